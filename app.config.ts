@@ -1,0 +1,47 @@
+import type { ExpoConfig } from 'expo/config';
+
+const applicationId = process.env.EXPO_PUBLIC_ANDROID_PACKAGE || 'ph.dalvenora.app';
+const mapsKey = process.env.ANDROID_MAPS_KEY;
+
+const config: ExpoConfig = {
+  name: 'Dalvenora',
+  slug: 'dalvenora',
+  version: '0.1.0',
+  scheme: 'dalvenora',
+  orientation: 'portrait',
+  platforms: ['android', 'web'],
+  userInterfaceStyle: 'light',
+  icon: './assets/app/icon.png',
+  android: {
+    package: applicationId,
+    versionCode: 1,
+    allowBackup: false,
+    adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#003D9B' },
+    permissions: [
+      'android.permission.INTERNET',
+      'android.permission.ACCESS_NETWORK_STATE',
+      'android.permission.ACCESS_COARSE_LOCATION',
+      'android.permission.ACCESS_FINE_LOCATION',
+      'android.permission.CAMERA',
+      'android.permission.RECORD_AUDIO',
+      'android.permission.POST_NOTIFICATIONS',
+      'android.permission.VIBRATE',
+      // The app updates its own package; no library asks for this one.
+      'android.permission.REQUEST_INSTALL_PACKAGES',
+    ],
+    ...(mapsKey ? { config: { googleMaps: { apiKey: mapsKey } } } : {}),
+  },
+  web: { bundler: 'metro', output: 'single', favicon: './assets/app/favicon.png' },
+  plugins: [
+    // Another folder of routes can stand in for the app's own: the tests draw the UI kit that way.
+    ['expo-router', { root: process.env.APP_ROUTES || 'app' }],
+    'expo-secure-store',
+    'expo-font',
+    ['expo-splash-screen', { image: './assets/app/splash.png', backgroundColor: '#003D9B', imageWidth: 125 }],
+    ['expo-notifications', { color: '#003D9B' }],
+  ],
+  experiments: { typedRoutes: false, reactCompiler: true },
+  extra: { pushProjectId: process.env.EXPO_PUBLIC_PUSH_PROJECT_ID ?? '' },
+};
+
+export default config;

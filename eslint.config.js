@@ -1,0 +1,33 @@
+const { defineConfig } = require('eslint/config');
+const expo = require('eslint-config-expo/flat');
+
+module.exports = defineConfig([
+  expo,
+  { ignores: ['dist/**', 'android/**', '.expo/**', 'node_modules/**', 'coverage/**'] },
+  {
+    files: ['**/*.{ts,tsx}'],
+    rules: {
+      '@typescript-eslint/no-explicit-any': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      'import/no-cycle': 'off', // dependency-cruiser looks for cycles, in seconds instead of minutes
+      'no-console': 'error',
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+    },
+  },
+  {
+    files: ['**/*.{ts,tsx}'],
+    ignores: ['platform/**', 'tests/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            { name: 'react-native', importNames: ['Platform'], message: 'Only platform/ knows which build is running.' },
+            { name: 'lucide-react-native', message: "Import one icon: 'lucide-react-native/icons/bell'." },
+          ],
+        },
+      ],
+    },
+  },
+  { files: ['scripts/**', 'local-service/**', 'tests/**'], rules: { 'no-console': 'off' } },
+]);

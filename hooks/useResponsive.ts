@@ -1,0 +1,26 @@
+import { useWindowDimensions } from 'react-native';
+
+import { type Breakpoint, breakpointFor } from '@/constants/layout-metrics';
+
+export { byBreakpoint } from '@/constants/layout-metrics';
+export type { Breakpoint } from '@/constants/layout-metrics';
+
+export type ResponsiveInfo = {
+  width: number;
+  breakpoint: Breakpoint;
+  isPhone: boolean;
+  isTablet: boolean;
+  isDesktop: boolean;
+};
+
+export function useResponsive(): ResponsiveInfo {
+  const { width } = useWindowDimensions();
+  const breakpoint = breakpointFor(width);
+  return {
+    width,
+    breakpoint,
+    isPhone: breakpoint === 'phone',
+    isTablet: breakpoint === 'tablet',
+    isDesktop: breakpoint === 'desktop',
+  };
+}

@@ -1,0 +1,30 @@
+const fs = require('node:fs');
+const path = require('node:path');
+
+const preset = require('jest-expo/android/jest-preset');
+
+// A test never touches a real device: each module of tests/fakes stands in for the platform module of its name.
+const fakes = fs
+  .readdirSync(path.join(__dirname, 'tests/fakes'))
+  .filter((name) => /\.tsx?$/.test(name))
+  .map((name) => name.replace(/\.tsx?$/, ''));
+
+module.exports = {
+  preset: 'jest-expo/android',
+  testEnvironment: '<rootDir>/tests/environment.js',
+  // Servers and sockets of a failed test must not keep the run alive.
+  forceExit: true,
+  testMatch: ['<rootDir>/tests/**/*.test.ts', '<rootDir>/tests/**/*.test.tsx'],
+  testPathIgnorePatterns: ['/node_modules/', '<rootDir>/tests/browser/'],
+  modulePathIgnorePatterns: ['<rootDir>/dist/', '<rootDir>/android/', '<rootDir>/.expo/'],
+  setupFilesAfterEnv: ['<rootDir>/tests/setup.ts'],
+  moduleNameMapper: {
+    ...Object.fromEntries(fakes.map((name) => [`^@/platform/${name}$`, `<rootDir>/tests/fakes/${name}`])),
+    '^@/(.*)$': '<rootDir>/$1',
+  },
+  // The icon package ships ES modules only.
+  transform: { ...preset.transform, '\\.mjs$': preset.transform['\\.[jt]sx?$'] },
+  transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
+    pattern.replace('(?!', '(?!lucide-react-native|'),
+  ),
+};
