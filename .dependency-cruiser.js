@@ -7,25 +7,33 @@ module.exports = {
     {
       name: 'no-cycles',
       severity: 'error',
-      from: { path: '^(app|components|constants|hooks|services|stores|theme|utils|platform|local-service)/' },
+      from: {
+        path: '^(app|components|constants|hooks|services|stores|theme|utils|platform|local-service)/',
+      },
       to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } },
     },
     {
       name: 'device-packages-only-in-platform',
       severity: 'error',
-      from: { path: '^(app|components|constants|hooks|services|stores|theme|utils|local-service)/' },
+      from: {
+        path: '^(app|components|constants|hooks|services|stores|theme|utils|local-service)/',
+      },
       to: { path: DEVICE_PACKAGES },
     },
     {
       name: 'platform-knows-nothing-of-the-app',
       severity: 'error',
       from: { path: '^platform/' },
-      to: { path: '^(app|assets|components|constants|hooks|services|stores|theme|utils|local-service|tests)/' },
+      to: {
+        path: '^(app|assets|components|constants|hooks|services|stores|theme|utils|local-service|tests)/',
+      },
     },
     {
       name: 'nothing-imports-routes',
       severity: 'error',
-      from: { path: '^(components|constants|hooks|services|stores|theme|utils|platform|local-service)/' },
+      from: {
+        path: '^(components|constants|hooks|services|stores|theme|utils|platform|local-service)/',
+      },
       to: { path: '^app/' },
     },
     {
@@ -46,7 +54,9 @@ module.exports = {
     {
       name: 'nothing-unresolved',
       severity: 'error',
-      from: { path: '^(app|components|constants|hooks|services|stores|theme|utils|platform|local-service)/' },
+      from: {
+        path: '^(app|components|constants|hooks|services|stores|theme|utils|platform|local-service)/',
+      },
       to: { couldNotResolve: true },
     },
   ],

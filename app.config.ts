@@ -37,7 +37,10 @@ const config: ExpoConfig = {
     ['expo-router', { root: process.env.APP_ROUTES || 'app' }],
     'expo-secure-store',
     'expo-font',
-    ['expo-splash-screen', { image: './assets/app/splash.png', backgroundColor: '#003D9B', imageWidth: 125 }],
+    [
+      'expo-splash-screen',
+      { image: './assets/app/splash.png', backgroundColor: '#003D9B', imageWidth: 125 },
+    ],
     ['expo-notifications', { color: '#003D9B' }],
   ],
   experiments: { typedRoutes: false, reactCompiler: true },

@@ -3,14 +3,28 @@ const expo = require('eslint-config-expo/flat');
 
 module.exports = defineConfig([
   expo,
-  { ignores: ['dist/**', 'android/**', '.expo/**', 'node_modules/**', 'coverage/**'] },
+  {
+    ignores: [
+      'dist/**',
+      'android/**',
+      '.expo/**',
+      'node_modules/**',
+      'coverage/**',
+      '.dev/**',
+      '**/*.json',
+    ],
+  },
   {
     files: ['**/*.{ts,tsx}'],
     rules: {
       '@typescript-eslint/no-explicit-any': 'error',
-      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', varsIgnorePattern: '^_' },
+      ],
       'import/no-cycle': 'off', // dependency-cruiser looks for cycles, in seconds instead of minutes
       'no-console': 'error',
+      'import/no-unresolved': 'off', // the type check knows better
       eqeqeq: ['error', 'always', { null: 'ignore' }],
     },
   },
@@ -22,11 +36,30 @@ module.exports = defineConfig([
         'error',
         {
           paths: [
-            { name: 'react-native', importNames: ['Platform'], message: 'Only platform/ knows which build is running.' },
-            { name: 'lucide-react-native', message: "Import one icon: 'lucide-react-native/icons/bell'." },
+            {
+              name: 'react-native',
+              importNames: ['Platform'],
+              message: 'Only platform/ knows which build is running.',
+            },
+            {
+              name: 'lucide-react-native',
+              message: "Import one icon: 'lucide-react-native/icons/bell'.",
+            },
           ],
         },
       ],
+    },
+  },
+  {
+    files: ['*.js', 'scripts/**/*.mjs', 'tests/environment.js'],
+    languageOptions: {
+      globals: {
+        __dirname: 'readonly',
+        Buffer: 'readonly',
+        process: 'readonly',
+        fetch: 'readonly',
+        setTimeout: 'readonly',
+      },
     },
   },
   { files: ['scripts/**', 'local-service/**', 'tests/**'], rules: { 'no-console': 'off' } },

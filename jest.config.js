@@ -19,7 +19,9 @@ module.exports = {
   modulePathIgnorePatterns: ['<rootDir>/dist/', '<rootDir>/android/', '<rootDir>/.expo/'],
   setupFilesAfterEnv: ['<rootDir>/tests/setup.ts'],
   moduleNameMapper: {
-    ...Object.fromEntries(fakes.map((name) => [`^@/platform/${name}$`, `<rootDir>/tests/fakes/${name}`])),
+    ...Object.fromEntries(
+      fakes.map((name) => [`^@/platform/${name}$`, `<rootDir>/tests/fakes/${name}`]),
+    ),
     '^@/(.*)$': '<rootDir>/$1',
   },
   // The icon package ships ES modules only.

@@ -21,9 +21,22 @@ export function NotBuiltYet() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: 24, backgroundColor: '#FFFFFF' },
+  screen: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    padding: 24,
+    backgroundColor: '#FFFFFF',
+  },
   title: { fontSize: 20, fontWeight: '700', textAlign: 'center', color: '#0F172A' },
   text: { fontSize: 16, textAlign: 'center', color: '#475569' },
-  button: { minHeight: 48, justifyContent: 'center', paddingHorizontal: 24, borderRadius: 12, backgroundColor: '#003D9B' },
+  button: {
+    minHeight: 48,
+    justifyContent: 'center',
+    paddingHorizontal: 24,
+    borderRadius: 12,
+    backgroundColor: '#003D9B',
+  },
   buttonText: { fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
 });

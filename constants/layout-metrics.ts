@@ -8,7 +8,10 @@ export function breakpointFor(width: number): Breakpoint {
   return width >= TABLET_MIN_WIDTH ? 'tablet' : 'phone';
 }
 
-export function byBreakpoint<T>(breakpoint: Breakpoint, values: Readonly<Record<Breakpoint, T>>): T {
+export function byBreakpoint<T>(
+  breakpoint: Breakpoint,
+  values: Readonly<Record<Breakpoint, T>>,
+): T {
   if (breakpoint === 'desktop') return values.desktop;
   return breakpoint === 'tablet' ? values.tablet : values.phone;
 }

@@ -4,6 +4,14 @@ const ReactNativeEnvironment = require('@react-native/jest-preset/jest/react-nat
 module.exports = class AppEnvironment extends ReactNativeEnvironment {
   async setup() {
     await super.setup();
-    this.global.nodeHttp = { fetch, Headers, Request, Response, FormData, AbortController, ReadableStream };
+    this.global.nodeHttp = {
+      fetch,
+      Headers,
+      Request,
+      Response,
+      FormData,
+      AbortController,
+      ReadableStream,
+    };
   }
 };

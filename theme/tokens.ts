@@ -120,7 +120,9 @@ export const colors = {
 
 export type StatusTone = 'success' | 'warning' | 'danger' | 'info' | 'neutral' | 'action';
 
-export const statusColors: Readonly<Record<StatusTone, Readonly<{ fg: string; bg: string; dot: string }>>> = {
+export const statusColors: Readonly<
+  Record<StatusTone, Readonly<{ fg: string; bg: string; dot: string }>>
+> = {
   success: { fg: palette.success, bg: palette.successBg, dot: palette.success },
   warning: { fg: palette.warning, bg: palette.warningBg, dot: palette.warning },
   danger: { fg: palette.danger, bg: palette.dangerBg, dot: palette.danger },

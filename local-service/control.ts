@@ -1,0 +1,81 @@
+import { z } from 'zod';
+
+/**
+ * What tests may do to the service: decide what happens to the next matching requests, and count the calls it saw.
+ *
+ * - `answer`: refused with this status, code and message; nothing is carried out. `error` adds further members.
+ * - `delayMs`: carried out and answered, but late.
+ * - `lost`: carried out and never answered: the connection is cut.
+ * - `cut`: the connection is cut before anything is carried out.
+ */
+const NextSchema = z.object({
+  method: z.string().transform((method) => method.toUpperCase()),
+  /** With `:name` for any one segment: "/api/v1/bookings/:id". */
+  path: z.string(),
+  answer: z
+    .object({
+      status: z.number().int().min(200).max(599),
+      code: z.string().optional(),
+      message: z.string().optional(),
+      error: z.record(z.string(), z.unknown()).optional(),
+    })
+    .optional(),
+  delayMs: z.number().min(0).optional(),
+  lost: z.boolean().optional(),
+  cut: z.boolean().optional(),
+  times: z.number().int().min(1).default(1),
+});
+
+export type NextRequests = z.infer<typeof NextSchema>;
+
+export interface SeenCall {
+  method: string;
+  path: string;
+  query: Record<string, unknown>;
+  body: unknown;
+  /** The account that made the call, or null for a visitor. */
+  accountId: string | null;
+  at: string;
+}
+
+export class Control {
+  calls: SeenCall[] = [];
+  private waiting: NextRequests[] = [];
+
+  /** Adds an instruction; the oldest that matches a request is used first. */
+  next(instruction: unknown): void {
+    this.waiting.push(NextSchema.parse(instruction));
+  }
+
+  reset(): void {
+    this.calls = [];
+    this.waiting = [];
+  }
+
+  take(method: string, path: string): NextRequests | null {
+    const index = this.waiting.findIndex(
+      (item) => item.method === method && matches(item.path, path),
+    );
+    const found = this.waiting[index];
+    if (!found) return null;
+    found.times -= 1;
+    if (found.times === 0) this.waiting.splice(index, 1);
+    return found;
+  }
+
+  seen(method?: string, path?: string): SeenCall[] {
+    return this.calls.filter(
+      (call) =>
+        (!method || call.method === method.toUpperCase()) && (!path || matches(path, call.path)),
+    );
+  }
+}
+
+function matches(pattern: string, path: string): boolean {
+  const wanted = pattern.split('/');
+  const given = path.split('/');
+  return (
+    wanted.length === given.length &&
+    wanted.every((part, index) => part.startsWith(':') || part === given[index])
+  );
+}

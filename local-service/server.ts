@@ -1,0 +1,233 @@
+import cors from '@fastify/cors';
+import Fastify, { type FastifyRequest } from 'fastify';
+import { z } from 'zod';
+
+import { apiRoutes } from './api';
+import { Control } from './control';
+import { openRealtime } from './realtime';
+import { type Answer, type Call, Refusal } from './routes';
+import { DEFAULT_SETTINGS, type Settings } from './settings';
+import { readToken } from './tokens';
+import { World } from './world';
+
+const LOCAL_ORIGIN = /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/;
+const LARGEST_BODY = 128 * 1024 * 1024;
+
+export interface LocalServiceOptions {
+  /** 0 takes a free port. */
+  port?: number;
+  host?: string;
+  settings?: Partial<Settings>;
+  /** Told of each answer, for the command line. */
+  onAnswer?: (method: string, path: string, status: number) => void;
+}
+
+export interface LocalService {
+  url: string;
+  /** The world of this moment: a reset makes a new one. */
+  readonly world: World;
+  readonly control: Control;
+  close: () => Promise<void>;
+}
+
+/** Starts the stand-in of the app's service with a fresh world. */
+export async function startLocalService(options: LocalServiceOptions = {}): Promise<LocalService> {
+  const settings = { ...DEFAULT_SETTINGS, ...options.settings };
+  const control = new Control();
+  const app = Fastify({
+    bodyLimit: LARGEST_BODY,
+    forceCloseConnections: true,
+    routerOptions: { maxParamLength: 500 },
+  });
+  const freshWorld = () =>
+    new World(settings, (accountId, event, payload) => realtime.emit(accountId, event, payload));
+  let world: World;
+  const realtime = openRealtime(app.server, () => world, LOCAL_ORIGIN);
+  world = freshWorld();
+
+  await app.register(cors, {
+    origin: LOCAL_ORIGIN,
+    credentials: true,
+    methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+    maxAge: 600,
+  });
+
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, body, done) => {
+    try {
+      done(null, body === '' ? undefined : JSON.parse(String(body)));
+    } catch {
+      done(new Refusal(400, 'invalid_json', 'The request could not be read.'));
+    }
+  });
+  app.addContentTypeParser('*', { parseAs: 'buffer' }, (_request, body, done) => done(null, body));
+
+  const accountOf = (request: FastifyRequest) => {
+    const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
+    const claims = token ? readToken(token) : null;
+    const session = claims?.type === 'access' ? world.sessions.get(claims.sid) : undefined;
+    const account = session && world.accounts.get(session.accountId);
+    if (!claims || !account) throw new Refusal(401, 'unauthorized', 'Sign in to go on.');
+    if (claims.exp * 1000 <= Date.now())
+      throw new Refusal(401, 'token_expired', 'Your session has expired.');
+    if (claims.role !== account.role)
+      throw new Refusal(401, 'role_changed', 'Your account has changed.');
+    return account;
+  };
+  const visitorOf = (request: FastifyRequest) => {
+    try {
+      return accountOf(request);
+    } catch {
+      return null;
+    }
+  };
+
+  const isControl = (request: FastifyRequest) => request.url.startsWith('/control/');
+  const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? '';
+  const cutWhenAnswered = new WeakSet<FastifyRequest>();
+
+  app.addHook('preHandler', async (request, reply) => {
+    if (isControl(request)) return;
+    const path = pathOf(request);
+    control.calls.push({
+      method: request.method,
+      path,
+      query: request.query as Record<string, unknown>,
+      body: Buffer.isBuffer(request.body) ? `${request.body.length} bytes` : (request.body ?? null),
+      accountId: visitorOf(request)?.id ?? null,
+      at: new Date().toISOString(),
+    });
+    const next = control.take(request.method, path);
+    if (!next) return;
+    if (next.delayMs) await new Promise((resolve) => setTimeout(resolve, next.delayMs));
+    if (next.cut) {
+      reply.hijack();
+      request.raw.socket.destroy();
+    } else if (next.answer) {
+      const { status, code, message, error } = next.answer;
+      const body =
+        status < 300
+          ? { success: true, data: null }
+          : failure(status, code ?? null, message ?? 'Refused.', error);
+      return reply.code(status).send(body);
+    } else if (next.lost) {
+      cutWhenAnswered.add(request);
+    }
+  });
+  app.addHook('onSend', async (request, _reply, payload) => {
+    if (cutWhenAnswered.has(request)) request.raw.socket.destroy();
+    return payload;
+  });
+  if (options.onAnswer) {
+    const { onAnswer } = options;
+    app.addHook('onResponse', async (request, reply) => {
+      if (!isControl(request) && request.method !== 'OPTIONS')
+        onAnswer(request.method, pathOf(request), reply.statusCode);
+    });
+  }
+
+  app.setErrorHandler((error: Error & { statusCode?: number }, _request, reply) => {
+    if (error instanceof Refusal)
+      return reply
+        .code(error.status)
+        .send(failure(error.status, error.code, error.message, error.more));
+    const status = error.statusCode && error.statusCode < 500 ? error.statusCode : 500;
+    if (status === 500) console.error(error);
+    return reply
+      .code(status)
+      .send(failure(status, 'failed', status === 500 ? 'Something went wrong.' : error.message));
+  });
+  app.setNotFoundHandler((request, reply) =>
+    reply
+      .code(404)
+      .send(failure(404, null, `${request.method} ${pathOf(request)} isn't part of this service.`)),
+  );
+
+  for (const [route, handle] of Object.entries(apiRoutes)) {
+    const [method = '', path = ''] = route.split(' ');
+    app.route({
+      method,
+      url: `/api/v1${path}`,
+      handler: async (request, reply) => {
+        const call: Call = {
+          world,
+          params: request.params as Record<string, string>,
+          query: request.query as Record<string, string | undefined>,
+          headers: request.headers,
+          body: request.body,
+          origin: `http://${request.headers.host}`,
+          read: (schema) => readBody(schema, request.body),
+          account: () => accountOf(request),
+          visitor: () => visitorOf(request),
+        };
+        const { status = 200, bare, file, redirect, ...envelope }: Answer = await handle(call);
+        if (redirect) return reply.redirect(redirect, 302);
+        if (file) return reply.code(status).type(file.type).send(file.bytes);
+        return reply.code(status).send(bare ?? { success: true, data: null, ...envelope });
+      },
+    });
+  }
+
+  app.post('/control/next', async (request) => {
+    control.next(request.body);
+    return { ok: true };
+  });
+  app.post('/control/reset', async () => {
+    world.end();
+    realtime.disconnectAll();
+    control.reset();
+    world = freshWorld();
+    return { ok: true };
+  });
+  app.post('/control/emit', async (request) => {
+    const { accountId, event, payload } = z
+      .object({ accountId: z.string(), event: z.string(), payload: z.unknown() })
+      .parse(request.body);
+    realtime.emit(accountId, event, payload);
+    return { ok: true };
+  });
+  app.post('/control/drop-connections', async () => {
+    realtime.drop();
+    return { ok: true };
+  });
+  app.get('/control/calls', async (request) => {
+    const { method, path } = request.query as { method?: string; path?: string };
+    return control.seen(method, path);
+  });
+
+  const url = await app.listen({ port: options.port ?? 0, host: options.host ?? '127.0.0.1' });
+  return {
+    url,
+    get world() {
+      return world;
+    },
+    control,
+    close: async () => {
+      world.end();
+      await realtime.close();
+      await app.close();
+    },
+  };
+}
+
+function failure(
+  status: number,
+  code: string | null,
+  message: string,
+  more: Record<string, unknown> = {},
+) {
+  return {
+    success: false,
+    error: { ...(code === null ? {} : { code }), statusCode: status, message, ...more },
+  };
+}
+
+function readBody<T>(schema: z.ZodType<T>, body: unknown): T {
+  const result = schema.safeParse(body ?? {});
+  if (result.success) return result.data;
+  const details = result.error.issues.map((issue) => ({
+    field: issue.path.join('.'),
+    message: issue.message,
+  }));
+  throw new Refusal(400, 'invalid_request', 'Check the details and try again.', { details });
+}

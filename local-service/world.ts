@@ -1,0 +1,173 @@
+import { randomUUID } from 'node:crypto';
+
+import { type Role, SEEDED_ACCOUNTS } from './accounts';
+import type { Settings } from './settings';
+
+export interface Account {
+  id: string;
+  role: Role;
+  firstName: string | null;
+  lastName: string | null;
+  phone: string | null;
+  phoneConfirmed: boolean;
+  email: string | null;
+  emailConfirmed: boolean;
+  avatarUrl: string | null;
+  password: string | null;
+  connections: ('google' | 'facebook')[];
+  sharedTestAccount: boolean;
+  /** The profile chosen last by a person who is both customer and Service Provider. */
+  activeProfile: 'customer' | 'provider';
+}
+
+export interface Session {
+  id: string;
+  accountId: string;
+  /** The role that the session's tokens were made for. */
+  role: Role;
+  refreshToken: string;
+  replaced: { refreshToken: string; until: number } | null;
+}
+
+export interface Notice {
+  id: string;
+  accountId: string;
+  type: string;
+  title: string;
+  body: string;
+  data: Record<string, unknown>;
+  isRead: boolean;
+  createdAt: string;
+}
+
+export interface Conversation {
+  id: string;
+  bookingId: string;
+  members: string[];
+}
+
+/** A code that went out to a contact. */
+export interface SentCode {
+  sentAt: number;
+  expiresAt: number;
+  triesLeft: number;
+}
+
+/** What a person has proved, kept under the token that says so. */
+export interface Proof {
+  purpose: string;
+  contact: string;
+}
+
+export type Emit = (accountId: string, event: string, payload: unknown) => void;
+
+/** Everything the service knows, from the seed on. A fresh start makes a new one. */
+export class World {
+  readonly accounts = new Map<string, Account>();
+  readonly sessions = new Map<string, Session>();
+  readonly codes = new Map<string, SentCode>();
+  readonly proofs = new Map<string, Proof & { expiresAt: number }>();
+  readonly passwordFailures = new Map<string, number>();
+  /** When a person last typed the password to confirm who they are, by account. */
+  readonly confirmedAt = new Map<string, number>();
+  readonly recoveryRequests: unknown[] = [];
+  readonly pushTokens = new Map<string, string>();
+  readonly notices: Notice[] = [];
+  readonly conversations = new Map<string, Conversation>();
+
+  private readonly timers = new Set<NodeJS.Timeout>();
+
+  constructor(
+    readonly settings: Settings,
+    readonly emit: Emit,
+  ) {
+    for (const [name, seeded] of Object.entries(SEEDED_ACCOUNTS)) {
+      this.addAccount({ ...seeded, sharedTestAccount: name === 'sharedTest' });
+    }
+  }
+
+  addAccount(given: Partial<Account>): Account {
+    const account: Account = {
+      id: given.id ?? randomUUID(),
+      role: given.role ?? 'customer',
+      firstName: given.firstName ?? null,
+      lastName: given.lastName ?? null,
+      phone: given.phone ?? null,
+      phoneConfirmed: given.phoneConfirmed ?? Boolean(given.phone),
+      email: given.email ?? null,
+      emailConfirmed: given.emailConfirmed ?? Boolean(given.email),
+      avatarUrl: given.avatarUrl ?? null,
+      password: given.password ?? null,
+      connections: given.connections ?? [],
+      sharedTestAccount: given.sharedTestAccount ?? false,
+      activeProfile: given.activeProfile ?? (given.role === 'provider' ? 'provider' : 'customer'),
+    };
+    this.accounts.set(account.id, account);
+    return account;
+  }
+
+  /** The account that signs in with this mobile number or e-mail address. */
+  accountWith(contact: string): Account | null {
+    const email = contact.toLowerCase();
+    for (const account of this.accounts.values()) {
+      if (account.phone === contact || account.email?.toLowerCase() === email) return account;
+    }
+    return null;
+  }
+
+  /** Keeps a proof and gives the token that stands for it. */
+  addProof(proof: Proof, seconds: number): string {
+    const token = randomUUID();
+    this.proofs.set(token, { ...proof, expiresAt: Date.now() + seconds * 1000 });
+    return token;
+  }
+
+  proof(purpose: string, token: string): Proof | null {
+    const proof = this.proofs.get(token);
+    return proof?.purpose === purpose && proof.expiresAt > Date.now() ? proof : null;
+  }
+
+  /** Does something later, unless the world is gone by then. */
+  later(delayMs: number, action: () => void): void {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer);
+      action();
+    }, delayMs);
+    this.timers.add(timer);
+  }
+
+  /** Adds a notice to a person's list and tells their open app. */
+  notify(
+    accountId: string,
+    type: string,
+    title: string,
+    body: string,
+    data: Record<string, unknown> = {},
+  ): void {
+    const notice: Notice = {
+      id: randomUUID(),
+      accountId,
+      type,
+      title,
+      body,
+      data: { type, ...data },
+      isRead: false,
+      createdAt: new Date().toISOString(),
+    };
+    this.notices.unshift(notice);
+    this.emit(accountId, 'notification:new', {
+      id: notice.id,
+      type,
+      title,
+      body,
+      data: notice.data,
+    });
+  }
+
+  markConversationRead(_conversationId: string, _accountId: string): void {}
+
+  end(): void {
+    this.timers.forEach(clearTimeout);
+    this.timers.clear();
+  }
+}

@@ -1,0 +1,80 @@
+import { fetch as streamingFetch } from 'expo/fetch';
+
+import type { FormFile, HttpRequestInit, HttpResponse } from './http.types';
+
+export type { FormFile, HttpRequestInit, HttpResponse } from './http.types';
+
+/** One exchange over the network. A failure of the network itself reads "Network request failed". */
+export async function httpFetch(url: string, init: HttpRequestInit = {}): Promise<HttpResponse> {
+  // Only XMLHttpRequest reads the files of a form from their links, piece by piece.
+  if (init.body instanceof FormData) return sendForm(url, init, init.body);
+  try {
+    return await streamingFetch(url, {
+      method: init.method,
+      headers: init.headers,
+      body: init.body as BodyInit | undefined,
+      signal: init.signal,
+      credentials: init.credentials,
+      redirect: init.redirect,
+    });
+  } catch (error) {
+    if (error instanceof Error && error.message.startsWith('fetch failed'))
+      throw networkFailure(error);
+    throw error;
+  }
+}
+
+/** Puts a file of the phone into a form; its bytes are read when the form is sent. */
+export async function appendFile(form: FormData, field: string, file: FormFile): Promise<void> {
+  form.append(field, { uri: file.uri, name: file.name, type: file.type } as unknown as Blob);
+}
+
+function networkFailure(cause?: unknown): TypeError {
+  return Object.assign(new TypeError('Network request failed'), { cause });
+}
+
+function sendForm(url: string, init: HttpRequestInit, form: FormData): Promise<HttpResponse> {
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest();
+    const abort = () => request.abort();
+    const settle = () => init.signal?.removeEventListener('abort', abort);
+
+    request.onload = () => {
+      settle();
+      const { status, responseText } = request;
+      const finalUrl = request.responseURL || url;
+      // This facility follows redirects by itself; a call that refuses them gets no answer from elsewhere.
+      if (init.redirect === 'error' && new URL(finalUrl).href !== new URL(url).href) {
+        reject(networkFailure());
+        return;
+      }
+      resolve({
+        status,
+        ok: status >= 200 && status < 300,
+        url: finalUrl,
+        headers: { get: (name) => request.getResponseHeader(name) },
+        text: async () => responseText,
+      });
+    };
+    request.onerror = () => {
+      settle();
+      reject(networkFailure());
+    };
+    request.ontimeout = request.onerror;
+    request.onabort = () => {
+      settle();
+      reject(Object.assign(new Error('The request was aborted.'), { name: 'AbortError' }));
+    };
+
+    request.open(init.method ?? 'POST', url, true);
+    request.withCredentials = init.credentials !== 'omit';
+    for (const [name, value] of Object.entries(init.headers ?? {}))
+      request.setRequestHeader(name, value);
+    if (init.signal?.aborted) {
+      request.onabort(new ProgressEvent('abort'));
+      return;
+    }
+    init.signal?.addEventListener('abort', abort);
+    request.send(form);
+  });
+}

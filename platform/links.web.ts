@@ -1,0 +1,4 @@
+/** A page has an address, not a link that started it; whoever needs the address reads it. */
+export function getInitialLink(): Promise<string | null> {
+  return Promise.resolve(null);
+}

@@ -1,0 +1,4 @@
+/** A browser page has no status bar. */
+export function StatusBar(_props: { style: 'light' | 'dark' }) {
+  return null;
+}

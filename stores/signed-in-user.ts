@@ -1,0 +1,46 @@
+export type UserRole = 'customer' | 'provider' | 'provider_staff';
+
+/** The signed-in person as the service returned them. Fields that the app doesn't know are kept as they came. */
+export type User = {
+  id: string;
+  role: UserRole;
+  firstName?: string | null;
+  lastName?: string | null;
+  phone?: string | null;
+  email?: string | null;
+  avatarUrl?: string | null;
+};
+
+/** The answer that every way of signing in ends with. */
+export type SignInSession = {
+  accessToken: string;
+  refreshToken: string;
+  user: User;
+  isNewUser: boolean;
+};
+
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+/** Someone without a role, or with one this version of the app doesn't know, is a customer. */
+export function readUserRole(value: unknown): UserRole {
+  return value === 'provider' || value === 'provider_staff' ? value : 'customer';
+}
+
+/** Absent and null differ: only a first name that the service holds as empty sends a customer to the name step. */
+const text = (value: unknown) => (typeof value === 'string' || value === null ? value : undefined);
+
+export function readUser(value: unknown): User | null {
+  if (!isRecord(value)) return null;
+  return {
+    ...value,
+    id: text(value.id) ?? '',
+    role: readUserRole(value.role),
+    firstName: text(value.firstName),
+    lastName: text(value.lastName),
+    phone: text(value.phone),
+    email: text(value.email),
+    avatarUrl: text(value.avatarUrl),
+  };
+}

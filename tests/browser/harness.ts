@@ -1,0 +1,145 @@
+/**
+ * Runs the built app in a real browser, at the size of a phone, against a local service of its own.
+ *
+ *   const app = await openApp({ as: 'customer' });      // or signed out
+ *   await app.visit('/home');
+ *   await app.page.getByRole('button', { name: 'Search' }).click();
+ *   await app.next('POST', '/api/v1/bookings/job-request', { lost: true });
+ *   await app.close();
+ *
+ * `npm test` builds the app first; alone: `node --import tsx --test tests/browser/<name>.test.ts`, which takes the
+ * build in dist/web, or the folder named by APP_DIST, and makes one where there is none.
+ */
+import { existsSync } from 'node:fs';
+import path from 'node:path';
+
+import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core';
+
+import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
+import { startLocalService } from '@/local-service/server';
+import { buildWeb } from '@/scripts/lib/build-web.mjs';
+import { findChromium } from '@/scripts/lib/chromium.mjs';
+import { serveWeb } from '@/scripts/lib/serve-web.mjs';
+
+export const PHONE = { width: 390, height: 844 };
+
+const BUILD = path.resolve(process.env.APP_DIST ?? 'dist/web');
+
+export type AccountName = keyof typeof SEEDED_ACCOUNTS;
+
+type ServiceSettings = NonNullable<Parameters<typeof startLocalService>[0]>['settings'];
+
+export type OpenOptions = {
+  as?: AccountName;
+  viewport?: { width: number; height: number };
+  fontScale?: number;
+  settings?: ServiceSettings;
+  timezone?: string;
+  /** Further command-line switches of the browser, as for its fake camera and microphone. */
+  browserArgs?: string[];
+  permissions?: string[];
+};
+
+export type OpenedApp = {
+  page: Page;
+  context: BrowserContext;
+  service: Awaited<ReturnType<typeof startLocalService>>;
+  url: string;
+  visit: (address: string) => Promise<void>;
+  /** What happens to the next request of this kind: a refusal, a delay, or carried out but never answered. */
+  next: (
+    method: string,
+    path: string,
+    answer: Record<string, unknown>,
+    times?: number,
+  ) => Promise<void>;
+  /** What went wrong in the page so far: uncaught errors. */
+  pageErrors: string[];
+  close: () => Promise<void>;
+};
+
+export async function launchBrowser(args: string[] = []): Promise<Browser> {
+  const executablePath = findChromium();
+  if (!executablePath)
+    throw new Error(
+      'No Chromium found: install it (Debian: apt-get install chromium) or set CHROMIUM_PATH.',
+    );
+  return chromium.launch({
+    executablePath,
+    args: ['--disable-quic', '--disable-background-networking', ...args],
+  });
+}
+
+export async function openApp(options: OpenOptions = {}): Promise<OpenedApp> {
+  if (!existsSync(path.join(BUILD, 'index.html'))) await buildWeb({ out: BUILD });
+  const service = await startLocalService({ settings: options.settings });
+  const web = await serveWeb({ dir: BUILD, serviceUrl: service.url, fontScale: options.fontScale });
+  const browser = await launchBrowser(options.browserArgs);
+  const context = await browser.newContext({
+    viewport: options.viewport ?? PHONE,
+    hasTouch: true,
+    isMobile: true,
+    deviceScaleFactor: 2,
+    locale: 'en-PH',
+    timezoneId: options.timezone ?? 'Asia/Manila',
+    permissions: options.permissions,
+  });
+  if (options.as) await storeSession(context, service.url, options.as);
+  const page = await context.newPage();
+  const pageErrors: string[] = [];
+  page.on('pageerror', (error) => pageErrors.push(String(error)));
+  return {
+    page,
+    context,
+    service,
+    url: web.url,
+    pageErrors,
+    visit: async (address) => {
+      await page.goto(web.url + address, { waitUntil: 'domcontentloaded' });
+      await page.getByTestId('boot-screen').waitFor({ state: 'detached', timeout: 20_000 });
+    },
+    next: async (method, requestPath, answer, times = 1) => {
+      const told = await fetch(`${service.url}/control/next`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body: JSON.stringify({ method, path: requestPath, answer, times }),
+      });
+      if (!told.ok) throw new Error(`The local service refused the instruction: ${told.status}`);
+    },
+    close: async () => {
+      await browser.close();
+      await web.close();
+      await service.close();
+    },
+  };
+}
+
+/** Signs in with the service and leaves the session where the browser build keeps it. */
+async function storeSession(
+  context: BrowserContext,
+  serviceUrl: string,
+  name: AccountName,
+): Promise<void> {
+  const account = SEEDED_ACCOUNTS[name];
+  const answer = await fetch(`${serviceUrl}/api/v1/auth/password/sign-in`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ identifier: account.phone, password: account.password }),
+  });
+  if (!answer.ok) throw new Error(`The account "${name}" could not sign in: ${answer.status}`);
+  const { data } = (await answer.json()) as {
+    data: { accessToken: string; refreshToken: string; user: object };
+  };
+  const stored = {
+    'dalvenora-auth-secure/accessToken': data.accessToken,
+    'dalvenora-auth-secure/refreshToken': data.refreshToken,
+    'dalvenora-auth-secure/user': JSON.stringify(data.user),
+    // Without its key the store counts as left over from an earlier install and is emptied.
+    'keychain/dalvenora.store-key': 'browser-test',
+  };
+  await context.addInitScript((items) => {
+    if (localStorage.getItem('browser-test.signed-in')) return; // a sign-out must last
+    localStorage.setItem('browser-test.signed-in', 'once');
+    for (const [key, value] of Object.entries(items)) localStorage.setItem(key, value);
+  }, stored);
+}
