@@ -1,6 +1,11 @@
 // Which way imports may point. ARCHITECTURE.md says it in words.
-const DEVICE_PACKAGES =
-  'node_modules/(expo(-(?!router)[^/]+)?|@react-native-community/netinfo|react-native-(webview|maps|view-shot|mmkv|nitro-modules)|@sentry/react-native)/';
+const DEVICE_PACKAGES = [
+  'node_modules/expo/',
+  'node_modules/expo-',
+  'node_modules/@react-native-community/netinfo/',
+  'node_modules/@sentry/react-native/',
+  'node_modules/react-native-(webview|maps|view-shot|mmkv|nitro-modules)/',
+];
 
 module.exports = {
   forbidden: [
@@ -18,7 +23,7 @@ module.exports = {
       from: {
         path: '^(app|components|constants|hooks|services|stores|theme|utils|local-service)/',
       },
-      to: { path: DEVICE_PACKAGES },
+      to: { path: DEVICE_PACKAGES, pathNot: 'node_modules/expo-router/' },
     },
     {
       name: 'platform-knows-nothing-of-the-app',

@@ -63,4 +63,8 @@ module.exports = defineConfig([
     },
   },
   { files: ['scripts/**', 'local-service/**', 'tests/**'], rules: { 'no-console': 'off' } },
+  {
+    files: ['local-service/**', 'tests/**'],
+    rules: { 'react-hooks/rules-of-hooks': 'off', 'react-hooks/globals': 'off' },
+  },
 ]);

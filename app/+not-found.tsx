@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { NotFoundScreen as default } from '@/components/NotFoundScreen';

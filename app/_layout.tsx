@@ -1,5 +1,9 @@
-import { Stack } from 'expo-router';
+import { RootLayout } from '@/components/RootLayout';
+import { buildSettings } from '@/constants/build-settings';
+import { startCrashReports, withCrashReports } from '@/platform/crash-reports';
+import { installWebAlert } from '@/stores/web-alert.store';
 
-export default function Layout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
-}
+installWebAlert();
+startCrashReports(buildSettings.sentryDsn);
+
+export default withCrashReports(RootLayout);

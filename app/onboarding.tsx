@@ -1,1 +1,8 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+import { Redirect } from 'expo-router';
+
+import { Routes } from '@/constants/routes';
+
+/** An old address that people may still have: the start screen decides. */
+export default function OnboardingScreen() {
+  return <Redirect href={Routes.ROOT} />;
+}

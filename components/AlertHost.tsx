@@ -63,7 +63,9 @@ export function AlertHost() {
                   pressed && styles.pressed,
                 ]}
               >
-                <Text style={[styles.buttonText, button.style === 'cancel' && styles.cancelText]}>{button.text}</Text>
+                <Text style={[styles.buttonText, button.style === 'cancel' && styles.cancelText]}>
+                  {button.text}
+                </Text>
               </Pressable>
             ))}
           </View>
@@ -88,7 +90,13 @@ const styles = StyleSheet.create({
   title: { ...typography.dialogTitle, color: colors.text },
   message: { ...typography.body, color: colors.textSecondary },
   // Wraps upward: on a narrow card the main action stands above "Cancel".
-  row: { flexDirection: 'row', flexWrap: 'wrap-reverse', justifyContent: 'flex-end', gap: spacing.sm, marginTop: spacing.base },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap-reverse',
+    justifyContent: 'flex-end',
+    gap: spacing.sm,
+    marginTop: spacing.base,
+  },
   stack: { gap: spacing.sm, marginTop: spacing.base },
   button: {
     minHeight: layout.minTarget,

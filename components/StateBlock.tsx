@@ -44,7 +44,7 @@ export function StateBlock({
       <View
         accessible
         accessibilityLabel={message ? `${title}. ${message}` : title}
-        accessibilityLiveRegion={role === 'alert' ? 'polite' : 'none'}
+        accessibilityLiveRegion={role === 'alert' ? 'polite' : undefined}
         accessibilityRole={role}
         style={styles.words}
       >

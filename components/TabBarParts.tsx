@@ -2,9 +2,11 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, type ColorValue } from 'react-native';
 
 import type { IconComponent } from '@/components/icons';
+import { isTesterFeedbackEnabled } from '@/components/SendFeedbackLink';
+import { FEEDBACK_BUTTON_BOTTOM_GAP } from '@/components/TesterFeedbackButton';
 import { TAB_LABEL_MAX_FONT_SCALE } from '@/constants/layout-metrics';
 import { obColors } from '@/theme/original-blue';
-import { borderRadius, colors, typography } from '@/theme/tokens';
+import { borderRadius, colors, layout, typography } from '@/theme/tokens';
 
 export const TAB_ICON_SIZE = 24;
 export const TAB_ICON_STROKE = 2;
@@ -13,6 +15,11 @@ export const TAB_LABEL_WEIGHT = '500';
 export const TAB_LABEL_WEIGHT_ACTIVE = '700';
 export const TAB_LABEL_FONT_SIZE = 12;
 export const BADGE_RING_WIDTH = 2;
+
+/** The room above a tab bar in which the floating "Feedback" button rests. */
+export function feedbackButtonRoom(): number {
+  return isTesterFeedbackEnabled() ? layout.minTarget + 2 * FEEDBACK_BUTTON_BOTTOM_GAP : 0;
+}
 
 type TabIconProps = { focused: boolean; color?: ColorValue };
 

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
 /**
- * What tests may do to the service: decide what happens to the next matching requests, and count the calls it saw.
+ * What happens to the next matching requests, so that a test can bring out every road:
  *
- * - `answer`: refused with this status, code and message; nothing is carried out. `error` adds further members.
+ * - `status`: answered with it, `code` and `message`; nothing is carried out. `error` adds members to the refusal.
  * - `delayMs`: carried out and answered, but late.
  * - `lost`: carried out and never answered: the connection is cut.
  * - `cut`: the connection is cut before anything is carried out.
@@ -12,17 +12,15 @@ const NextSchema = z.object({
   method: z.string().transform((method) => method.toUpperCase()),
   /** With `:name` for any one segment: "/api/v1/bookings/:id". */
   path: z.string(),
-  answer: z
-    .object({
-      status: z.number().int().min(200).max(599),
-      code: z.string().optional(),
-      message: z.string().optional(),
-      error: z.record(z.string(), z.unknown()).optional(),
-    })
-    .optional(),
-  delayMs: z.number().min(0).optional(),
-  lost: z.boolean().optional(),
-  cut: z.boolean().optional(),
+  answer: z.strictObject({
+    status: z.number().int().min(200).max(599).optional(),
+    code: z.string().optional(),
+    message: z.string().optional(),
+    error: z.record(z.string(), z.unknown()).optional(),
+    delayMs: z.number().min(0).optional(),
+    lost: z.boolean().optional(),
+    cut: z.boolean().optional(),
+  }),
   times: z.number().int().min(1).default(1),
 });
 
@@ -52,7 +50,7 @@ export class Control {
     this.waiting = [];
   }
 
-  take(method: string, path: string): NextRequests | null {
+  take(method: string, path: string): NextRequests['answer'] | null {
     const index = this.waiting.findIndex(
       (item) => item.method === method && matches(item.path, path),
     );
@@ -60,7 +58,7 @@ export class Control {
     if (!found) return null;
     found.times -= 1;
     if (found.times === 0) this.waiting.splice(index, 1);
-    return found;
+    return found.answer;
   }
 
   seen(method?: string, path?: string): SeenCall[] {

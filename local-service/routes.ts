@@ -16,7 +16,7 @@ export class Refusal extends Error {
 }
 
 /** The record is not there, or not for this person: both read the same from outside. */
-export const notFound = (what: string) => new Refusal(404, 'not_found', `${what} was not found.`);
+export const notFound = (what: string) => new Refusal(404, 'not_found', `${what} not found.`);
 
 export interface Call {
   world: World;

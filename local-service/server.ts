@@ -100,18 +100,15 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
     const next = control.take(request.method, path);
     if (!next) return;
     if (next.delayMs) await new Promise((resolve) => setTimeout(resolve, next.delayMs));
+    if (next.lost) cutWhenAnswered.add(request);
     if (next.cut) {
       reply.hijack();
       request.raw.socket.destroy();
-    } else if (next.answer) {
-      const { status, code, message, error } = next.answer;
-      const body =
-        status < 300
-          ? { success: true, data: null }
-          : failure(status, code ?? null, message ?? 'Refused.', error);
-      return reply.code(status).send(body);
-    } else if (next.lost) {
-      cutWhenAnswered.add(request);
+    } else if (next.status) {
+      const { status, code = null, message = 'Refused.', error } = next;
+      return reply
+        .code(status)
+        .send(status < 300 ? { success: true, data: null } : failure(status, code, message, error));
     }
   });
   app.addHook('onSend', async (request, _reply, payload) => {

@@ -75,7 +75,7 @@ export function pendingCode(world: World, purpose: string, contact: string) {
 }
 
 /** Accepts the code once, or refuses it. `prefix` names the family of error codes, `status` that of a wrong code. */
-export function useCode(
+export function acceptCode(
   world: World,
   {
     purpose,

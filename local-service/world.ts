@@ -1,6 +1,16 @@
 import { randomUUID } from 'node:crypto';
 
 import { type Role, SEEDED_ACCOUNTS } from './accounts';
+import { type Catalogue, makeCatalogue } from './catalogue';
+import {
+  type AddressRecord,
+  type AreaRecord,
+  makeAddresses,
+  makeAreas,
+  makeTowns,
+  type TownRecord,
+} from './places';
+import { makeProviders, type ProviderRecord } from './providers';
 import type { Settings } from './settings';
 
 export interface Account {
@@ -59,6 +69,36 @@ export interface Proof {
   contact: string;
 }
 
+/** One sign-in through Google or Facebook, from its start to the session. */
+export interface SocialFlow {
+  id: string;
+  provider: 'google' | 'facebook';
+  challenge: string;
+  /** The account that gets the connection, when the flow was started to connect one. */
+  linkAccountId: string | null;
+  expiresAt: number;
+  /** Who the provider says the person is: an e-mail address. */
+  identity: string | null;
+  handoff: string | null;
+  continuationToken: string | null;
+  /** The account that has to confirm the connection with a code. */
+  ownerId: string | null;
+}
+
+export interface WaitingRecord {
+  id: string;
+  accountId: string | null;
+  role: 'customer' | 'provider';
+  fullName: string;
+  phone?: string;
+  email?: string;
+  localityId: string;
+  province: string;
+  cityMunicipality: string;
+  serviceCategoryIds: string[];
+  firstSubmittedAt: string;
+}
+
 export type Emit = (accountId: string, event: string, payload: unknown) => void;
 
 /** Everything the service knows, from the seed on. A fresh start makes a new one. */
@@ -67,6 +107,9 @@ export class World {
   readonly sessions = new Map<string, Session>();
   readonly codes = new Map<string, SentCode>();
   readonly proofs = new Map<string, Proof & { expiresAt: number }>();
+  readonly socialFlows = new Map<string, SocialFlow>();
+  /** "google person@example.com" and the account that signs in with it. */
+  readonly identities = new Map<string, string>();
   readonly passwordFailures = new Map<string, number>();
   /** When a person last typed the password to confirm who they are, by account. */
   readonly confirmedAt = new Map<string, number>();
@@ -75,15 +118,40 @@ export class World {
   readonly notices: Notice[] = [];
   readonly conversations = new Map<string, Conversation>();
 
+  readonly catalogue: Catalogue;
+  readonly providers: ProviderRecord[];
+
+  readonly areas: AreaRecord[] = makeAreas();
+  readonly towns: TownRecord[] = makeTowns();
+  readonly addresses: AddressRecord[] = makeAddresses();
+  waitingList: WaitingRecord[] = [];
+
   private readonly timers = new Set<NodeJS.Timeout>();
 
   constructor(
     readonly settings: Settings,
     readonly emit: Emit,
   ) {
+    this.catalogue = makeCatalogue(settings.extraServices);
+    this.providers = makeProviders(this.catalogue);
     for (const [name, seeded] of Object.entries(SEEDED_ACCOUNTS)) {
       this.addAccount({ ...seeded, sharedTestAccount: name === 'sharedTest' });
     }
+    const { id, email } = SEEDED_ACCOUNTS.customer;
+    this.accounts.get(id)?.connections.push('google');
+    this.identities.set(`google ${email}`, id);
+    this.providers.forEach(({ userId, personName }, index) => {
+      if (this.accounts.has(userId)) return;
+      const [lastName, ...firstNames] = personName.split(' ').reverse();
+      const phone = `+6391711000${String(index).padStart(2, '0')}`;
+      this.addAccount({
+        id: userId,
+        role: 'provider',
+        firstName: firstNames.reverse().join(' '),
+        lastName,
+        phone,
+      });
+    });
   }
 
   addAccount(given: Partial<Account>): Account {
@@ -162,6 +230,10 @@ export class World {
       body,
       data: notice.data,
     });
+  }
+
+  sukiMemberships(_accountId: string): unknown[] {
+    return [];
   }
 
   markConversationRead(_conversationId: string, _accountId: string): void {}

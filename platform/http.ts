@@ -34,20 +34,33 @@ function networkFailure(cause?: unknown): TypeError {
 }
 
 function sendForm(url: string, init: HttpRequestInit, form: FormData): Promise<HttpResponse> {
+  const { signal } = init;
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     const abort = () => request.abort();
-    const settle = () => init.signal?.removeEventListener('abort', abort);
+    const fail = (error: Error) => {
+      signal?.removeEventListener('abort', abort);
+      reject(error);
+    };
+    const aborted = () =>
+      Object.assign(new Error('The request was aborted.'), { name: 'AbortError' });
 
+    if (signal?.aborted) {
+      fail(aborted());
+      return;
+    }
+    request.onerror = () => fail(networkFailure());
+    request.ontimeout = () => fail(networkFailure());
+    request.onabort = () => fail(aborted());
     request.onload = () => {
-      settle();
       const { status, responseText } = request;
       const finalUrl = request.responseURL || url;
-      // This facility follows redirects by itself; a call that refuses them gets no answer from elsewhere.
+      // This facility follows redirects by itself; a call that refuses them takes no answer from elsewhere.
       if (init.redirect === 'error' && new URL(finalUrl).href !== new URL(url).href) {
-        reject(networkFailure());
+        fail(networkFailure());
         return;
       }
+      signal?.removeEventListener('abort', abort);
       resolve({
         status,
         ok: status >= 200 && status < 300,
@@ -56,25 +69,12 @@ function sendForm(url: string, init: HttpRequestInit, form: FormData): Promise<H
         text: async () => responseText,
       });
     };
-    request.onerror = () => {
-      settle();
-      reject(networkFailure());
-    };
-    request.ontimeout = request.onerror;
-    request.onabort = () => {
-      settle();
-      reject(Object.assign(new Error('The request was aborted.'), { name: 'AbortError' }));
-    };
 
     request.open(init.method ?? 'POST', url, true);
     request.withCredentials = init.credentials !== 'omit';
     for (const [name, value] of Object.entries(init.headers ?? {}))
       request.setRequestHeader(name, value);
-    if (init.signal?.aborted) {
-      request.onabort(new ProgressEvent('abort'));
-      return;
-    }
-    init.signal?.addEventListener('abort', abort);
+    signal?.addEventListener('abort', abort);
     request.send(form);
   });
 }

@@ -1,6 +1,11 @@
 import { buildAbsoluteUrl, isServiceUrl, rawFetch } from '@/services/api-client/exchange';
 import { REFRESH_PATH, endSession, isRoleChange, refreshOnce } from '@/services/api-client/session';
-import { ApiError, type ApiRequestOptions, type ApiResponse, type ExchangeOptions } from '@/services/api-client/types';
+import {
+  ApiError,
+  type ApiRequestOptions,
+  type ApiResponse,
+  type ExchangeOptions,
+} from '@/services/api-client/types';
 import { getAccessToken, getRefreshToken, getTabAccountId } from '@/services/secure-storage';
 
 export { DEFAULT_TIMEOUT_MS, UPLOAD_TIMEOUT_MS } from '@/services/api-client/exchange';
@@ -23,7 +28,8 @@ type RequestOptions = ApiRequestOptions & { method: string };
  */
 export const apiClient = {
   get: (path: string, options?: ApiRequestOptions) => request(path, { ...options, method: 'GET' }),
-  delete: (path: string, options?: ApiRequestOptions) => request(path, { ...options, method: 'DELETE' }),
+  delete: (path: string, options?: ApiRequestOptions) =>
+    request(path, { ...options, method: 'DELETE' }),
   post: (path: string, body?: unknown, options?: ApiRequestOptions) =>
     request(path, { ...options, method: 'POST', body }),
   put: (path: string, body?: unknown, options?: ApiRequestOptions) =>
@@ -80,7 +86,10 @@ async function request(
 }
 
 /** A call that must stand for itself takes nothing along that could identify somebody. */
-function isolate(options: RequestOptions, mode: 'session-no-replay' | 'anonymous'): ExchangeOptions {
+function isolate(
+  options: RequestOptions,
+  mode: 'session-no-replay' | 'anonymous',
+): ExchangeOptions {
   const headers = Object.fromEntries(
     Object.entries(options.headers ?? {}).filter(
       ([name]) => !['authorization', 'cookie', 'cookie2'].includes(name.toLowerCase()),

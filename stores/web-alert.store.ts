@@ -18,12 +18,19 @@ export const useWebAlertStore = create<WebAlertState>()((set) => ({
   message: undefined,
   buttons: [],
   show: (title = '', message, buttons) =>
-    set({ visible: true, title, message, buttons: buttons?.length ? buttons : [{ text: 'OK', style: 'default' }] }),
+    set({
+      visible: true,
+      title,
+      message,
+      buttons: buttons?.length ? buttons : [{ text: 'OK', style: 'default' }],
+    }),
   // The texts stay, so that the dialog doesn't go blank while it fades.
   hide: () => set({ visible: false }),
 }));
 
 /** Sends the app's alerts to the store in a browser; the phone keeps the system's dialogs. */
 export function installWebAlert(): void {
-  setAlertPresenter((title, message, buttons) => useWebAlertStore.getState().show(title, message, buttons));
+  setAlertPresenter((title, message, buttons) =>
+    useWebAlertStore.getState().show(title, message, buttons),
+  );
 }

@@ -1,5 +1,26 @@
-import { Stack } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
 
-export default function Layout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
+import { NewJobModal } from '@/components/NewJobModal';
+import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { RoleTabs } from '@/components/RoleTabs';
+import { SignedInShellProvider } from '@/components/SignedInShellProvider';
+import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
+import { useProviderTabs } from '@/hooks/useShellTabs';
+
+export default function ProviderTabLayout() {
+  const tabs = useProviderTabs({ live: true });
+  // Offers of single jobs exist only where customers book a provider without asking for quotes first.
+  const offersJobs = !useRequestFirstBooking();
+  return (
+    <RoleRouteGuard allowedRoles={['provider']}>
+      <SignedInShellProvider role="provider">
+        <View style={styles.screen}>
+          <RoleTabs tabs={tabs} profile="provider-profile" />
+          {offersJobs ? <NewJobModal /> : null}
+        </View>
+      </SignedInShellProvider>
+    </RoleRouteGuard>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,1 +1,5 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+import { AuthEntry } from '@/components/sign-in/AuthEntry';
+
+export default function LoginScreen() {
+  return <AuthEntry mode="login" />;
+}

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { NameStepScreen as default } from '@/components/sign-in/NameStepScreen';

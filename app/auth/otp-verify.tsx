@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { OTPVerifyScreen as default } from '@/components/sign-in/OTPVerifyScreen';

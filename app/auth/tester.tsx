@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { TesterSignInScreen as default } from '@/components/sign-in/TesterSignInScreen';

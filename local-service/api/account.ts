@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { needEmail, needPhone } from '../contacts';
 import { type Call, Refusal, type Routes } from '../routes';
-import { rotateTokens, sendCode, startSession, useCode } from '../sessions';
+import { rotateTokens, sendCode, startSession, acceptCode } from '../sessions';
 import type { Account } from '../world';
 
 const CONFIRMED_FOR_MS = 10 * 60_000;
@@ -46,7 +46,12 @@ const verifyChange = (kind: 'phone' | 'email') => (call: Call) => {
     z.object({ phone: z.string().optional(), email: z.string().optional(), code: z.string() }),
   );
   const contact = kind === 'phone' ? needPhone(body.phone ?? '') : needEmail(body.email ?? '');
-  useCode(call.world, { purpose: `change ${account.id}`, contact, code: body.code, prefix: 'otp' });
+  acceptCode(call.world, {
+    purpose: `change ${account.id}`,
+    contact,
+    code: body.code,
+    prefix: 'otp',
+  });
   if (kind === 'phone') Object.assign(account, { phone: contact, phoneConfirmed: true });
   else Object.assign(account, { email: contact, emailConfirmed: true });
   // Signed out everywhere else.
@@ -116,7 +121,7 @@ export const accountRoutes: Routes = {
     const account = call.account();
     const body = call.read(z.object({ phone: z.string(), code: z.string() }));
     const phone = needPhone(body.phone);
-    useCode(call.world, {
+    acceptCode(call.world, {
       purpose: `confirm ${account.id}`,
       contact: phone,
       code: body.code,

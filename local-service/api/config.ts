@@ -59,6 +59,13 @@ export const configRoutes: Routes = {
       externalPaymentMethods: ['card', 'gcash', 'maya', 'qrph'],
       walletTopUpsEnabled: true,
       phoneAlertsAvailable: true,
+      mapsProfile: {
+        schemaVersion: 1,
+        provider: 'google',
+        revision: 'google-v1',
+        addressSearchAvailable: true,
+        clientAddressSearchEnabled: true,
+      },
     },
   }),
 

@@ -1,17 +1,31 @@
 import type { Routes } from '../routes';
 import { accountRoutes } from './account';
+import { addressRoutes } from './addresses';
+import { areaRoutes } from './areas';
+import { catalogueRoutes } from './catalogue';
 import { configRoutes } from './config';
 import { conversationRoutes } from './conversations';
 import { notificationRoutes } from './notifications';
+import { pictureRoutes } from './pictures';
+import { providerRoutes } from './providers';
 import { requestRoutes } from './requests';
 import { signInRoutes } from './sign-in';
+import { socialSignInRoutes } from './social-sign-in';
+import { waitingListRoutes } from './waiting-list';
 
 /** Every call that the service answers, by area. */
 export const apiRoutes: Routes = {
   ...signInRoutes,
+  ...socialSignInRoutes,
   ...accountRoutes,
   ...configRoutes,
+  ...catalogueRoutes,
+  ...areaRoutes,
+  ...addressRoutes,
+  ...waitingListRoutes,
   ...requestRoutes,
+  ...providerRoutes,
+  ...pictureRoutes,
   ...notificationRoutes,
   ...conversationRoutes,
 };

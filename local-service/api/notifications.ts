@@ -16,7 +16,7 @@ export const notificationRoutes: Routes = {
     const notice = call.world.notices.find(
       (item) => item.id === call.params.id && item.accountId === id,
     );
-    if (!notice) throw notFound('This notification');
+    if (!notice) throw notFound('notification');
     notice.isRead = true;
     return { data: { id: notice.id, isRead: true } };
   },

@@ -11,7 +11,7 @@ import {
   rotateTokens,
   sendCode,
   signIn,
-  useCode,
+  acceptCode,
   userOf,
   wantCaptcha,
 } from '../sessions';
@@ -101,7 +101,7 @@ export const signInRoutes: Routes = {
   'POST /auth/verify-otp': (call) => {
     const body = call.read(z.object({ phone: text, code: z.string() }));
     const contact = needPhone(body.phone);
-    useCode(call.world, {
+    acceptCode(call.world, {
       purpose: 'sign-in',
       contact,
       code: body.code,
@@ -144,7 +144,7 @@ export const signInRoutes: Routes = {
   'POST /auth/email-code/verify': (call) => {
     const body = call.read(z.object({ email: text, code: z.string() }));
     const contact = needEmail(body.email);
-    useCode(call.world, { purpose: 'sign-in', contact, code: body.code, prefix: 'email_code' });
+    acceptCode(call.world, { purpose: 'sign-in', contact, code: body.code, prefix: 'email_code' });
     const account = call.world.accountWith(contact);
     if (account) return { data: { status: 'signed_in', ...signIn(call.world, account) } };
     const signupToken = call.world.addProof(
@@ -226,7 +226,7 @@ export const signInRoutes: Routes = {
   'POST /auth/proof/verify': (call) => {
     const body = call.read(z.object({ identifier: text, code: z.string() }));
     const { contact } = needContact(body.identifier);
-    useCode(call.world, { purpose: 'password', contact, code: body.code, prefix: 'otp' });
+    acceptCode(call.world, { purpose: 'password', contact, code: body.code, prefix: 'otp' });
     return {
       data: {
         passwordToken: call.world.addProof(

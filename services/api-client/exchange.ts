@@ -20,7 +20,8 @@ export async function rawFetch(path: string, options: ExchangeOptions = {}): Pro
   const body = prepareBody(options, headers);
 
   const token = options._bearerOverride ?? getAccessToken();
-  if (token && !hasHeader(headers, 'authorization') && isServiceUrl(url)) headers.Authorization = `Bearer ${token}`;
+  if (token && !hasHeader(headers, 'authorization') && isServiceUrl(url))
+    headers.Authorization = `Bearer ${token}`;
 
   const limits = limitCall(resolveTimeoutMs(path, options), options.signal);
   try {
@@ -37,7 +38,8 @@ export async function rawFetch(path: string, options: ExchangeOptions = {}): Pro
       throw error;
     });
     const answer = parseJson(await readText(response, limits));
-    if (response.status >= 200 && response.status < 300) return { data: answer, status: response.status, ok: true };
+    if (response.status >= 200 && response.status < 300)
+      return { data: answer, status: response.status, ok: true };
     throw new ApiError(response.status, answer, `HTTP ${response.status}`);
   } finally {
     limits.release();
@@ -67,7 +69,10 @@ function appendParams(url: string, params: ApiRequestOptions['params']): string 
   return `${url}${url.includes('?') ? '&' : '?'}${text}`;
 }
 
-function prepareBody(options: ExchangeOptions, headers: Record<string, string>): string | Uint8Array | FormData | undefined {
+function prepareBody(
+  options: ExchangeOptions,
+  headers: Record<string, string>,
+): string | Uint8Array | FormData | undefined {
   const { binaryBody, body } = options;
   if (binaryBody) {
     if (!hasHeader(headers, 'content-type')) headers['Content-Type'] = 'application/octet-stream';
@@ -86,8 +91,11 @@ function hasHeader(headers: Record<string, string>, name: string): boolean {
 
 function resolveTimeoutMs(path: string, options: ExchangeOptions): number {
   const { timeoutMs } = options;
-  if (typeof timeoutMs === 'number' && Number.isFinite(timeoutMs) && timeoutMs > 0) return timeoutMs;
-  return options.body instanceof FormData && path.includes('/api/v1/uploads') ? UPLOAD_TIMEOUT_MS : DEFAULT_TIMEOUT_MS;
+  if (typeof timeoutMs === 'number' && Number.isFinite(timeoutMs) && timeoutMs > 0)
+    return timeoutMs;
+  return options.body instanceof FormData && path.includes('/api/v1/uploads')
+    ? UPLOAD_TIMEOUT_MS
+    : DEFAULT_TIMEOUT_MS;
 }
 
 async function readText(response: HttpResponse, limits: CallLimits): Promise<string> {

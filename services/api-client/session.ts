@@ -32,7 +32,10 @@ let expiredHandler: (() => void) | null = null;
 let roleChangedHandler: RoleChangedHandler | null = null;
 
 /** Tells the app's session store when the session ended, or when the service gave the user another role. */
-export function setAuthSessionExpiredHandler(onExpired: () => void, onRoleChanged?: RoleChangedHandler): void {
+export function setAuthSessionExpiredHandler(
+  onExpired: () => void,
+  onRoleChanged?: RoleChangedHandler,
+): void {
   expiredHandler = onExpired;
   roleChangedHandler = onRoleChanged ?? null;
 }
@@ -58,7 +61,8 @@ export function refreshOnce(askForRole: boolean): Promise<RefreshOutcome> {
   const accountId = getTabAccountId();
   const refreshToken = getRefreshToken();
   if (!refreshToken) return Promise.resolve({ kind: 'refused' });
-  if (flight?.accountId === accountId && flight.refreshToken === refreshToken) return flight.outcome;
+  if (flight?.accountId === accountId && flight.refreshToken === refreshToken)
+    return flight.outcome;
 
   const own: Flight = { accountId, refreshToken, outcome: Promise.resolve({ kind: 'superseded' }) };
   own.outcome = renew(own, askForRole).catch((error: unknown) => ({ kind: 'unreachable', error }));
@@ -79,7 +83,11 @@ async function renew(own: Flight, askForRole: boolean): Promise<RefreshOutcome> 
   if (!isCurrent()) return { kind: 'superseded' };
 
   const ask = (path: string) =>
-    rawFetch(path, { method: 'POST', body: { refreshToken, deviceFingerprint }, _bearerOverride: '' });
+    rawFetch(path, {
+      method: 'POST',
+      body: { refreshToken, deviceFingerprint },
+      _bearerOverride: '',
+    });
 
   let answer: ApiResponse;
   try {
@@ -108,7 +116,9 @@ async function renew(own: Flight, askForRole: boolean): Promise<RefreshOutcome> 
 }
 
 export function isRoleChange(error: unknown): boolean {
-  return error instanceof ApiError && error.status === 401 && error.body?.error?.code === 'role_changed';
+  return (
+    error instanceof ApiError && error.status === 401 && error.body?.error?.code === 'role_changed'
+  );
 }
 
 /** A busy or slow service (408, 429, 5xx) has said nothing about the session. */
@@ -132,7 +142,8 @@ function readTokens(data: unknown): {
   const record = data as Record<string, unknown>;
   const { accessToken, refreshToken, role, previousRole } = record;
   if (typeof accessToken !== 'string' || accessToken === '') return null;
-  if (refreshToken !== undefined && (typeof refreshToken !== 'string' || refreshToken === '')) return null;
+  if (refreshToken !== undefined && (typeof refreshToken !== 'string' || refreshToken === ''))
+    return null;
   return {
     accessToken,
     refreshToken,

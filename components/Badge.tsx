@@ -1,0 +1,34 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+
+export type BadgeProps = { label: string; color?: string; backgroundColor?: string };
+
+export function Badge({
+  label,
+  color = colors.white,
+  backgroundColor = colors.primary,
+}: BadgeProps) {
+  return (
+    <View
+      style={[styles.badge, { backgroundColor }]}
+      accessible
+      accessibilityRole="text"
+      accessibilityLabel={label}
+    >
+      <Text style={[styles.label, { color }]} maxFontSizeMultiplier={2}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignSelf: 'flex-start',
+    paddingHorizontal: spacing.sm,
+    paddingVertical: 2,
+    borderRadius: borderRadius.sm,
+  },
+  label: { ...typography.footnote, fontWeight: '600' },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+
+import { BRAND_HOUSE_PATH } from '@/components/brand-house';
+import { colors } from '@/theme/tokens';
+
+export const BRAND_BLUE = colors.brand;
+
+const MIN_SIDE = 24;
+
+type BrandMarkProps = { tone: 'onDark' | 'onLight'; size?: number; testID?: string };
+
+/** A house on a rounded tile. The name of the app stands beside it as text, so a screen reader passes over the mark. */
+export function BrandMark({ tone, size = 48, testID }: BrandMarkProps) {
+  const side = Math.max(MIN_SIDE, size);
+  const inset = Math.round((side - (side * 7) / 12) / 2);
+  const house = side - 2 * inset;
+  const [tileColor, houseColor] =
+    tone === 'onDark' ? [colors.white, BRAND_BLUE] : [BRAND_BLUE, colors.white];
+  return (
+    <View
+      aria-hidden
+      style={[
+        styles.tile,
+        { backgroundColor: tileColor, borderRadius: side / 8, height: side, width: side },
+      ]}
+      testID={testID}
+    >
+      <Svg height={house} viewBox="0 0 24 24" width={house}>
+        <Path d={BRAND_HOUSE_PATH} fill={houseColor} />
+      </Svg>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { alignItems: 'center', flexShrink: 0, justifyContent: 'center' },
+});

@@ -1,0 +1,251 @@
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { obColors, obRadius, obSize, obType, type Appearance } from '@/theme/original-blue';
+import { colors, layout, spacing, typography } from '@/theme/tokens';
+import { hapticLight } from '@/utils/haptics';
+
+export type ButtonVariant =
+  'primary' | 'secondary' | 'outline' | 'ghost' | 'tertiary' | 'destructive' | 'destructiveText';
+
+export type ButtonSize = 'sm' | 'md' | 'lg';
+
+export type ButtonProps = {
+  title: string;
+  onPress: () => void;
+  variant?: ButtonVariant;
+  appearance?: Appearance;
+  size?: ButtonSize;
+  disabled?: boolean;
+  loading?: boolean;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  /** False: as wide as its words. */
+  fullWidth?: boolean;
+  accessibilityLabel?: string;
+  accessibilityHint?: string;
+  testID?: string;
+};
+
+/** The widest that a main button is drawn on a wide screen. */
+export const COMPUTER_BUTTON_MAX = 360;
+
+/** What a wide browser window adds to a main button; a phone adds nothing. */
+export function useComputerButtonStyle(): StyleProp<ViewStyle> {
+  return undefined;
+}
+
+type Look = { fill: string; edge?: string; ink: string; spinner: string };
+
+const STANDARD_TEXT: Look = {
+  fill: 'transparent',
+  ink: colors.actionText,
+  spinner: colors.action,
+};
+
+const STANDARD_LOOKS: Readonly<Record<ButtonVariant, Look>> = {
+  primary: { fill: colors.action, ink: colors.white, spinner: colors.white },
+  secondary: { fill: colors.wash, ink: colors.text, spinner: colors.text },
+  outline: { ...STANDARD_TEXT, edge: colors.action },
+  ghost: STANDARD_TEXT,
+  tertiary: STANDARD_TEXT,
+  destructive: { fill: colors.danger, ink: colors.white, spinner: colors.white },
+  destructiveText: { fill: 'transparent', ink: colors.danger, spinner: colors.danger },
+};
+
+const BLUE_TEXT: Look = { fill: 'transparent', ink: obColors.blue, spinner: obColors.blue };
+
+const BLUE_LOOKS: Readonly<Record<ButtonVariant, Look>> = {
+  primary: { fill: obColors.blue, ink: obColors.headerInk, spinner: obColors.disabledInk },
+  secondary: { fill: obColors.soft, ink: obColors.blue, spinner: obColors.disabledInk },
+  outline: {
+    fill: 'transparent',
+    edge: obColors.blue,
+    ink: obColors.blue,
+    spinner: obColors.disabledInk,
+  },
+  ghost: BLUE_TEXT,
+  tertiary: BLUE_TEXT,
+  destructive: { fill: obColors.danger, ink: obColors.headerInk, spinner: obColors.disabledInk },
+  destructiveText: { ...BLUE_TEXT, ink: obColors.danger },
+};
+
+/** In the original-blue look these lose their words' colour only, the others turn grey as a whole. */
+const PLAIN_VARIANTS: ReadonlySet<ButtonVariant> = new Set([
+  'ghost',
+  'tertiary',
+  'destructiveText',
+]);
+
+const STANDARD_FONT_SIZES: Readonly<Record<ButtonSize, number>> = { sm: 14, md: 16, lg: 18 };
+
+function titleStyleOf(
+  { appearance, size = 'md', textStyle }: ButtonProps,
+  ink: string,
+  disabledStyle: TextStyle | undefined,
+): TextStyle {
+  const isBlue = appearance === 'original-blue';
+  const override = StyleSheet.flatten(textStyle) ?? {};
+  const title: TextStyle = {
+    ...(isBlue ? obType.button : typography.button),
+    textAlign: 'center',
+    color: ink,
+    fontSize: isBlue ? (size === 'sm' ? 14 : obType.button.fontSize) : STANDARD_FONT_SIZES[size],
+    ...disabledStyle,
+    ...override,
+  };
+  // A face that is named carries its own weight.
+  if (isBlue || override.fontFamily) delete title.fontWeight;
+  return title;
+}
+
+/** Where the button stands among its neighbours; the rest of a style is about the button itself. */
+const PLACEMENT = [
+  'alignSelf',
+  'flex',
+  'flexGrow',
+  'flexShrink',
+  'flexBasis',
+  'position',
+  'top',
+  'right',
+  'bottom',
+  'left',
+  'start',
+  'end',
+  'zIndex',
+  'margin',
+  'marginTop',
+  'marginRight',
+  'marginBottom',
+  'marginLeft',
+  'marginStart',
+  'marginEnd',
+  'marginHorizontal',
+  'marginVertical',
+] as const satisfies readonly (keyof ViewStyle)[];
+
+function splitPlacement(style: ViewStyle): { placement: ViewStyle; own: ViewStyle } {
+  const own: ViewStyle = { ...style };
+  const placement: Record<string, unknown> = {};
+  for (const key of PLACEMENT) {
+    if (key in own) {
+      placement[key] = own[key];
+      delete own[key];
+    }
+  }
+  return { placement, own };
+}
+
+export function Button(props: ButtonProps) {
+  const {
+    title,
+    onPress,
+    variant = 'primary',
+    appearance,
+    size = 'md',
+    disabled = false,
+    loading = false,
+    fullWidth = true,
+    accessibilityLabel,
+    accessibilityHint,
+    testID,
+  } = props;
+  const isBlue = appearance === 'original-blue';
+  const look = (isBlue ? BLUE_LOOKS : STANDARD_LOOKS)[variant];
+  const isOff = disabled || loading;
+  const turnsGrey = isBlue && !PLAIN_VARIANTS.has(variant);
+
+  const offBox: ViewStyle = turnsGrey
+    ? { backgroundColor: obColors.disabled, borderColor: obColors.disabled }
+    : isBlue
+      ? {}
+      : { opacity: 0.5 };
+  const offTitle: TextStyle = isBlue ? { color: obColors.disabledInk } : { opacity: 0.7 };
+
+  const { placement, own } = fullWidth
+    ? { placement: null, own: props.style }
+    : splitPlacement(StyleSheet.flatten(props.style) ?? {});
+
+  const button = (
+    <Pressable
+      onPress={() => {
+        void hapticLight();
+        onPress();
+      }}
+      disabled={isOff}
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel ?? title}
+      accessibilityHint={accessibilityHint}
+      accessibilityState={{ disabled: isOff, busy: loading || undefined }}
+      testID={testID}
+      style={({ pressed }) => [
+        styles.box,
+        { backgroundColor: look.fill },
+        look.edge ? { borderWidth: 1, borderColor: look.edge } : null,
+        (isBlue ? blueSizes : standardSizes)[size],
+        fullWidth && styles.fullWidth,
+        isOff && offBox,
+        own,
+        pressed && styles.pressed,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator size="small" color={look.spinner} />
+      ) : (
+        <Text
+          style={titleStyleOf(props, look.ink, isOff ? offTitle : undefined)}
+          maxFontSizeMultiplier={2}
+        >
+          {title}
+        </Text>
+      )}
+    </Pressable>
+  );
+  // The row around it keeps the button from being stretched, wherever its parent aligns it.
+  return placement ? <View style={[styles.ownWidth, placement]}>{button}</View> : button;
+}
+
+const styles = StyleSheet.create({
+  box: { alignItems: 'center', justifyContent: 'center', borderRadius: obRadius.button },
+  // Two of them in a row share it.
+  fullWidth: { width: '100%', flexShrink: 1 },
+  ownWidth: { flexDirection: 'row' },
+  pressed: { opacity: 0.7 },
+});
+
+const small: ViewStyle = {
+  minHeight: MIN_TOUCH_TARGET,
+  paddingVertical: spacing.sm,
+  paddingHorizontal: spacing.md,
+};
+const blueMedium: ViewStyle = {
+  minHeight: obSize.button,
+  paddingVertical: spacing.md,
+  paddingHorizontal: spacing.lg,
+};
+
+const standardSizes = StyleSheet.create({
+  sm: small,
+  md: {
+    minHeight: layout.buttonHeight.md,
+    paddingVertical: spacing.md,
+    paddingHorizontal: spacing.lg,
+  },
+  lg: {
+    minHeight: layout.buttonHeight.lg,
+    paddingVertical: spacing.base - 2,
+    paddingHorizontal: spacing.xl,
+  },
+});
+
+const blueSizes = StyleSheet.create({ sm: small, md: blueMedium, lg: blueMedium });

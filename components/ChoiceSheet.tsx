@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { X } from '@/components/icons';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
+import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
+import { useResponsive } from '@/hooks/useResponsive';
+import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+
+type ChoiceSheetProps = {
+  visible: boolean;
+  title: string;
+  onClose: () => void;
+  onDismiss?: () => void;
+  children?: ReactNode;
+  testID?: string;
+};
+
+/**
+ * The app's panel for a short choice or a small form: from the bottom edge on a phone, a centred dialog on a wider window.
+ * It never hides itself: the caller owns `visible`.
+ */
+export function ChoiceSheet({
+  visible,
+  title,
+  onClose,
+  onDismiss,
+  children,
+  testID,
+}: ChoiceSheetProps) {
+  const { isPhone } = useResponsive();
+  const { top } = useSafeAreaInsets();
+  const bottomPadding = useBottomBarPadding(spacing.sm);
+  const close = () => onClose();
+
+  return (
+    <Modal
+      animationType="fade"
+      navigationBarTranslucent
+      onDismiss={onDismiss}
+      onRequestClose={close}
+      statusBarTranslucent
+      transparent
+      visible={visible}
+    >
+      <KeyboardAvoidingView behavior={KEYBOARD_AVOIDING_BEHAVIOR} style={styles.scrim}>
+        <View style={[styles.window, isPhone ? { paddingTop: top } : styles.wideWindow]}>
+          {/* Not a button: the Close control is the one that a screen reader and a keyboard reach. */}
+          <View
+            aria-hidden
+            onResponderRelease={close}
+            onStartShouldSetResponder={() => true}
+            style={StyleSheet.absoluteFill}
+            testID={testID && `${testID}-scrim`}
+          />
+          <View
+            aria-modal
+            style={[
+              styles.panel,
+              isPhone ? [styles.sheet, { paddingBottom: bottomPadding }] : styles.dialog,
+            ]}
+            testID={testID}
+          >
+            <View style={styles.header}>
+              <Text accessibilityRole="header" numberOfLines={2} style={styles.title}>
+                {title}
+              </Text>
+              <Pressable
+                accessibilityLabel="Close"
+                accessibilityRole="button"
+                onPress={close}
+                style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+              >
+                <X color={colors.text} size={24} />
+              </Pressable>
+            </View>
+            {children}
+          </View>
+        </View>
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+const AFTER_SHEET_CLOSE = {
+  /** Runs the next step at once: the next screen may open over a sheet that is still fading. */
+  runAfterClose: (action: () => void): void => action(),
+  onDismiss: (): void => {},
+};
+
+/** One way to go on from a sheet: hide it first, then hand the next step to `runAfterClose`. */
+export const useAfterSheetClose = () => AFTER_SHEET_CLOSE;
+
+const styles = StyleSheet.create({
+  scrim: { backgroundColor: colors.scrim, flex: 1 },
+  window: { flex: 1, justifyContent: 'flex-end' },
+  wideWindow: { alignItems: 'center', justifyContent: 'center', padding: spacing.lg },
+  panel: { backgroundColor: colors.surface, flexShrink: 1, width: '100%' },
+  sheet: {
+    borderTopLeftRadius: borderRadius.sheet,
+    borderTopRightRadius: borderRadius.sheet,
+    paddingTop: spacing.xs,
+  },
+  dialog: { borderRadius: borderRadius.sheet, maxWidth: 480, paddingVertical: spacing.sm },
+  header: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    minHeight: 52,
+    paddingLeft: spacing.base,
+    paddingRight: spacing.xs,
+  },
+  title: { ...typography.title, color: colors.text, flex: 1 },
+  close: {
+    alignItems: 'center',
+    height: MIN_TOUCH_TARGET,
+    justifyContent: 'center',
+    width: MIN_TOUCH_TARGET,
+  },
+  pressed: { opacity: 0.6 },
+});

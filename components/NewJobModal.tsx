@@ -1,0 +1,3 @@
+export function NewJobModal() {
+  return null;
+}

@@ -1,0 +1,41 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { CircleHelp } from '@/components/icons';
+import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+
+type ObHelpCueProps = { label: string; onPress: () => void; testID?: string };
+
+/** Opens help on what the screen is about. */
+export function ObHelpCue({ label, onPress, testID }: ObHelpCueProps) {
+  return (
+    <Pressable
+      accessibilityLabel={label}
+      accessibilityRole="button"
+      onPress={() => onPress()}
+      style={({ pressed }) => [styles.cue, pressed && styles.pressed]}
+      testID={testID}
+    >
+      <View aria-hidden>
+        <CircleHelp color={obColors.sageInk} size={18} />
+      </View>
+      <Text style={styles.label}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  cue: {
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    backgroundColor: obColors.sage,
+    borderRadius: obRadius.button,
+    flexDirection: 'row',
+    gap: spacing.sm,
+    maxWidth: '100%',
+    minHeight: obSize.target,
+    paddingHorizontal: spacing.base,
+  },
+  pressed: { opacity: 0.7 },
+  label: { ...obType.label, color: obColors.sageInk, flexShrink: 1 },
+});

@@ -1,0 +1,154 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
+import { borderWidth, spacing } from '@/theme/tokens';
+import type { ChoiceOption } from '@/utils/tab-labels';
+
+const FADE_STRIPES = [0.25, 0.5, 0.75, 0.92];
+
+/** Whether pills lie beyond the right end of what is visible; true as long as nothing is measured. */
+export function pillRowHasMoreRight(visible: number, content: number, offset: number): boolean {
+  if (visible === 0 || content === 0) return true;
+  return offset + visible < content - 1;
+}
+
+type ObPillRowProps<V extends string> = {
+  options: readonly ChoiceOption<V>[];
+  selected: string;
+  /** Called on every tap, also on the selected pill. */
+  onSelect: (value: V) => void;
+  accessibilityLabel: string;
+  gutter: number;
+  /** Stays at the right end while the pills scroll. */
+  trailing?: ReactNode;
+  testID?: string;
+};
+
+/** A scrolling row of pills that chooses a view or a sort order. */
+export function ObPillRow<V extends string>({
+  options,
+  selected,
+  onSelect,
+  accessibilityLabel,
+  gutter,
+  trailing,
+  testID,
+}: ObPillRowProps<V>) {
+  const [visible, setVisible] = useState(0);
+  const [content, setContent] = useState(0);
+  const [offset, setOffset] = useState(0);
+  const hasTrailing = trailing != null && trailing !== false;
+  const part = (name: string) => testID && `${testID}-${name}`;
+
+  const pills = (
+    <ScrollView
+      accessibilityLabel={accessibilityLabel}
+      accessibilityRole="tablist"
+      contentContainerStyle={[
+        styles.pills,
+        { paddingLeft: gutter, paddingRight: hasTrailing ? spacing.sm : gutter },
+      ]}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={hasTrailing ? styles.scrollPart : styles.scroll}
+      testID={testID}
+      {...(hasTrailing && {
+        onContentSizeChange: setContent,
+        onLayout: ({ nativeEvent }) => setVisible(nativeEvent.layout.width),
+        onScroll: ({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x),
+        scrollEventThrottle: 32,
+      })}
+    >
+      {options.map(({ value, label }) => {
+        const current = value === selected;
+        return (
+          <Pressable
+            key={value}
+            accessibilityLabel={label}
+            accessibilityRole="tab"
+            aria-selected={current}
+            onPress={() => onSelect(value)}
+            style={({ pressed }) => [
+              styles.pill,
+              current && styles.currentPill,
+              pressed && styles.pressed,
+            ]}
+            testID={part(value)}
+          >
+            <Text numberOfLines={1} style={[styles.label, current && styles.currentLabel]}>
+              {label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+
+  if (!hasTrailing) return pills;
+  return (
+    <View style={styles.frame}>
+      {pills}
+      <View style={[styles.end, { paddingRight: gutter }]} testID={part('end')}>
+        {pillRowHasMoreRight(visible, content, offset) ? (
+          <View aria-hidden style={styles.fade} testID={part('fade')}>
+            {FADE_STRIPES.map((opacity) => (
+              <View key={opacity} style={[styles.stripe, { opacity }]} />
+            ))}
+          </View>
+        ) : null}
+        {pillRowHasMoreRight(visible, content, 0) ? (
+          <View aria-hidden style={styles.edge} testID={part('edge')} />
+        ) : null}
+        {trailing}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flexDirection: 'row' },
+  scroll: { flexGrow: 0, flexShrink: 0 },
+  scrollPart: { flex: 1 },
+  pills: { gap: spacing.sm, paddingVertical: spacing.xs },
+  pill: {
+    alignItems: 'center',
+    backgroundColor: obColors.surface,
+    borderColor: obColors.inputEdge,
+    borderRadius: obRadius.round,
+    borderWidth: borderWidth.thin,
+    justifyContent: 'center',
+    minHeight: obSize.target,
+    minWidth: obSize.target,
+    paddingHorizontal: spacing.base + 1,
+  },
+  // What the border gains the padding loses: selecting never moves the pills.
+  currentPill: {
+    backgroundColor: obColors.soft,
+    borderColor: obColors.action,
+    borderWidth: borderWidth.thick,
+    paddingHorizontal: spacing.base,
+  },
+  pressed: { opacity: 0.7 },
+  label: { ...obType.label, color: obColors.ink },
+  currentLabel: { color: obColors.action },
+  end: {
+    alignItems: 'center',
+    backgroundColor: obColors.surface,
+    flexDirection: 'row',
+    gap: spacing.sm,
+    paddingVertical: spacing.xs,
+  },
+  fade: {
+    bottom: 0,
+    flexDirection: 'row',
+    left: -32,
+    pointerEvents: 'none',
+    position: 'absolute',
+    top: 0,
+    width: 32,
+  },
+  stripe: { backgroundColor: obColors.surface, flex: 1 },
+  // With the block's own padding it ends 6 short of the block's top and bottom.
+  edge: { alignSelf: 'stretch', backgroundColor: obColors.line, marginVertical: 2, width: 1 },
+});

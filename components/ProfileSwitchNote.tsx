@@ -1,0 +1,3 @@
+export function ProfileSwitchNote() {
+  return null;
+}

@@ -1,0 +1,56 @@
+import { Redirect } from 'expo-router';
+import type { ReactNode } from 'react';
+
+import { Routes } from '@/constants/routes';
+import { useAuthStore, type UserRole } from '@/stores/auth.store';
+import { useProfileSwitchStore } from '@/stores/profile-switch.store';
+
+/** Where a signed-in person belongs; without a role that the app knows, that is sign-in. */
+export function getRoleHomeRoute(role: string | null | undefined): string {
+  switch (role) {
+    case 'provider':
+      return Routes.PROVIDER_TABS.DASHBOARD;
+    case 'provider_staff':
+      return Routes.STAFF.JOBS;
+    case 'customer':
+      return Routes.TABS.HOME;
+    default:
+      return Routes.AUTH.LOGIN;
+  }
+}
+
+/** Someone with both profiles may use the other one's screens for as long as they have switched to it. */
+function usesOtherProfile(
+  role: UserRole,
+  allowedRoles: readonly UserRole[],
+  activeProfileId: string | null,
+): boolean {
+  const other = role === 'provider' ? 'customer' : role === 'customer' ? 'provider' : null;
+  return (
+    other !== null &&
+    allowedRoles.includes(other) &&
+    (activeProfileId?.startsWith(`${other}:`) ?? false)
+  );
+}
+
+type RoleRouteGuardProps = {
+  allowedRoles: readonly UserRole[];
+  children: ReactNode;
+  signInHref?: string;
+};
+
+/** Stands before a group of screens that belongs to one kind of user, and sends everyone else where they belong. */
+export function RoleRouteGuard({
+  allowedRoles,
+  children,
+  signInHref = Routes.AUTH.LOGIN,
+}: RoleRouteGuardProps) {
+  const isAuthenticated = useAuthStore((state) => state.isAuthenticated);
+  const role = useAuthStore((state) => state.user?.role);
+  const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
+
+  if (!isAuthenticated || !role) return <Redirect href={signInHref} />;
+  if (allowedRoles.includes(role) || usesOtherProfile(role, allowedRoles, activeProfileId))
+    return children;
+  return <Redirect href={getRoleHomeRoute(role)} />;
+}

@@ -1,0 +1,213 @@
+import { useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AlertTriangle, Check, Info, X, type IconComponent } from '@/components/icons';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { useToastStore, type ToastType } from '@/stores/toast.store';
+import { borderRadius, colors, layout, spacing } from '@/theme/tokens';
+import { hapticError, hapticSuccess, hapticWarning } from '@/utils/haptics';
+
+type ToastLook = {
+  fill: string;
+  ink: string;
+  Icon: IconComponent;
+  shownForMs: number;
+  haptic?: () => Promise<void>;
+};
+
+export const TOAST_COLORS: Readonly<Record<ToastType, ToastLook>> = {
+  success: {
+    fill: colors.success,
+    ink: colors.white,
+    Icon: Check,
+    shownForMs: 2200,
+    haptic: hapticSuccess,
+  },
+  error: { fill: colors.error, ink: colors.white, Icon: X, shownForMs: 5500, haptic: hapticError },
+  warning: {
+    fill: colors.warningLight,
+    ink: colors.warning,
+    Icon: AlertTriangle,
+    shownForMs: 4000,
+    haptic: hapticWarning,
+  },
+  info: { fill: colors.info, ink: colors.white, Icon: Info, shownForMs: 3000 },
+};
+
+const HIDDEN_OFFSET = -100;
+const EXIT_MS = 250;
+const MAX_FONT_SCALE = 1.5;
+
+/** Slides the toast in, keeps it for the time of its kind and slides it out; returns the function that ends all that. */
+function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let leaving = false;
+
+  const leave = () => {
+    leaving = true;
+    Animated.parallel([
+      Animated.timing(offset, { toValue: HIDDEN_OFFSET, duration: EXIT_MS, useNativeDriver: true }),
+      Animated.timing(opacity, { toValue: 0, duration: EXIT_MS, useNativeDriver: true }),
+    ]).start(({ finished }) => {
+      // A toast that came meanwhile has cut the exit short: it stays.
+      if (finished && leaving) useToastStore.getState().hide();
+    });
+  };
+
+  const enter = (type: ToastType) => {
+    leaving = false;
+    clearTimeout(timer);
+    const { haptic, shownForMs } = TOAST_COLORS[type];
+    void haptic?.();
+    Animated.parallel([
+      Animated.spring(offset, { toValue: 0, tension: 80, friction: 10, useNativeDriver: true }),
+      Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }),
+    ]).start();
+    timer = setTimeout(leave, shownForMs);
+  };
+
+  const first = useToastStore.getState();
+  if (first.visible) enter(first.type);
+  const unsubscribe = useToastStore.subscribe((toast, before) => {
+    if (!toast.visible) {
+      leaving = false;
+      clearTimeout(timer);
+    } else if (!before.visible || toast.type !== before.type || leaving) {
+      enter(toast.type);
+    }
+  });
+  return () => {
+    clearTimeout(timer);
+    unsubscribe();
+  };
+}
+
+/** The app's one place for toasts, above every screen. */
+export function ToastProvider() {
+  const insets = useSafeAreaInsets();
+  const { visible, message, type, onAction, actionLabel } = useToastStore();
+  const [offset] = useState(() => new Animated.Value(HIDDEN_OFFSET));
+  const [opacity] = useState(() => new Animated.Value(0));
+
+  useEffect(() => runToast(offset, opacity), [offset, opacity]);
+
+  if (!visible) return null;
+
+  const { fill, ink, Icon } = TOAST_COLORS[type];
+  const hasAction = onAction !== null && actionLabel !== null;
+  const announced = {
+    accessible: true,
+    accessibilityRole: 'alert',
+    accessibilityLiveRegion: 'assertive',
+    accessibilityLabel: `${type}: ${message}`,
+  } as const;
+
+  const pressAction = () => {
+    const shown = useToastStore.getState();
+    try {
+      onAction?.();
+    } finally {
+      // What the action itself has to say must not vanish with the toast that it was started from.
+      if (useToastStore.getState() === shown) shown.hide();
+    }
+  };
+
+  return (
+    <View style={[styles.place, { top: insets.top + spacing.sm }]} pointerEvents="box-none">
+      <Animated.View
+        testID="toast"
+        style={[
+          styles.box,
+          { backgroundColor: fill, opacity, transform: [{ translateY: offset }] },
+        ]}
+        {...(hasAction ? null : announced)}
+      >
+        <View style={styles.words} {...(hasAction ? announced : null)}>
+          <View
+            style={styles.badge}
+            accessibilityElementsHidden
+            importantForAccessibility="no-hide-descendants"
+            aria-hidden
+          >
+            <Icon size={16} color={ink} />
+          </View>
+          <Text
+            style={[styles.message, { color: ink }]}
+            numberOfLines={2}
+            maxFontSizeMultiplier={MAX_FONT_SCALE}
+          >
+            {message}
+          </Text>
+        </View>
+        {hasAction ? (
+          <Pressable
+            onPress={pressAction}
+            accessibilityRole="button"
+            accessibilityLabel={actionLabel}
+            style={({ pressed }) => [
+              styles.action,
+              type === 'warning' && styles.actionOnPale,
+              pressed && styles.actionPressed,
+            ]}
+          >
+            <Text
+              style={[styles.actionLabel, { color: ink }]}
+              maxFontSizeMultiplier={MAX_FONT_SCALE}
+            >
+              {actionLabel}
+            </Text>
+          </Pressable>
+        ) : null}
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: {
+    position: 'absolute',
+    left: spacing.base,
+    right: spacing.base,
+    zIndex: 9999,
+    elevation: 9999,
+  },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    width: '100%',
+    maxWidth: layout.toastMaxWidth,
+    alignSelf: 'center',
+    paddingVertical: 14,
+    paddingHorizontal: spacing.base,
+    borderRadius: borderRadius.lg,
+    shadowColor: colors.shadow,
+    shadowOffset: { width: 0, height: 4 },
+    shadowOpacity: 0.15,
+    shadowRadius: 12,
+    elevation: 8,
+  },
+  words: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  badge: {
+    width: 28,
+    height: 28,
+    borderRadius: borderRadius.full,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255,255,255,0.25)',
+  },
+  message: { flex: 1, fontSize: 15, fontWeight: '500', lineHeight: 20 },
+  action: {
+    minWidth: MIN_TOUCH_TARGET,
+    minHeight: MIN_TOUCH_TARGET,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
+    borderRadius: borderRadius.md,
+    backgroundColor: 'rgba(255,255,255,0.18)',
+  },
+  actionOnPale: { backgroundColor: 'rgba(22,22,22,0.06)' },
+  actionPressed: { opacity: 0.7 },
+  actionLabel: { fontSize: 14, fontWeight: '700', letterSpacing: 0.3 },
+});

@@ -1,0 +1,131 @@
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+
+import { useStripWidth } from '@/hooks/useStripWidth';
+import { type Appearance, obColors, obFont } from '@/theme/original-blue';
+import { borderWidth, colors, layout, spacing } from '@/theme/tokens';
+import {
+  type ChoiceOption,
+  SEGMENTED_MAX_FONT_SCALE,
+  segmentedLabelFontSize,
+} from '@/utils/tab-labels';
+
+export const VIEW_TAB_PADDING = 4;
+export const VIEW_TAB_UNDERLINE = 3;
+export const VIEW_TAB_UNDERLINE_INSET = 8;
+
+type ViewTabsProps<V extends string> = {
+  options: readonly ChoiceOption<V>[];
+  selected: string;
+  onSelect: (value: V) => void;
+  accessibilityLabel?: string;
+  /** Lets labels take the lines they need instead of one. */
+  wrapLabels?: boolean;
+  appearance?: Appearance;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** Equal tabs with a line under the current one: the views or filters of one list. */
+export function ViewTabs<V extends string>({
+  options,
+  selected,
+  onSelect,
+  accessibilityLabel,
+  wrapLabels = false,
+  appearance,
+  style,
+  testID,
+}: ViewTabsProps<V>) {
+  const { width, fontScale, onLayout } = useStripWidth();
+  const fontSize = segmentedLabelFontSize(
+    options.map(({ label }) => label),
+    width / Math.max(1, options.length) - 2 * VIEW_TAB_PADDING,
+    fontScale,
+  );
+  const blue = appearance === 'original-blue';
+  const labelStyle = blue ? styles.blueLabel : styles.label;
+  const currentLabelStyle = blue ? styles.blueCurrentLabel : styles.currentLabel;
+
+  return (
+    <View
+      accessibilityLabel={accessibilityLabel}
+      accessibilityRole="tablist"
+      onLayout={onLayout}
+      style={[styles.bar, blue && styles.blueBar, style]}
+      testID={testID}
+    >
+      {options.map(({ value, label }) => {
+        const current = value === selected;
+        return (
+          <Pressable
+            key={value}
+            accessibilityLabel={label}
+            accessibilityRole="tab"
+            aria-selected={current}
+            onPress={() => {
+              if (!current) onSelect(value);
+            }}
+            style={({ pressed }) => [
+              styles.tab,
+              wrapLabels && styles.wrappingTab,
+              pressed && !current && styles.pressed,
+            ]}
+            testID={testID && `${testID}-${value}`}
+          >
+            <Text
+              maxFontSizeMultiplier={wrapLabels ? 2 : SEGMENTED_MAX_FONT_SCALE}
+              numberOfLines={wrapLabels ? undefined : 1}
+              style={[
+                styles.anyLabel,
+                current ? currentLabelStyle : labelStyle,
+                { fontSize, lineHeight: fontSize + 6 },
+              ]}
+            >
+              {label}
+            </Text>
+            {current ? (
+              <View
+                style={[styles.underline, blue && styles.blueUnderline]}
+                testID="view-tab-underline"
+              />
+            ) : null}
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    borderBottomColor: colors.separator,
+    borderBottomWidth: borderWidth.hairline,
+    flexDirection: 'row',
+  },
+  blueBar: { borderBottomColor: obColors.line },
+  tab: {
+    alignItems: 'center',
+    flex: 1,
+    justifyContent: 'center',
+    minHeight: layout.viewTabsHeight,
+    paddingHorizontal: VIEW_TAB_PADDING,
+  },
+  wrappingTab: { paddingVertical: spacing.xs },
+  pressed: { opacity: 0.6 },
+  anyLabel: { maxWidth: '100%', textAlign: 'center' },
+  label: { color: colors.textSecondary, fontWeight: '500' },
+  currentLabel: { color: colors.text, fontWeight: '600' },
+  blueLabel: { color: obColors.inkBody, fontFamily: obFont.regular },
+  blueCurrentLabel: { color: obColors.ink, fontFamily: obFont.bold },
+  underline: {
+    backgroundColor: colors.action,
+    borderTopLeftRadius: VIEW_TAB_UNDERLINE,
+    borderTopRightRadius: VIEW_TAB_UNDERLINE,
+    bottom: 0,
+    height: VIEW_TAB_UNDERLINE,
+    left: VIEW_TAB_UNDERLINE_INSET,
+    position: 'absolute',
+    right: VIEW_TAB_UNDERLINE_INSET,
+  },
+  blueUnderline: { backgroundColor: obColors.action },
+});

@@ -1,0 +1,35 @@
+import { Stack } from 'expo-router';
+
+import { useTesterFeedbackStrip } from '@/components/TesterFeedbackButton';
+import { useAuthStore, type UserRole } from '@/stores/auth.store';
+import { obColors } from '@/theme/original-blue';
+
+/** Groups that draw a bar at their foot and keep the "Feedback" button's room above it themselves. */
+const GROUPS_WITH_A_BAR: ReadonlySet<string> = new Set([
+  '(tabs)',
+  '(provider-tabs)',
+  'customer',
+  'provider',
+]);
+
+export function keepsFeedbackStrip(routeName: string, role: UserRole | undefined): boolean {
+  if (GROUPS_WITH_A_BAR.has(routeName)) return false;
+  return !(routeName === 'support' && (role === 'customer' || role === 'provider'));
+}
+
+/** The stack of all groups of screens. */
+export function RootStack() {
+  const strip = useTesterFeedbackStrip();
+  const role = useAuthStore((state) => state.user?.role);
+  return (
+    <Stack
+      screenOptions={({ route }) => ({
+        headerShown: false,
+        animation: 'slide_from_right',
+        ...(strip > 0 && keepsFeedbackStrip(route.name, role)
+          ? { contentStyle: { paddingBottom: strip, backgroundColor: obColors.surface } }
+          : {}),
+      })}
+    />
+  );
+}

@@ -1,0 +1,113 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import type { ShownForm } from '@/components/sign-in/form-choice';
+import { TextLink } from '@/components/sign-in/TextLink';
+import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import type { AuthMethods } from '@/hooks/useAuthMethods';
+import { openUrl } from '@/platform/browser';
+import type { SignInMode } from '@/stores/phone-sign-in-flow.store';
+import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+
+/** Says that the last session ended, and how the connection to the service stands. */
+export function StatusNotices({
+  sessionExpired,
+  methods,
+}: {
+  sessionExpired: boolean;
+  methods: AuthMethods;
+}) {
+  return (
+    <>
+      {sessionExpired && (
+        <Text accessibilityRole="alert" accessibilityLiveRegion="polite" style={styles.notice}>
+          You were signed out. Sign in again.
+        </Text>
+      )}
+      {methods.status === 'unavailable' &&
+        (methods.autoRetrying ? (
+          <Text
+            accessibilityLiveRegion="polite"
+            testID="login-still-connecting"
+            style={styles.notice}
+          >
+            Still connecting…
+          </Text>
+        ) : (
+          <Text style={styles.notice}>
+            Can&apos;t connect right now.{' '}
+            <Text accessibilityRole="button" onPress={methods.retry} style={styles.link}>
+              Try again
+            </Text>
+          </Text>
+        ))}
+    </>
+  );
+}
+
+const MISSING = {
+  'email-missing':
+    'Email verification code sign-in is not configured on this server yet (requires EMAIL_CODE_SIGN_IN_ENABLED and Resend credentials). Use Password or Phone code instead.',
+  'phone-missing':
+    'Phone code sign-in is not configured on this server yet. Use Password or Email code instead.',
+} as const;
+
+/** Stands where the form of a way would stand that the service has switched off. */
+export function MissingMethodNotice({ shown }: { shown: ShownForm }) {
+  if (shown !== 'email-missing' && shown !== 'phone-missing') return null;
+  return (
+    <Text
+      testID={shown === 'email-missing' ? 'email-unconfigured-notice' : 'phone-unconfigured-notice'}
+      style={styles.notice}
+    >
+      {MISSING[shown]}
+    </Text>
+  );
+}
+
+/** Without any way to sign in, people can still look around and write to support. */
+export function NoMethodNotice({
+  mode,
+  supportEmail,
+}: {
+  mode: SignInMode;
+  supportEmail: string | null;
+}) {
+  const router = useRouter();
+  return (
+    <View testID="auth-no-method">
+      <Text accessibilityRole="alert" style={styles.notice}>
+        {mode === 'login'
+          ? "Sign-in isn't working right now. Try again later."
+          : "Creating an account isn't available right now. Try again later."}
+      </Text>
+      <TextLink
+        text="Browse services"
+        role="link"
+        testID="auth-browse-services"
+        onPress={() =>
+          router.push({ pathname: WaitlistRoutes.BROWSE, params: { view: 'catalog' } })
+        }
+      />
+      {supportEmail && (
+        <TextLink
+          text="Contact us"
+          role="link"
+          testID="login-contact-us"
+          onPress={() => void openUrl(`mailto:${supportEmail}`).catch(() => undefined)}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    ...typography.subhead,
+    padding: spacing.md,
+    borderRadius: borderRadius.md,
+    color: colors.text,
+    backgroundColor: colors.wash,
+  },
+  link: { fontWeight: '600', color: colors.actionText, textDecorationLine: 'underline' },
+});

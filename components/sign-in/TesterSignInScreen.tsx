@@ -1,0 +1,94 @@
+import { Stack, useLocalSearchParams, useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { Button } from '@/components/ui';
+import { buildSettings } from '@/constants/build-settings';
+import { Routes } from '@/constants/routes';
+import { isDemoRole, type DemoRole } from '@/services/demo-login.service';
+import { signedInRoute } from '@/services/post-sign-in-routing.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { colors, spacing, typography } from '@/theme/tokens';
+
+const FAILED =
+  'We could not sign you in to the test account. Try again, or sign in with the details on the tester page.';
+const NOT_HERE =
+  'This quick sign-in link is not available here. Sign in with the details on the tester page.';
+
+export function testerPhone(role: DemoRole): string | null {
+  const phone =
+    role === 'customer' ? buildSettings.testerCustomerPhone : buildSettings.testerProviderPhone;
+  return phone.trim() || null;
+}
+
+function testerCode(): string | null {
+  const code = buildSettings.testerCode.trim();
+  return /^\d{6}$/.test(code) ? code : null;
+}
+
+/** Opened by a link only: signs a tester in to the prepared account of the role that the link names. */
+export function TesterSignInScreen() {
+  const router = useRouter();
+  const { as } = useLocalSearchParams();
+  const role = isDemoRole(as) ? as : null;
+  const phone = role && testerPhone(role);
+  const code = testerCode();
+  const [error, setError] = useState('');
+  const hasStarted = useRef(false);
+
+  useEffect(() => {
+    if (!phone || !code || hasStarted.current) return;
+    hasStarted.current = true;
+    const signIn = async () => {
+      if (useAuthStore.getState().user) await useAuthStore.getState().logout();
+      await useAuthStore.getState().requestOtp(phone);
+      await useAuthStore.getState().verifyOtp(phone, code);
+      const { user } = useAuthStore.getState();
+      router.replace(user ? signedInRoute(user) : Routes.AUTH.LOGIN);
+    };
+    signIn().catch(() => setError(FAILED));
+  }, [phone, code, router]);
+
+  const isWorking = phone && code && !error;
+  return (
+    <View
+      style={styles.screen}
+      testID={isWorking ? 'tester-signin-working' : 'tester-signin-unavailable'}
+    >
+      <Stack.Screen options={{ title: 'Test sign-in | Dalvenora PH' }} />
+      {isWorking ? (
+        <>
+          <ActivityIndicator size="large" color={colors.primary} />
+          <Text style={styles.text} accessibilityLiveRegion="polite">
+            Opening the {role === 'provider' ? 'Service Provider' : 'customer'} test account…
+          </Text>
+        </>
+      ) : (
+        <>
+          <Text accessibilityRole="header" style={styles.title}>
+            Test sign-in
+          </Text>
+          <Text style={styles.text}>{error || NOT_HERE}</Text>
+          <Button
+            title="Go to sign in"
+            fullWidth={false}
+            onPress={() => router.replace(Routes.AUTH.LOGIN)}
+          />
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.base,
+    padding: spacing.lg,
+    backgroundColor: colors.surface,
+  },
+  title: { ...typography.title, color: colors.text, textAlign: 'center' },
+  text: { ...typography.body, maxWidth: 420, color: colors.textSecondary, textAlign: 'center' },
+});

@@ -1,0 +1,50 @@
+import { Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native';
+
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { colors, typography } from '@/theme/tokens';
+
+type TextLinkProps = {
+  text: string;
+  /** Plain words before the link, part of the same press. */
+  lead?: string;
+  onPress: () => void;
+  role?: 'link' | 'button';
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** A way on that is less than a button: one line of text, as tall as a thumb. */
+export function TextLink({
+  text,
+  lead = '',
+  onPress,
+  role = 'button',
+  disabled = false,
+  style,
+  testID,
+}: TextLinkProps) {
+  return (
+    <Pressable
+      testID={testID}
+      accessibilityRole={role}
+      accessibilityLabel={lead + text}
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.target, (disabled || pressed) && styles.faded, style]}
+    >
+      <Text style={styles.lead}>
+        {lead}
+        <Text style={styles.link}>{text}</Text>
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  target: { minHeight: MIN_TOUCH_TARGET, alignItems: 'center', justifyContent: 'center' },
+  faded: { opacity: 0.5 },
+  lead: { ...typography.subhead, color: colors.textSecondary, textAlign: 'center' },
+  link: { fontWeight: '600', color: colors.actionText },
+});

@@ -1,0 +1,44 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useRef } from 'react';
+
+import { SERVICE_PROVIDER_ENTRY, type EntryContext } from '@/components/sign-in/entry-context';
+import { continueAfterSignIn, signedInRoute } from '@/services/post-sign-in-routing.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { useSignInIntent } from '@/stores/sign-in-intent.store';
+
+/** Sends on who is signed in already, and keeps what a signed-out person wants for the landing after sign-in. */
+export function useEntryArrival({
+  as,
+  invite,
+  entry,
+  pendingSubmit,
+  role,
+  service,
+}: EntryContext): void {
+  const router = useRouter();
+  const isLoading = useAuthStore((state) => state.isLoading);
+  const isAuthenticated = useAuthStore((state) => state.isAuthenticated);
+  const hasArrived = useRef(false);
+
+  useEffect(() => {
+    if (isLoading || hasArrived.current) return;
+    // Only on arrival: whoever signs in on this screen is routed by the form that they used.
+    hasArrived.current = true;
+    const { user } = useAuthStore.getState();
+    if (!isAuthenticated || !user) return;
+    const intent = useSignInIntent.getState();
+    if (entry || service || as === SERVICE_PROVIDER_ENTRY || intent.returnTo || pendingSubmit) {
+      intent.setWantsServiceProvider(role === 'provider');
+      continueAfterSignIn(router, user, service);
+    } else {
+      router.replace(signedInRoute(user));
+    }
+  }, [isLoading, isAuthenticated, entry, service, as, pendingSubmit, role, router]);
+
+  useEffect(() => {
+    if (isAuthenticated) return;
+    const intent = useSignInIntent.getState();
+    if (invite) intent.setInviteCode(invite);
+    intent.setWantsServiceProvider(!!invite || role === 'provider');
+  }, [isAuthenticated, invite, role]);
+}

@@ -1,0 +1,58 @@
+/** What a customer might write about a typical job of each service. */
+const AIRCON = 'Bedroom aircon not cold, drips water.';
+
+const EXAMPLES = new Map([
+  ['aircon', AIRCON],
+  ['aircon-services', AIRCON],
+  ['air-conditioning', AIRCON],
+  ['cleaning', '2 rooms, sala, kitchen and CR.'],
+  ['plumbing', 'Kitchen sink leaks under the cabinet.'],
+  ['electrical', '2 outlets not working, breaker trips.'],
+  ['carpentry', 'Cabinet door fell off, hinge is broken.'],
+  ['painting', 'Repaint one bedroom, about 12 sqm.'],
+  ['pest-control', 'Termites in the kitchen cabinets.'],
+  ['appliance-repair', 'Microwave turns on but does not heat.'],
+  ['roofing', 'Roof leaks over the sala when it rains.'],
+  ['tv-repair', '50-inch TV has sound but no picture.'],
+  ['landscaping', 'Cut the grass and trim 3 small trees.'],
+  ['refrigerator-repair', 'Ref is running but food is not cold.'],
+  ['washing-machine-repair', 'Washing machine fills up but will not spin.'],
+  ['computer-services', 'Laptop is very slow and shuts down.'],
+  ['car-mechanic', '2015 sedan, brakes squeak when I stop.'],
+  ['motorcycle-mechanic', 'Scooter will not start in the morning.'],
+  ['bicycle-repair', 'Mountain bike chain keeps slipping.'],
+  ['car-wash', 'Wash and vacuum one SUV at home.'],
+  ['phone-gadget-repair', 'Phone screen is cracked, touch still works.'],
+  ['laundry', 'About 8 kg of clothes, wash and fold.'],
+  ['pet-grooming', 'Shih Tzu, bath, haircut and nail trim.'],
+  ['welding', 'Window grille came loose on one side.'],
+  ['tyre-vulcanizing', 'Flat rear tyre, car is parked at home.'],
+  ['towing', 'Car will not start, tow it to a shop 5 km away.'],
+  ['sofa-mattress-cleaning', 'One 3-seat sofa and a queen mattress.'],
+  ['carpet-curtain-cleaning', 'One sala carpet and 4 curtain panels.'],
+  ['pressure-washing', 'Mossy driveway, fits 2 cars.'],
+  ['disinfection', 'Disinfect a 2-bedroom condo unit.'],
+  ['event-cleaning', 'Clean up after a party for 50 people.'],
+  ['printer-repair', 'Printer jams on every second page.'],
+  ['cctv-smart-home', 'Install 4 CCTV cameras outside the house.'],
+  ['generator-pump-repair', 'Water pump runs but there is no pressure.'],
+  ['masonry-tiling', 'Replace 6 cracked tiles in the bathroom.'],
+  ['fence-gate-repair', 'Sliding gate is stuck halfway.'],
+  ['pool-cleaning', 'Small pool, the water turned green.'],
+  ['help-moving', 'Move a bed, a ref and 10 boxes to the 3rd floor.'],
+  ['junk-removal', 'Take away an old sofa and 5 sacks of debris.'],
+  ['furniture-assembly', 'Put together a wardrobe and a desk.'],
+  ['tv-wall-mounting', 'We need a 43-inch TV mounted on a concrete wall.'],
+  ['dog-walking', 'Walk one calm Labrador every morning.'],
+  ['pet-sitting', 'Feed 2 cats while we are away for 3 days.'],
+  ['tutoring', 'My Grade 4 child needs help with fractions.'],
+  ['music-lessons', 'Beginner guitar lessons for a 10-year-old.'],
+  ['event-setup', 'Set up tables and chairs for 40 guests.'],
+  ['photography', 'Photos of a birthday party, about 3 hours.'],
+  ['catering-helpers', '2 helpers to serve food for 60 guests.'],
+]);
+
+export function requestExample(slug: string | null | undefined): string | null {
+  const words = EXAMPLES.get(slug ?? '');
+  return words ? `Example: ${words}` : null;
+}

@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { TurnstileModal } from '@/components/TurnstileModal';
+import { CAPTCHA_CLOSED_MESSAGE } from '@/constants/sign-in-copy';
+import { ApiError } from '@/services/api-client.service';
+
+const CAPTCHA_NEEDED = 428;
+
+type Attempt = {
+  /** Set while the person is solving the check. */
+  continueWith: ((captchaToken: string) => void) | null;
+  cancel: () => void;
+};
+
+/**
+ * Runs a request that the service may refuse until the person has passed the human check; then the check is shown and
+ * the request goes out once more with its token. A check that is closed, and a screen that goes away, refuse the
+ * caller's promise: it never resolves without an answer of the service.
+ */
+export function useCaptchaRequest<T>() {
+  const [isChecking, setIsChecking] = useState(false);
+  const mounted = useRef(true);
+  const current = useRef<Attempt | null>(null);
+
+  useEffect(() => {
+    mounted.current = true;
+    return () => {
+      mounted.current = false;
+      current.current?.cancel();
+    };
+  }, []);
+
+  function run(send: (captchaToken?: string) => Promise<T>): Promise<T> {
+    if (!mounted.current) return Promise.reject(new Error('Sign-in screen closed.'));
+    if (current.current)
+      return Promise.reject(new Error('A verification request is already in progress.'));
+
+    return new Promise<T>((resolve, reject) => {
+      const finish = (settle: () => void) => {
+        if (current.current !== attempt) return;
+        current.current = null;
+        setIsChecking(false);
+        settle();
+      };
+      const attempt: Attempt = {
+        continueWith: null,
+        cancel: () => finish(() => reject(new Error(CAPTCHA_CLOSED_MESSAGE))),
+      };
+      const ask = (captchaToken?: string) => {
+        send(captchaToken).then(
+          (answer) => finish(() => resolve(answer)),
+          (error: unknown) => {
+            const wantsCheck =
+              error instanceof ApiError && error.status === CAPTCHA_NEEDED && !captchaToken;
+            if (!wantsCheck || current.current !== attempt) {
+              finish(() => reject(error));
+              return;
+            }
+            attempt.continueWith = (token) => {
+              attempt.continueWith = null;
+              setIsChecking(false);
+              ask(token);
+            };
+            setIsChecking(true);
+          },
+        );
+      };
+      current.current = attempt;
+      ask();
+    });
+  }
+
+  const captchaModal = (
+    <TurnstileModal
+      visible={isChecking}
+      onToken={(token) => current.current?.continueWith?.(token)}
+      onCancel={() => {
+        if (current.current?.continueWith) current.current.cancel();
+      }}
+    />
+  );
+  return { run, captchaModal };
+}

@@ -1,0 +1,54 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+
+/** In whole pesos. */
+export type ReferralOffer = {
+  referrerRewardPhp: number;
+  refereeRewardPhp: number;
+  minCompletedBookingPhp: number;
+};
+
+type ProgramValues = {
+  referralProgramEnabled: boolean;
+  sukiProgramEnabled: boolean;
+  rewardsPromosEnabled: boolean;
+  referralOffer: ReferralOffer | null;
+};
+
+export type ProgramSwitches = ProgramValues & { status: 'loading' | 'ready' };
+
+/** A programme runs only when the service says so. */
+export function resolveProgramSwitches(record?: unknown): ProgramValues {
+  const config = asRecord(record);
+  const { referralOffer: offer } = config;
+  return {
+    referralProgramEnabled: config.referralProgramEnabled === true,
+    sukiProgramEnabled: config.sukiProgramEnabled === true,
+    rewardsPromosEnabled: config.rewardsPromosEnabled === true,
+    referralOffer:
+      typeof offer === 'object' && offer !== null && !Array.isArray(offer)
+        ? readOffer(asRecord(offer))
+        : null,
+  };
+}
+
+const ALL_OFF = resolveProgramSwitches();
+
+export function useProgramSwitches(): ProgramSwitches {
+  const { data, isFetched } = useQuery({ ...clientConfigQuery, select: resolveProgramSwitches });
+  return { ...(data ?? ALL_OFF), status: data || isFetched ? 'ready' : 'loading' };
+}
+
+function readOffer(offer: Record<string, unknown>): ReferralOffer {
+  return {
+    referrerRewardPhp: pesos(offer.referrerRewardPhp, 100),
+    refereeRewardPhp: pesos(offer.refereeRewardPhp, 100),
+    minCompletedBookingPhp: pesos(offer.minCompletedBookingPhp, 500),
+  };
+}
+
+function pesos(value: unknown, fallback: number): number {
+  const amount = Number(value ?? fallback);
+  return Number.isFinite(amount) ? amount : fallback;
+}

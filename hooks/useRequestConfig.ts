@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { ACCEPTED_MIME, DEFAULT_VIDEO_MIME_TYPES } from '@/constants/media-types';
+import { platformConfig } from '@/constants/platform-config';
+import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+import {
+  DEFAULT_TIME_WINDOWS,
+  parseTimeWindowTable,
+  type TimeWindowTable,
+} from '@/utils/time-windows';
+
+/** The limits and switches of requests and quotes. */
+export type RequestConfig = {
+  requestMaxOpenQuotes: number;
+  requestMaxRounds: number;
+  requestShowDeclinedAmount: boolean;
+  requestProviderPollSeconds: number;
+  requestStillLookingMinutes: number;
+  requestThreadsEnabled: boolean;
+  jobMedia: {
+    maxVideos: number;
+    maxPhotos: number;
+    photoMaxBytes: number;
+    videoMaxSeconds: number;
+    videoMaxBytes: number;
+    /** Empty when no video is accepted. */
+    videoMimeTypes: readonly string[];
+    voiceMaxSeconds: number;
+    chatVoiceMaxSeconds: number;
+    voiceMaxBytes: number;
+    /** Null when the total has no limit. */
+    requestMaxTotalBytes: number | null;
+  };
+  requestTimeWindows: TimeWindowTable;
+  requestPreferredDaysAhead: number;
+  requestSlotLeadMinutes: number;
+  requestAsapAnyHour: boolean;
+  requestAsapHours: number;
+  /** Centavos. */
+  minimumQuoteAmount: number;
+};
+
+/** Reads the service's record. A value outside its range counts as missing, and is not pulled to the nearest limit. */
+export function resolveRequestConfig(record?: unknown): RequestConfig {
+  const config = asRecord(record);
+  const media = asRecord(config.jobMedia);
+  const voiceLimit = wholeFrom(1, media.voiceMaxSeconds);
+  return {
+    requestMaxOpenQuotes: wholeFrom(1, config.requestMaxOpenQuotes) ?? 1,
+    requestMaxRounds: wholeFrom(1, config.requestMaxRounds) ?? 3,
+    requestShowDeclinedAmount: flag(config.requestShowDeclinedAmount, false),
+    requestProviderPollSeconds: wholeFrom(1, config.requestProviderPollSeconds) ?? 30,
+    requestStillLookingMinutes: wholeFrom(1, config.requestStillLookingMinutes) ?? 30,
+    requestThreadsEnabled: flag(config.requestThreadsEnabled, true),
+    jobMedia: {
+      maxVideos: wholeFrom(0, media.maxVideos) ?? 1,
+      maxPhotos: wholeFrom(0, media.maxPhotos) ?? 6,
+      photoMaxBytes: wholeFrom(1, media.photoMaxBytes) ?? 10485760,
+      videoMaxSeconds: wholeFrom(1, media.videoMaxSeconds) ?? 30,
+      videoMaxBytes: wholeFrom(1, media.videoMaxBytes) ?? 83886080,
+      videoMimeTypes: videoTypes(media.videoMimeTypes),
+      voiceMaxSeconds: wholeFrom(1, media.requestVoiceMaxSeconds) ?? voiceLimit ?? 60,
+      chatVoiceMaxSeconds:
+        wholeFrom(1, media.chatVoiceMaxSeconds) ?? Math.min(60, voiceLimit ?? 60),
+      voiceMaxBytes: wholeFrom(1, media.voiceMaxBytes) ?? 2097152,
+      requestMaxTotalBytes: wholeFrom(1, media.requestMaxTotalBytes),
+    },
+    requestTimeWindows: parseTimeWindowTable(config.requestTimeWindows) ?? DEFAULT_TIME_WINDOWS,
+    requestPreferredDaysAhead: wholeFrom(1, config.requestPreferredDaysAhead, 30) ?? 14,
+    requestSlotLeadMinutes: wholeFrom(1, config.requestSlotLeadMinutes) ?? 60,
+    requestAsapAnyHour: flag(config.requestAsapAnyHour, true),
+    requestAsapHours:
+      typeof config.requestAsapHours === 'number' && config.requestAsapHours > 0
+        ? config.requestAsapHours
+        : 4,
+    minimumQuoteAmount:
+      wholeFrom(10000, config.minimumQuoteAmount, 1000000) ?? platformConfig.minimumQuoteAmount,
+  };
+}
+
+export const REQUEST_CONFIG_DEFAULTS = resolveRequestConfig();
+
+export function useRequestConfig(): RequestConfig {
+  return useRequestConfigState().config;
+}
+
+/** `settled` tells a form that the values will not change under its first steps. */
+export function useRequestConfigState(): { config: RequestConfig; settled: boolean } {
+  const { data, isFetched } = useQuery({ ...clientConfigQuery, select: resolveRequestConfig });
+  return { config: data ?? REQUEST_CONFIG_DEFAULTS, settled: isFetched || data !== undefined };
+}
+
+function wholeFrom(least: number, value: unknown, most = Infinity): number | null {
+  return typeof value === 'number' && Number.isInteger(value) && value >= least && value <= most
+    ? value
+    : null;
+}
+
+function flag(value: unknown, fallback: boolean): boolean {
+  return typeof value === 'boolean' ? value : fallback;
+}
+
+function videoTypes(value: unknown): readonly string[] {
+  if (value === undefined) return DEFAULT_VIDEO_MIME_TYPES;
+  return Array.isArray(value) ? ACCEPTED_MIME.video.filter((type) => value.includes(type)) : [];
+}

@@ -1,0 +1,20 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+
+/** Whether choosing a service opens the job request form in place of a fixed-price booking. On unless switched off. */
+export function resolveRequestFirstBooking(record?: unknown): boolean {
+  return asRecord(record).requestFirstBooking !== false;
+}
+
+export function useRequestFirstBooking(): boolean {
+  return useRequestFirstBookingState().requestFirst;
+}
+
+export function useRequestFirstBookingState(): { requestFirst: boolean; settled: boolean } {
+  const { data, isFetched } = useQuery({
+    ...clientConfigQuery,
+    select: resolveRequestFirstBooking,
+  });
+  return { requestFirst: data ?? true, settled: isFetched || data !== undefined };
+}

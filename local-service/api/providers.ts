@@ -1,0 +1,116 @@
+import { idOf } from '../ids';
+import { isNew, type ProviderRecord, ratingOf } from '../providers';
+import { notFound, pageOf, type Routes } from '../routes';
+import type { World } from '../world';
+
+const WEEK = [0, 1, 2, 3, 4, 5, 6];
+const WORK_PHOTOS = ['Before', 'During', 'After', 'The finished job'];
+
+function providerOf(world: World, id: string | undefined): ProviderRecord {
+  const provider = world.providers.find((item) => item.id === id);
+  if (!provider) throw notFound('Service Provider');
+  return provider;
+}
+
+function aggregateOf(provider: ProviderRecord) {
+  const overall = ratingOf(provider);
+  const near = (change: number) =>
+    overall === 0 ? 0 : Math.min(5, Math.round((overall + change) * 10) / 10);
+  return {
+    overall,
+    quality: near(0.1),
+    punctuality: near(-0.2),
+    professionalism: near(0.1),
+    communication: near(0),
+    value: near(-0.1),
+    totalReviews: provider.reviews.length,
+    ratingCount: provider.reviews.length,
+    isNew: isNew(provider),
+  };
+}
+
+export const providerRoutes: Routes = {
+  'GET /providers/:id': ({ world, params, origin }) => {
+    const provider = providerOf(world, params.id);
+    const { id } = provider;
+    return {
+      data: {
+        id,
+        userId: provider.userId,
+        businessName: provider.businessName ?? '',
+        name: provider.personName,
+        avatarUrl: null,
+        bio: provider.bio,
+        rating: ratingOf(provider),
+        ratingCount: provider.reviews.length,
+        ratings: aggregateOf(provider),
+        isNew: isNew(provider),
+        trust: provider.badge
+          ? {
+              badge: provider.badge,
+              idVerified: true,
+              nbiVerifiedUntil: '2027-11-30',
+              policeVerifiedUntil: '2027-08-31',
+            }
+          : { badge: null, idVerified: true },
+        usualReply: provider.usualReply,
+        totalJobs: provider.jobsCompleted,
+        yearsExperience: provider.yearsExperience,
+        serviceRadiusKm: 15,
+        sukiCount: Math.floor(provider.jobsCompleted / 12),
+        city: provider.city,
+        province: provider.province,
+        schedule: WEEK.map((dayOfWeek) => ({
+          id: idOf('hours', id, String(dayOfWeek)),
+          dayOfWeek,
+          startTime: '08:00',
+          endTime: dayOfWeek === 6 ? '12:00' : '18:00',
+          isAvailable: dayOfWeek !== 0,
+        })),
+        services: provider.categories.map((category) => ({
+          id: idOf('offer', id, category.id),
+          categoryId: category.id,
+          categoryName: category.name,
+          categorySlug: category.slug,
+          customerLabel: category.customerLabel,
+          allJobs: true,
+          excludedJobTypes: [],
+          description: category.description,
+          pricingType: 'quote',
+        })),
+        portfolio: WORK_PHOTOS.slice(0, isNew(provider) ? 0 : 4).map((caption, index) => ({
+          id: idOf('photo', id, caption),
+          imageUrl: `${origin}/api/v1/pictures/${id}-${index + 1}.png`,
+          caption,
+        })),
+        certifications: provider.badge
+          ? [
+              {
+                id: idOf('certificate', id),
+                name: 'National Certificate II',
+                issuingBody: 'TESDA',
+                expiryDate: '2028-05-31',
+              },
+            ]
+          : [],
+      },
+    };
+  },
+
+  'GET /reviews/provider/:id': ({ world, params, query }) => {
+    const provider = providerOf(world, params.id);
+    const { items, meta } = pageOf(provider.reviews, query);
+    const { page, total, totalPages } = meta;
+    return {
+      data: items,
+      aggregate: aggregateOf(provider),
+      pagination: { page, total, totalPages },
+    };
+  },
+
+  'GET /suki/memberships': (call) => {
+    const { id } = call.account();
+    const { items, meta } = pageOf(call.world.sukiMemberships(id), call.query);
+    return { data: items, meta };
+  },
+};

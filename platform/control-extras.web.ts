@@ -1,0 +1,17 @@
+import type { PressableProps, SwitchProps } from 'react-native';
+
+/** In a browser the space bar presses only buttons; a radio or a checkbox needs its own handler. */
+export function selectionKeyboard(enabled: boolean, onSelect: () => void): Partial<PressableProps> {
+  if (!enabled) return {};
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== ' ') return;
+    event.preventDefault(); // the page would scroll
+    if (!event.repeat) onSelect();
+  };
+  return { onKeyDown } as Partial<PressableProps>;
+}
+
+/** A switch that is on takes its thumb's colour from another property in a browser. */
+export function webSwitchThumb(color: string): Partial<SwitchProps> {
+  return { activeThumbColor: color } as Partial<SwitchProps>;
+}

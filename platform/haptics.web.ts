@@ -1,0 +1,3 @@
+export type HapticKind = 'light' | 'success' | 'warning' | 'error';
+
+export async function playHaptic(_kind: HapticKind): Promise<void> {}

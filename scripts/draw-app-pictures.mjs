@@ -1,0 +1,50 @@
+// Draws the pictures of the app's icon, splash screen and notifications from the house of the brand mark:
+//   node scripts/draw-app-pictures.mjs
+import { mkdirSync } from 'node:fs';
+
+import { chromium } from 'playwright-core';
+import { tsImport } from 'tsx/esm/api';
+
+import { findChromium } from './lib/chromium.mjs';
+
+const { BRAND_HOUSE_PATH } = await tsImport('../components/brand-house.ts', import.meta.url);
+
+const FOLDER = 'assets/app';
+const BLUE = '#003D9B';
+const WHITE = '#FFFFFF';
+
+// `house` is its share of the picture's width, `corner` the tile's corner radius as a share.
+const PICTURES = [
+  { name: 'icon', size: 1024, house: 7 / 12, ink: WHITE, tile: BLUE, corner: 0 },
+  // Android cuts this one to a shape of its own: only a circle of 61 % is sure to stay.
+  { name: 'adaptive-icon', size: 1024, house: 0.54, ink: WHITE },
+  // Shown 125 wide, where the first screen of the app then draws the same mark.
+  { name: 'splash', size: 500, house: 73 / 125, ink: BLUE, tile: WHITE, corner: 1 / 8 },
+  { name: 'favicon', size: 48, house: 34 / 48, ink: WHITE, tile: BLUE, corner: 1 / 6 },
+  { name: 'notification-icon', size: 96, house: 0.92, ink: WHITE },
+];
+
+function drawing({ size, house, ink, tile, corner }) {
+  const side = size * house;
+  const inset = (size - side) / 2;
+  const ground = tile
+    ? `<rect width="${size}" height="${size}" rx="${size * corner}" fill="${tile}"/>`
+    : '';
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}" style="display:block">${ground}
+    <path transform="translate(${inset} ${inset}) scale(${side / 24})" fill="${ink}" d="${BRAND_HOUSE_PATH}"/></svg>`;
+}
+
+mkdirSync(FOLDER, { recursive: true });
+const browser = await chromium.launch({ executablePath: findChromium() });
+try {
+  for (const picture of PICTURES) {
+    const { name, size } = picture;
+    const page = await browser.newPage({ viewport: { width: size, height: size } });
+    await page.setContent(`<body style="margin:0">${drawing(picture)}</body>`);
+    await page.screenshot({ path: `${FOLDER}/${name}.png`, omitBackground: true });
+    await page.close();
+    console.log(`${FOLDER}/${name}.png`);
+  }
+} finally {
+  await browser.close();
+}

@@ -1,0 +1,85 @@
+import { platformConfig, type PlatformConfig } from '@/constants/platform-config';
+import { httpFetch } from '@/platform/http';
+import { limitCall } from '@/services/api-client/call-limits';
+
+const BOOT_LIMIT_MS = 5000;
+
+/** The built-in settings with the service's values laid over some of them. */
+export type MergedPlatformConfig = PlatformConfig & {
+  /** Missing until the service has answered; counts as on. */
+  readonly providerSelfSignupEnabled?: boolean;
+};
+
+export type BootClientConfigSnapshot = { data: Record<string, unknown>; updatedAt: number };
+
+const SERVICE_FIELDS = {
+  currency: 'currency',
+  currencySymbol: 'currencySymbol',
+  timezone: 'timezone',
+  serviceFeeRate: 'serviceFeeRate',
+  serviceFeeMin: 'minimumServiceFee',
+  serviceFeeMax: 'maximumServiceFee',
+  escrowAutoConfirmHours: 'escrowAutoConfirmHours',
+  escrowDisputeWindowHours: 'escrowDisputeWindowHours',
+  otpLength: 'otpLength',
+  otpCooldownSeconds: 'otpCooldownSeconds',
+  quoteExpiryHours: 'quoteExpiryHours',
+  maxQuotesPerBooking: 'maxQuotesPerBooking',
+  maxServiceRadiusKm: 'maxServiceRadius',
+} as const satisfies Record<string, keyof PlatformConfig>;
+
+let merged: MergedPlatformConfig = platformConfig;
+let snapshot: BootClientConfigSnapshot | null = null;
+
+export function getConfig(): MergedPlatformConfig {
+  return merged;
+}
+
+/** The service's whole answer at the start of the app, for reads that can begin with it. */
+export function getBootClientConfigSnapshot(): BootClientConfigSnapshot | null {
+  return snapshot;
+}
+
+/** Reads the service's settings once, at the start. Without an answer the built-in ones stay in force; never fails. */
+export async function fetchPlatformConfig(): Promise<MergedPlatformConfig> {
+  snapshot = null;
+  const limits = limitCall(BOOT_LIMIT_MS, undefined);
+  try {
+    const response = await limits.race(
+      httpFetch(`${platformConfig.apiUrl}/api/v1/config`, { signal: limits.signal }),
+    );
+    if (!response.ok) throw new Error(`HTTP ${response.status}`);
+    const answer: unknown = JSON.parse(await limits.race(response.text()));
+    const data = isRecord(answer) && isRecord(answer.data) ? answer.data : null;
+    merged = merge(data ?? {});
+    if (data && isRecord(answer) && answer.success === true)
+      snapshot = { data, updatedAt: Date.now() };
+  } catch {
+    // Nobody needs to know: the app works with its own settings.
+  } finally {
+    limits.release();
+  }
+  return merged;
+}
+
+function merge(data: Record<string, unknown>): MergedPlatformConfig {
+  const replaced: Record<string, unknown> = {};
+  for (const [name, field] of Object.entries(SERVICE_FIELDS)) {
+    // A value of another type would break what depends on it: no typed code has "6" digits.
+    if (typeof data[name] === typeof platformConfig[field]) replaced[field] = data[name];
+  }
+  const limit = data.providerMaxServices;
+  return {
+    ...platformConfig,
+    ...replaced,
+    providerMaxServices:
+      typeof limit === 'number' && Number.isInteger(limit) && limit >= 1 && limit <= 50
+        ? limit
+        : platformConfig.providerMaxServices,
+    providerSelfSignupEnabled: data.providerSelfSignupEnabled !== false,
+  };
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}

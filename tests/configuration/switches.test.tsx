@@ -1,0 +1,147 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+
+import { resolveFeatureFlags } from '@/hooks/useFeatureFlags';
+import { resolveProgramSwitches, useProgramSwitches } from '@/hooks/useProgramSwitches';
+import {
+  REQUEST_CONFIG_DEFAULTS,
+  resolveRequestConfig,
+  useRequestConfigState,
+} from '@/hooks/useRequestConfig';
+import {
+  resolveRequestFirstBooking,
+  useRequestFirstBookingState,
+} from '@/hooks/useRequestFirstBooking';
+import { fakeService } from '@/tests/support/fake-service';
+import { DEFAULT_TIME_WINDOWS } from '@/utils/time-windows';
+
+const service = fakeService();
+
+function renderReader<T>(reader: () => T) {
+  const client = new QueryClient({
+    defaultOptions: { queries: { retry: false, gcTime: Infinity } },
+  });
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  );
+  return renderHook(reader, { wrapper }).result;
+}
+
+test('without a word from the service every value has its default', () => {
+  expect(REQUEST_CONFIG_DEFAULTS).toEqual({
+    requestMaxOpenQuotes: 1,
+    requestMaxRounds: 3,
+    requestShowDeclinedAmount: false,
+    requestProviderPollSeconds: 30,
+    requestStillLookingMinutes: 30,
+    requestThreadsEnabled: true,
+    jobMedia: {
+      maxVideos: 1,
+      maxPhotos: 6,
+      photoMaxBytes: 10485760,
+      videoMaxSeconds: 30,
+      videoMaxBytes: 83886080,
+      videoMimeTypes: ['video/mp4', 'video/quicktime', 'video/3gpp'],
+      voiceMaxSeconds: 60,
+      chatVoiceMaxSeconds: 60,
+      voiceMaxBytes: 2097152,
+      requestMaxTotalBytes: null,
+    },
+    requestTimeWindows: DEFAULT_TIME_WINDOWS,
+    requestPreferredDaysAhead: 14,
+    requestSlotLeadMinutes: 60,
+    requestAsapAnyHour: true,
+    requestAsapHours: 4,
+    minimumQuoteAmount: 10000,
+  });
+  for (const record of [{}, null, 'text', { jobMedia: null }]) {
+    expect(resolveRequestConfig(record)).toEqual(REQUEST_CONFIG_DEFAULTS);
+  }
+});
+
+test.each([
+  [{ requestPreferredDaysAhead: 31 }, { requestPreferredDaysAhead: 14 }],
+  [{ requestPreferredDaysAhead: 30 }, { requestPreferredDaysAhead: 30 }],
+  [{ minimumQuoteAmount: 5000 }, { minimumQuoteAmount: 10000 }],
+  [{ minimumQuoteAmount: 1000001 }, { minimumQuoteAmount: 10000 }],
+  [{ minimumQuoteAmount: 50000 }, { minimumQuoteAmount: 50000 }],
+  [
+    { requestAsapHours: 1.5, requestMaxRounds: '5' },
+    { requestAsapHours: 1.5, requestMaxRounds: 3 },
+  ],
+  [{ requestAsapHours: 0 }, { requestAsapHours: 4 }],
+  [{ requestShowDeclinedAmount: 'true' }, { requestShowDeclinedAmount: false }],
+  [
+    { jobMedia: { voiceMaxSeconds: 90 } },
+    { jobMedia: { voiceMaxSeconds: 90, chatVoiceMaxSeconds: 60 } },
+  ],
+  [
+    { jobMedia: { voiceMaxSeconds: 45 } },
+    { jobMedia: { voiceMaxSeconds: 45, chatVoiceMaxSeconds: 45 } },
+  ],
+  [
+    { jobMedia: { requestVoiceMaxSeconds: 20, voiceMaxSeconds: 45 } },
+    { jobMedia: { voiceMaxSeconds: 20, chatVoiceMaxSeconds: 45 } },
+  ],
+  [{ jobMedia: { maxVideos: 0, maxPhotos: -1 } }, { jobMedia: { maxVideos: 0, maxPhotos: 6 } }],
+  [
+    { jobMedia: { videoMimeTypes: ['video/webm', 'video/avi', 'video/mp4'] } },
+    { jobMedia: { videoMimeTypes: ['video/mp4', 'video/webm'] } },
+  ],
+  [{ jobMedia: { videoMimeTypes: null } }, { jobMedia: { videoMimeTypes: [] } }],
+])('%j is read as %j', (record, expected) => {
+  expect(resolveRequestConfig(record)).toMatchObject(expected);
+});
+
+test('programmes, features and the request-first switch take exact values only', () => {
+  expect(resolveProgramSwitches({ sukiProgramEnabled: 1, referralOffer: false })).toEqual({
+    referralProgramEnabled: false,
+    sukiProgramEnabled: false,
+    rewardsPromosEnabled: false,
+    referralOffer: null,
+  });
+  expect(
+    resolveProgramSwitches({ referralOffer: { referrerRewardPhp: 150, refereeRewardPhp: 'x' } }),
+  ).toMatchObject({
+    referralOffer: { referrerRewardPhp: 150, refereeRewardPhp: 100, minCompletedBookingPhp: 500 },
+  });
+  expect(resolveFeatureFlags({ featureFlags: { promoRedemptionEnabled: true } })).toEqual({
+    promoRedemptionEnabled: true,
+    abTestingEnabled: false,
+    businessContractBookingEnabled: false,
+  });
+  expect(
+    [null, 'false', false].map((value) =>
+      resolveRequestFirstBooking({ requestFirstBooking: value }),
+    ),
+  ).toEqual([true, true, false]);
+});
+
+test('all readers share one read, and follow its answer', async () => {
+  service.on('GET', '/api/v1/config', { data: { requestMaxRounds: 5, sukiProgramEnabled: true } });
+  const result = renderReader(() => [useRequestConfigState(), useProgramSwitches()] as const);
+  expect(result.current).toMatchObject([
+    { settled: false, config: { requestMaxRounds: 3 } },
+    { status: 'loading' },
+  ]);
+
+  await waitFor(() =>
+    expect(result.current[0]).toMatchObject({ settled: true, config: { requestMaxRounds: 5 } }),
+  );
+  expect(result.current[1]).toMatchObject({ status: 'ready', sukiProgramEnabled: true });
+  expect(service.calls).toHaveLength(1);
+});
+
+test('a read that fails settles on the defaults', async () => {
+  service.on('GET', '/api/v1/config', 'no-connection');
+  const result = renderReader(
+    () => [useRequestConfigState(), useProgramSwitches(), useRequestFirstBookingState()] as const,
+  );
+  await waitFor(() => expect(result.current[0].settled).toBe(true));
+  expect(result.current).toMatchObject([
+    { config: REQUEST_CONFIG_DEFAULTS },
+    { status: 'ready', referralProgramEnabled: false },
+    { requestFirst: true, settled: true },
+  ]);
+});

@@ -1,0 +1,245 @@
+import {
+  ApiError,
+  apiClient,
+  refreshAuthSession,
+  setAuthSessionExpiredHandler,
+} from '@/services/api-client.service';
+import {
+  clearStoredUser,
+  clearTokens,
+  getAccessToken,
+  getRefreshToken,
+  getStoredUser,
+  setSecureItem,
+  storeTokens,
+  storeUser,
+} from '@/services/secure-storage';
+import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
+import { getErrorMessage } from '@/utils/error-message';
+
+const REFRESH = '/api/v1/auth/refresh-token';
+const ROLE_REFRESH = '/api/v1/auth/role-refresh';
+
+const service = fakeService();
+const onExpired = jest.fn();
+const onRoleChanged = jest.fn();
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  setAuthSessionExpiredHandler(onExpired, onRoleChanged);
+  service.storeSession({ id: 'user-1', role: 'customer' });
+  // The service accepts the second access token only.
+  service.on('GET', '/api/v1/:what', (call) =>
+    call.headers.authorization === 'Bearer access-2'
+      ? { data: 'fine' }
+      : { status: 401, error: { message: 'Token expired.' } },
+  );
+  service.on('POST', REFRESH, { data: { accessToken: 'access-2', refreshToken: 'refresh-2' } });
+});
+
+// A renewal is shared until one turn of the event loop after it has settled.
+afterEach(() => new Promise((resolve) => setTimeout(resolve, 0)));
+
+const failureOf = (call: Promise<unknown>) =>
+  call.then(() => null).catch((error: unknown) => error);
+
+test('three calls refused together share one renewal and are repeated with its token', async () => {
+  const answers = await Promise.all(
+    ['a', 'b', 'c'].map((name) => apiClient.get(`/api/v1/${name}`)),
+  );
+
+  expect(answers.map((answer) => answer.data?.data)).toEqual(['fine', 'fine', 'fine']);
+  const renewals = service.callsTo('POST', REFRESH);
+  expect(renewals).toHaveLength(1);
+  expect(renewals[0]?.body).toEqual({
+    refreshToken: 'refresh-1',
+    deviceFingerprint: expect.any(String),
+  });
+  expect(renewals[0]?.headers.authorization).toBeUndefined();
+  expect(service.calls).toHaveLength(7);
+  expect([getAccessToken(), getRefreshToken()]).toEqual(['access-2', 'refresh-2']);
+});
+
+test('a renewal without a new refresh token keeps the old one', async () => {
+  service.on('POST', REFRESH, { data: { accessToken: 'access-2' } });
+  await apiClient.get('/api/v1/a');
+  expect(getRefreshToken()).toBe('refresh-1');
+});
+
+test.each<[string, ServiceAnswer]>([
+  ['refused', { status: 401, error: { message: 'Session revoked.' } }],
+  ['refused as malformed', { status: 400, error: {} }],
+  ['answered without a token', { data: {} }],
+  ['answered with an empty refresh token', { data: { accessToken: 'access-2', refreshToken: '' } }],
+  [
+    'answered with no refresh token at all',
+    { data: { accessToken: 'access-2', refreshToken: null } },
+  ],
+])('a renewal that is %s ends the session', async (_name, answer) => {
+  service.on('POST', REFRESH, answer);
+
+  const error = await failureOf(apiClient.get('/api/v1/a'));
+
+  expect(error).toMatchObject({ status: 401, message: 'Token expired.' });
+  expect([getAccessToken(), getRefreshToken(), getStoredUser()]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(onExpired).toHaveBeenCalledTimes(1);
+});
+
+test.each<[string, ServiceAnswer, string]>([
+  ['without a connection', 'no-connection', 'No connection. Try again.'],
+  ['at a busy service', { status: 429, error: { message: 'Slow down.' } }, 'Slow down.'],
+  ['at a slow service', { status: 408, raw: '' }, 'Fallback'],
+  ['at a broken service', { status: 503, raw: 'oops' }, 'Fallback'],
+])('a renewal %s leaves the person signed in', async (_name, answer, message) => {
+  setSecureItem('dalvenora.signed-request.v1.x', 'draft');
+  service.on('POST', REFRESH, answer);
+
+  const error = await failureOf(apiClient.get('/api/v1/a'));
+
+  expect(getErrorMessage(error, 'Fallback')).toBe(message);
+  expect([getAccessToken(), getRefreshToken()]).toEqual(['access-1', 'refresh-1']);
+  expect(getStoredUser()).toBeDefined();
+  expect(onExpired).not.toHaveBeenCalled();
+});
+
+test('a renewal that gets no answer in time leaves the person signed in', async () => {
+  jest.useFakeTimers();
+  try {
+    service.on('POST', REFRESH, 'no-answer');
+    const call = failureOf(apiClient.get('/api/v1/a'));
+    await jest.advanceTimersByTimeAsync(15001);
+
+    expect(getErrorMessage(await call, 'Fallback')).toBe('No connection. Try again.');
+    expect(getRefreshToken()).toBe('refresh-1');
+    expect(onExpired).not.toHaveBeenCalled();
+  } finally {
+    jest.useRealTimers();
+  }
+});
+
+test('a repeated call that is refused again fails without ending the session', async () => {
+  service.on('POST', REFRESH, { data: { accessToken: 'access-9' } });
+
+  await expect(apiClient.get('/api/v1/a')).rejects.toMatchObject({ status: 401 });
+
+  expect(service.callsTo('POST', REFRESH)).toHaveLength(1);
+  expect(getAccessToken()).toBe('access-9');
+  expect(onExpired).not.toHaveBeenCalled();
+});
+
+test('a refusal without a stored session tells the app at once', async () => {
+  clearTokens();
+  await expect(apiClient.get('/api/v1/a')).rejects.toMatchObject({ status: 401 });
+  expect(service.calls).toHaveLength(1);
+  expect(onExpired).toHaveBeenCalledTimes(1);
+});
+
+test('the stricter modes pass a refusal on', async () => {
+  for (const auth of ['session-no-replay', 'anonymous'] as const) {
+    await expect(apiClient.get('/api/v1/a', { auth })).rejects.toMatchObject({ status: 401 });
+  }
+  expect(service.callsTo('POST', REFRESH)).toHaveLength(0);
+  expect(getAccessToken()).toBe('access-1');
+});
+
+describe('a role that changed on the service', () => {
+  const changed = {
+    data: {
+      accessToken: 'access-2',
+      roleChanged: true,
+      role: 'provider',
+      previousRole: 'customer',
+    },
+  };
+
+  test('is asked for when a call says so', async () => {
+    service.on('GET', '/api/v1/:what', (call) =>
+      call.headers.authorization === 'Bearer access-2'
+        ? {}
+        : { status: 401, error: { code: 'role_changed' } },
+    );
+    service.on('POST', ROLE_REFRESH, changed);
+    await apiClient.get('/api/v1/a');
+    expect(service.callsTo('POST', REFRESH)).toHaveLength(0);
+    expect(onRoleChanged).toHaveBeenCalledWith('provider', 'customer');
+  });
+
+  test('is asked for when the renewal says so, and a listener that fails changes nothing', async () => {
+    onRoleChanged.mockImplementationOnce(() => {
+      throw new Error('listener');
+    });
+    service.on('POST', REFRESH, { status: 401, error: { code: 'role_changed' } });
+    service.on('POST', ROLE_REFRESH, changed);
+    await expect(apiClient.get('/api/v1/a')).resolves.toMatchObject({ data: { data: 'fine' } });
+    expect(onRoleChanged).toHaveBeenCalledWith('provider', 'customer');
+    expect(onExpired).not.toHaveBeenCalled();
+  });
+});
+
+describe('a session that changes while a call runs', () => {
+  const signOut = () => {
+    clearTokens();
+    clearStoredUser();
+  };
+  const message = 'Your sign-in session changed. Reload this screen before trying again.';
+
+  test.each<[string, ServiceAnswer]>([
+    ['succeeded', { data: 1 }],
+    ['was refused', { status: 401, error: {} }],
+    ['lost its connection', 'no-connection'],
+  ])('ends the call as such, also when it %s', async (_name, answer) => {
+    service.on('GET', '/api/v1/slow', () => {
+      signOut();
+      return answer;
+    });
+
+    const error = await failureOf(apiClient.get('/api/v1/slow'));
+
+    expect(error).toBeInstanceOf(ApiError);
+    expect(error).toMatchObject({
+      status: 409,
+      message,
+      body: { error: { code: 'account_changed' } },
+    });
+    expect(onExpired).not.toHaveBeenCalled();
+  });
+
+  test('is not written over by a renewal of the old one', async () => {
+    service.on('POST', REFRESH, () => {
+      storeTokens('other-access', 'other-refresh');
+      storeUser('{"id":"user-2"}');
+      return { data: { accessToken: 'access-2', refreshToken: 'refresh-2' } };
+    });
+
+    await expect(apiClient.get('/api/v1/a')).rejects.toMatchObject({ status: 409 });
+    expect([getAccessToken(), getRefreshToken()]).toEqual(['other-access', 'other-refresh']);
+    expect(onExpired).not.toHaveBeenCalled();
+  });
+
+  test('fails a call that must not be repeated, even when only its tokens were renewed', async () => {
+    service.on('GET', '/api/v1/slow', async () => {
+      await refreshAuthSession();
+      return { data: 1 };
+    });
+    await expect(
+      apiClient.get('/api/v1/slow', { auth: 'session-no-replay' }),
+    ).rejects.toMatchObject({ status: 409 });
+    await expect(apiClient.get('/api/v1/slow')).resolves.toMatchObject({ status: 200 });
+  });
+});
+
+test('renewing by itself says whether it worked, and never ends the session', async () => {
+  await expect(refreshAuthSession()).resolves.toBe(true);
+  service.on('POST', REFRESH, { status: 401, error: {} });
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  await expect(refreshAuthSession()).resolves.toBe(false);
+  expect(getRefreshToken()).toBe('refresh-2');
+  clearTokens();
+  await expect(refreshAuthSession()).resolves.toBe(false);
+  expect(getStoredUser()).toBeDefined();
+  expect(onExpired).not.toHaveBeenCalled();
+});

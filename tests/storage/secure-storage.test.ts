@@ -1,0 +1,81 @@
+import type * as Keychain from '@/tests/fakes/keychain';
+import type * as Stores from '@/tests/fakes/key-value-store';
+
+const STORE = 'dalvenora-auth-secure';
+
+// The device outlives the app: these stay while the app's own modules start anew.
+const keychain = jest.requireActual<typeof Keychain>('@/tests/fakes/keychain');
+const stores = jest.requireActual<typeof Stores>('@/tests/fakes/key-value-store');
+
+function startApp(): typeof import('@/services/secure-storage') {
+  jest.resetModules();
+  jest.doMock('@/platform/keychain', () => keychain);
+  jest.doMock('@/platform/key-value-store', () => stores);
+  return jest.requireActual('@/services/secure-storage');
+}
+
+beforeEach(async () => {
+  keychain.lockKeychain(false);
+  stores.deleteKeyValueStore(STORE);
+  await keychain.deleteKeychainItem('dalvenora.store-key');
+});
+
+test('one key is made on the first start, and the second start reads what the first wrote', async () => {
+  const saved = jest.spyOn(keychain, 'setKeychainItem');
+  const first = startApp();
+  await Promise.all([first.initSecureStorage(), first.initSecureStorage()]);
+  first.storeTokens('access', 'refresh');
+  const second = startApp();
+  await second.initSecureStorage();
+
+  expect(saved).toHaveBeenCalledTimes(1);
+  expect(saved.mock.calls[0]?.[1]).toMatch(/^[A-Za-z0-9+/]{43}=$/);
+  expect(second.getAccessToken()).toBe('access');
+  expect(second.getSecureKeys()).toEqual(['accessToken', 'refreshToken']);
+});
+
+test('nothing is read or written before the store is open', () => {
+  const app = startApp();
+  expect(() => app.getSecureItem('x')).toThrow(
+    /^secure-storage not initialized — await initSecureStorage\(\)/,
+  );
+  expect(() => app.storeTokens('a', 'b')).toThrow(/^secure-storage not initialized/);
+});
+
+test('a store whose key is gone is replaced, so that the app works after a restored backup', async () => {
+  stores
+    .openKeyValueStore({ id: STORE, encryptionKey: 'key of another phone' })
+    .set('accessToken', 'garbage');
+  const app = startApp();
+  await app.initSecureStorage();
+  expect(app.getAccessToken()).toBeUndefined();
+  app.storeTokens('access', 'refresh');
+  expect(app.getAccessToken()).toBe('access');
+});
+
+test('a keychain that cannot be read costs nothing but this attempt', async () => {
+  const first = startApp();
+  await first.initSecureStorage();
+  first.storeTokens('access', 'refresh');
+
+  const second = startApp();
+  keychain.lockKeychain(true);
+  await expect(second.initSecureStorage()).rejects.toThrow('The keychain cannot be read.');
+  keychain.lockKeychain(false);
+  await second.initSecureStorage();
+  expect(second.getAccessToken()).toBe('access');
+});
+
+test.each([
+  ['{"id":"user-1"}', 'user-1'],
+  ['{"id":""}', null],
+  ['{"id":7}', null],
+  ['null', null],
+  ['not JSON', null],
+])('the stored user %s is the account %j', async (text, id) => {
+  const app = startApp();
+  await app.initSecureStorage();
+  expect(app.getTabAccountId()).toBeNull();
+  app.storeUser(text);
+  expect(app.getTabAccountId()).toBe(id);
+});

@@ -1,0 +1,89 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { ToastProvider } from '@/components/ToastProvider';
+import { showRetryableToast, showToast } from '@/services/toast.service';
+import { useToastStore } from '@/stores/toast.store';
+import { playedHaptics } from '@/tests/fakes/haptics';
+import { renderApp } from '@/tests/support/render';
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+const show: typeof showToast = (...toast) => act(() => showToast(...toast));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  useToastStore.getState().hide();
+});
+
+test.each([
+  ['success', 2200, ['success']],
+  ['error', 5500, ['error']],
+  ['warning', 4000, ['warning']],
+  ['info', 3000, []],
+] as const)('a toast of the kind %s stays %i ms', (type, shownFor, haptics) => {
+  renderApp(<ToastProvider />);
+  show('Saved.', type);
+  expect(screen.getByRole('alert', { name: `${type}: Saved.` })).toBeOnTheScreen();
+  expect(playedHaptics).toEqual(haptics);
+  wait(shownFor);
+  expect(screen.getByTestId('toast')).toBeOnTheScreen(); // on its way out
+  wait(300);
+  expect(screen.queryByTestId('toast')).toBeNull();
+});
+
+test('a second toast of the same kind takes over the text and the remaining time; one of another kind starts anew', () => {
+  renderApp(<ToastProvider />);
+  show('First', 'success');
+  wait(1000);
+  show('Second', 'success');
+  expect(screen.queryByText('First')).toBeNull();
+  expect(playedHaptics).toEqual(['success']);
+  wait(1000);
+  show('Third', 'error');
+  expect(playedHaptics).toEqual(['success', 'error']);
+  wait(5400);
+  expect(screen.getByText('Third')).toBeOnTheScreen();
+  wait(400);
+  expect(screen.queryByText('Third')).toBeNull();
+});
+
+test.each(['error', 'success'] as const)(
+  'an %s toast raised while another leaves keeps its full time',
+  (type) => {
+    renderApp(<ToastProvider />);
+    show('Saved.', 'success');
+    wait(2200 + 100);
+    show("Couldn't send it.", type);
+    wait(2100);
+    expect(screen.getByText("Couldn't send it.")).toBeOnTheScreen();
+    wait(6000);
+    expect(screen.queryByTestId('toast')).toBeNull();
+  },
+);
+
+test('a toast from before the host was drawn is shown for its full time', () => {
+  showToast('Phone alerts are on.');
+  wait(10_000);
+  renderApp(<ToastProvider />);
+  wait(2900);
+  expect(screen.getByText('Phone alerts are on.')).toBeOnTheScreen();
+});
+
+test('Retry acts once and takes the toast away at once, also when the action fails', () => {
+  renderApp(<ToastProvider />);
+  const retry = jest.fn(() => {
+    throw new Error('no');
+  });
+  act(() => showRetryableToast("Couldn't save. Try again.", retry));
+  expect(() => fireEvent.press(screen.getByRole('button', { name: 'Retry' }))).toThrow('no');
+  wait(0);
+  expect(retry).toHaveBeenCalledTimes(1);
+  expect(screen.queryByTestId('toast')).toBeNull();
+});
+
+test('what the action itself has to say stays', () => {
+  renderApp(<ToastProvider />);
+  act(() => showRetryableToast("Couldn't save.", () => showToast('You are offline.', 'error')));
+  fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
+  expect(screen.getByText('You are offline.')).toBeOnTheScreen();
+  expect(screen.queryByRole('button')).toBeNull();
+});

@@ -1,0 +1,33 @@
+import { loadFonts, type FontSources } from '@/platform/fonts';
+import { obFontName } from '@/theme/original-blue';
+
+/** The longest that the start of the app waits for its typeface. */
+export const FONT_LOAD_WAIT_MS = 2500;
+
+export const INTER_FONT_SOURCES: FontSources = {
+  [obFontName.regular]: require('@/assets/fonts/Inter-Regular.ttf'),
+  [obFontName.semiBold]: require('@/assets/fonts/Inter-SemiBold.ttf'),
+  [obFontName.bold]: require('@/assets/fonts/Inter-Bold.ttf'),
+  [obFontName.extraBold]: require('@/assets/fonts/Inter-ExtraBold.ttf'),
+};
+
+/** Resolves to whether the typeface was there in time; a slow load goes on behind the app. */
+export async function loadBrandFonts(
+  onFailure?: (error: unknown) => void,
+  waitMs = FONT_LOAD_WAIT_MS,
+): Promise<boolean> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timeIsUp = new Promise<boolean>((resolve) => {
+    timer = setTimeout(() => resolve(false), waitMs);
+  });
+  const loaded = loadFonts(INTER_FONT_SOURCES).then(
+    () => true,
+    (error: unknown) => {
+      onFailure?.(error);
+      return false;
+    },
+  );
+  const inTime = await Promise.race([loaded, timeIsUp]);
+  clearTimeout(timer);
+  return inTime;
+}

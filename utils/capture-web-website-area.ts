@@ -1,0 +1,2 @@
+// Visitors of the public website arrive in the browser build only.
+export {};

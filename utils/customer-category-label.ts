@@ -1,0 +1,3 @@
+/** The name that customers see for a category. */
+export const customerCategoryLabel = (category: { name: string; customerLabel?: string | null }): string =>
+  category.customerLabel?.trim() || category.name;

@@ -1,0 +1,1 @@
+export { selectionKeyboard } from '@/platform/control-extras';

@@ -1,0 +1,46 @@
+/** Refresh this long before the access token expires. */
+export const SOCKET_TOKEN_REFRESH_LEAD_MS = 90_000;
+/** Never refresh sooner than this after the last refresh. */
+export const MIN_TOKEN_REFRESH_GAP_MS = 60_000;
+/** A longer timer would fire at once. */
+const LONGEST_TIMER_MS = 2_147_483_647;
+
+/** Seconds since the epoch. `iat` is null when the token doesn't say when it was issued. */
+export type TokenTimes = { exp: number; iat: number | null };
+
+function finite(value: unknown): number | null {
+  return typeof value === 'number' && Number.isFinite(value) ? value : null;
+}
+
+/** Reads when an access token was issued and when it expires, or null when it doesn't say. */
+export function decodeJwtTimes(token: string): TokenTimes | null {
+  try {
+    const payload = (token.split('.')[1] ?? '').replace(/-/g, '+').replace(/_/g, '/');
+    const claims: unknown = JSON.parse(
+      atob(payload.padEnd(Math.ceil(payload.length / 4) * 4, '=')),
+    );
+    if (typeof claims !== 'object' || claims === null) return null;
+    const exp = finite('exp' in claims ? claims.exp : null);
+    const iat = finite('iat' in claims ? claims.iat : null);
+    if (exp === null) return null;
+    return { exp, iat: iat !== null && iat < exp ? iat : null };
+  } catch {
+    return null;
+  }
+}
+
+/**
+ * How long to wait before the token is to be renewed. The token's own lifetime is a limit of its own, since the phone's
+ * clock may be wrong.
+ */
+export function tokenRefreshDelay(
+  { exp, iat }: TokenTimes,
+  clock: { now: number; clockOffsetMs: number; lastRefreshAt: number },
+): number {
+  let delay = exp * 1000 - (clock.now - clock.clockOffsetMs) - SOCKET_TOKEN_REFRESH_LEAD_MS;
+  if (iat !== null) delay = Math.min(delay, (exp - iat) * 1000 - SOCKET_TOKEN_REFRESH_LEAD_MS);
+  if (clock.lastRefreshAt > 0) {
+    delay = Math.max(delay, MIN_TOKEN_REFRESH_GAP_MS - (clock.now - clock.lastRefreshAt));
+  }
+  return Math.min(LONGEST_TIMER_MS, Math.max(0, delay));
+}

@@ -1,0 +1,1 @@
+export { webSwitchThumb } from '@/platform/control-extras';
