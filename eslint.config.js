@@ -65,6 +65,10 @@ module.exports = defineConfig([
   { files: ['scripts/**', 'local-service/**', 'tests/**'], rules: { 'no-console': 'off' } },
   {
     files: ['local-service/**', 'tests/**'],
-    rules: { 'react-hooks/rules-of-hooks': 'off', 'react-hooks/globals': 'off' },
+    rules: {
+      '@typescript-eslint/no-require-imports': 'off',
+      'react-hooks/rules-of-hooks': 'off',
+      'react-hooks/globals': 'off',
+    },
   },
 ]);

@@ -3,6 +3,9 @@ const path = require('node:path');
 
 const preset = require('jest-expo/android/jest-preset');
 
+// Times are Manila's on every phone: the tests run as on one that is set to New York.
+process.env.TZ = 'America/New_York';
+
 // A test never touches a real device: each module of tests/fakes stands in for the platform module of its name.
 const fakes = fs
   .readdirSync(path.join(__dirname, 'tests/fakes'))

@@ -39,8 +39,10 @@ export function Avatar({ uri, name, size = 40, testID }: AvatarProps) {
       testID={testID}
     >
       <Text
+        adjustsFontSizeToFit
+        ellipsizeMode="clip"
         numberOfLines={1}
-        style={[styles.initials, { fontSize: Math.round(size * 0.4), lineHeight: undefined }]}
+        style={[styles.initials, { fontSize: Math.round(size * 0.4) }]}
       >
         {getInitials(name)}
       </Text>
@@ -56,5 +58,11 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     overflow: 'hidden',
   },
-  initials: { ...typography.body, color: colors.textSecondary, fontWeight: '600' },
+  // The font size follows the disc, so the line height of the body text doesn't apply.
+  initials: {
+    ...typography.body,
+    color: colors.textSecondary,
+    fontWeight: '600',
+    lineHeight: undefined,
+  },
 });

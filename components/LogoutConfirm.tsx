@@ -19,6 +19,8 @@ export function LogoutConfirm({ visible, onCancel }: LogoutConfirmProps) {
     isRunning.current = true;
     setIsBusy(true);
     await logout().catch(() => undefined);
+    // The screens of the account that left must not lie behind sign-in.
+    if (router.canDismiss()) router.dismissAll();
     router.replace(Routes.AUTH.LOGIN);
     isRunning.current = false;
     setIsBusy(false);

@@ -12,7 +12,8 @@ export const REQUEST_GROUP_NOTE = 'One is enough: words, a photo, a video or a v
 export const REQUEST_DESCRIBE_TITLE = 'Describe the job';
 export const REQUEST_DESCRIBE_HELPER = 'What you need, which part, and how big.';
 export const REQUEST_DESCRIBE_PLACEHOLDER = 'What do you need done?';
-export const REQUEST_CONTENT_ERROR = 'Please write a few more words, or add a photo, video or voice note.';
+export const REQUEST_CONTENT_ERROR =
+  'Please write a few more words, or add a photo, video or voice note.';
 export const REQUEST_CONTENT_ERROR_WITH_QUESTIONS =
   'Please answer a question, or add words, a photo, video or voice note.';
 
@@ -71,7 +72,11 @@ export const REQUEST_NO_SERVICE_ACTION = 'See all services';
 
 export type RequestMediaKind = 'photo' | 'video' | 'voice';
 
-const MEDIA_NOUNS: Record<RequestMediaKind, string> = { photo: 'photo', video: 'video', voice: 'voice note' };
+const MEDIA_NOUNS: Record<RequestMediaKind, string> = {
+  photo: 'photo',
+  video: 'video',
+  voice: 'voice note',
+};
 
 export const requestDescribePlaceholder = (slug?: string | null): string =>
   requestExample(slug) ?? REQUEST_DESCRIBE_PLACEHOLDER;
@@ -79,7 +84,8 @@ export const requestDescribePlaceholder = (slug?: string | null): string =>
 /** "2 photos" */
 export function failedMediaNoun(kinds: readonly RequestMediaKind[]): string {
   const [first] = kinds;
-  if (!first || kinds.some((kind) => kind !== first)) return `${kinds.length} of your photos, videos or voice notes`;
+  if (!first || kinds.some((kind) => kind !== first))
+    return `${kinds.length} of your photos, videos or voice notes`;
   return `${kinds.length} ${MEDIA_NOUNS[first]}${kinds.length === 1 ? '' : 's'}`;
 }
 
@@ -88,7 +94,8 @@ export function failedMediaLine(kinds: readonly RequestMediaKind[]): string {
   return `${failedMediaNoun(kinds)} didn't go through. Try again, remove ${them}, or send without ${them}.`;
 }
 
-export const sendWithoutLabel = (count: number): string => (count === 1 ? 'Send without it' : 'Send without them');
+export const sendWithoutLabel = (count: number): string =>
+  count === 1 ? 'Send without it' : 'Send without them';
 
 export const requestDaysAheadError = (days: number): string =>
   `Please pick a day up to ${days} ${days === 1 ? 'day' : 'days'} ahead.`;
@@ -99,7 +106,8 @@ export function requestSentToast(firstName?: string | null): string {
 }
 
 /** What a screen reader says for the title of a part of the form: "When, needed". */
-export const sectionSpoken = (title: string, tag: string): string => `${title}, ${tag.toLowerCase()}`;
+export const sectionSpoken = (title: string, tag: string): string =>
+  `${title}, ${tag.toLowerCase()}`;
 
 /** Keeps the last word of a line from standing alone. */
 export const keepLastWordsTogether = (text: string): string => text.replace(/ (\S+)$/, '\u00A0$1');

@@ -29,7 +29,8 @@ export function useCustomerRequestSummary(): CustomerRequestSummary {
   const queryClient = useQueryClient();
   const enabled = useAuthStore((state) => state.isAuthenticated && state.user?.role === 'customer');
   const appActive = useAppActive();
-  const refresh = () => void queryClient.invalidateQueries({ queryKey: CUSTOMER_REQUEST_SUMMARY_KEY });
+  const refresh = () =>
+    void queryClient.invalidateQueries({ queryKey: CUSTOMER_REQUEST_SUMMARY_KEY });
 
   useSocketEvent(enabled ? REALTIME_EVENTS.QUOTE_RECEIVED : null, refresh);
   useSocketEvent(enabled ? REALTIME_EVENTS.REQUEST_UPDATED : null, refresh);

@@ -13,8 +13,13 @@ interface RequestAgainOptions {
 /** Opens the job request form with what an earlier booking asked for. */
 export function useRequestAgain() {
   const router = useRouter();
-  return (booking: EarlierBooking, { replace = false, preserveSchedule = false }: RequestAgainOptions = {}) => {
-    useBookingStore.getState().prefillRequestFrom(booking, preserveSchedule ? { preserveSchedule } : undefined);
+  return (
+    booking: EarlierBooking,
+    { replace = false, preserveSchedule = false }: RequestAgainOptions = {},
+  ) => {
+    useBookingStore
+      .getState()
+      .prefillRequestFrom(booking, preserveSchedule ? { preserveSchedule } : undefined);
     if (replace) router.replace(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
     else router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
   };

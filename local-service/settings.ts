@@ -13,6 +13,8 @@ export const DEFAULT_SETTINGS = {
   secondQuoteDelayMs: 15_000,
   /** How long a seeded Service Provider takes to answer a counter-offer or a message. */
   replyDelayMs: 3_000,
+  /** How long a payment on a hosted page takes; it always goes through. */
+  hostedPaymentMs: 6_000,
   /** How many services to add to the catalogue beside the real ones, to try long lists. */
   extraServices: 0,
   /** Bytes of one piece of an upload. */

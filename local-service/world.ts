@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import { type Role, SEEDED_ACCOUNTS } from './accounts';
+import type { BookingRecord } from './bookings';
 import { type Catalogue, makeCatalogue } from './catalogue';
 import {
   type AddressRecord,
@@ -11,7 +12,11 @@ import {
   type TownRecord,
 } from './places';
 import { makeProviders, type ProviderRecord } from './providers';
+import type { QuoteRecord } from './quotes';
 import type { Settings } from './settings';
+import { seedHistory } from './history';
+import type { MediaRecord } from './media';
+import type { Wallet } from './wallet';
 
 export interface Account {
   id: string;
@@ -99,6 +104,16 @@ export interface WaitingRecord {
   firstSubmittedAt: string;
 }
 
+/** One payment on a hosted page. */
+export interface PaymentAttempt {
+  id: string;
+  accountId: string;
+  /** Null for money added to the wallet. */
+  bookingId: string | null;
+  amount: number;
+  status: 'pending' | 'succeeded' | 'needs_review';
+}
+
 export type Emit = (accountId: string, event: string, payload: unknown) => void;
 
 /** Everything the service knows, from the seed on. A fresh start makes a new one. */
@@ -124,6 +139,14 @@ export class World {
   readonly areas: AreaRecord[] = makeAreas();
   readonly towns: TownRecord[] = makeTowns();
   readonly addresses: AddressRecord[] = makeAddresses();
+  readonly bookings = new Map<string, BookingRecord>();
+  readonly quotes: QuoteRecord[] = [];
+  /** Request ids of the counter-offers that arrived. */
+  readonly counterOffers = new Set<string>();
+  readonly media = new Map<string, MediaRecord>();
+  readonly files = new Map<string, { bytes: Buffer; type: string }>();
+  readonly wallets = new Map<string, Wallet>();
+  readonly paymentAttempts = new Map<string, PaymentAttempt>();
   waitingList: WaitingRecord[] = [];
 
   private readonly timers = new Set<NodeJS.Timeout>();
@@ -152,6 +175,7 @@ export class World {
         phone,
       });
     });
+    seedHistory(this);
   }
 
   addAccount(given: Partial<Account>): Account {
@@ -232,8 +256,14 @@ export class World {
     });
   }
 
-  sukiMemberships(_accountId: string): unknown[] {
-    return [];
+  /** The quotes of a request that can still be chosen. */
+  liveQuotes(bookingId: string): QuoteRecord[] {
+    return this.quotes.filter(
+      (quote) =>
+        quote.bookingId === bookingId &&
+        quote.status === 'submitted' &&
+        Date.parse(quote.expiresAt ?? '') > Date.now(),
+    );
   }
 
   markConversationRead(_conversationId: string, _accountId: string): void {}

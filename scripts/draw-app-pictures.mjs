@@ -15,9 +15,9 @@ const WHITE = '#FFFFFF';
 
 // `house` is its share of the picture's width, `corner` the tile's corner radius as a share.
 const PICTURES = [
-  { name: 'icon', size: 1024, house: 7 / 12, ink: WHITE, tile: BLUE, corner: 0 },
-  // Android cuts this one to a shape of its own: only a circle of 61 % is sure to stay.
-  { name: 'adaptive-icon', size: 1024, house: 0.54, ink: WHITE },
+  { name: 'icon', size: 1024, house: 0.63, ink: WHITE, tile: BLUE, corner: 0 },
+  // Android cuts this one to a shape of its own: at most two thirds of it are ever seen.
+  { name: 'adaptive-icon', size: 1024, house: 0.42, ink: WHITE },
   // Shown 125 wide, where the first screen of the app then draws the same mark.
   { name: 'splash', size: 500, house: 73 / 125, ink: BLUE, tile: WHITE, corner: 1 / 8 },
   { name: 'favicon', size: 48, house: 34 / 48, ink: WHITE, tile: BLUE, corner: 1 / 6 },

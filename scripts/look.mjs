@@ -12,7 +12,7 @@ import { mkdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
 
-import { register } from 'tsx/esm/api';
+import { tsImport } from 'tsx/esm/api';
 
 import { buildWeb } from './lib/build-web.mjs';
 
@@ -33,14 +33,13 @@ const { values, positionals } = parseArgs({
 
 const build = path.resolve(values.dist ?? `/tmp/dalvenora-look-${process.pid}`);
 process.env.APP_DIST = build;
-register();
 
 const [width, height] = values.size.split('x').map(Number);
 const fontScale = Number(values['font-scale']);
 mkdirSync(values.out, { recursive: true });
 
 if (!values.dist) await buildWeb({ out: build, routes: values.routes });
-const { openApp } = await import('../tests/browser/harness.ts');
+const { openApp } = await tsImport('../tests/browser/harness.ts', import.meta.url);
 const app = await openApp({ as: values.as, viewport: { width, height }, fontScale });
 
 const shot = async (name) => {

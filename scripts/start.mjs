@@ -23,6 +23,10 @@ function end(code) {
 }
 process.on('SIGINT', () => end(0));
 process.on('SIGTERM', () => end(0));
+process.on('uncaughtException', (error) => {
+  console.error(error);
+  end(1);
+});
 
 function run(command, args, env) {
   // A process group of its own, so that what it starts ends with it.
@@ -111,9 +115,8 @@ console.log('Starting the local service and the app …');
 await waitFor(`${serviceUrl}/api/v1/config`);
 await waitFor(appUrl);
 
-const { register } = await import('tsx/esm/api');
-register();
-const { SEEDED_ACCOUNTS, SIGN_IN_CODE } = await import('../local-service/accounts.ts');
+const { tsImport } = await import('tsx/esm/api');
+const { SEEDED_ACCOUNTS, SIGN_IN_CODE } = await tsImport('../local-service/accounts.ts', import.meta.url);
 
 console.log(
   `\nOpen  http://localhost:${PAGE_PORT}\n\nAccounts, all with the sign-in code ${SIGN_IN_CODE}:`,

@@ -30,7 +30,8 @@ export const createJobRequest = async (request: NewJobRequest): Promise<Booking>
 export const createBooking = async (booking: NewBooking): Promise<Booking> =>
   answerData(await apiClient.post(BOOKINGS, booking));
 
-export const getBookingById = async (id: string): Promise<Booking> => answerData(await apiClient.get(bookingPath(id)));
+export const getBookingById = async (id: string): Promise<Booking> =>
+  answerData(await apiClient.get(bookingPath(id)));
 
 export const getActiveBookings = async (): Promise<Booking[]> =>
   answerList(await apiClient.get(BOOKINGS, { params: { status: 'active', page: 1, pageSize: 5 } }));
@@ -39,16 +40,25 @@ export const getRecentBookings = async (pageSize = 3): Promise<Booking[]> =>
   answerList(await apiClient.get(BOOKINGS, { params: { status: 'completed', page: 1, pageSize } }));
 
 export async function cancelUnpaidBooking(id: string, cancellationReason?: string): Promise<void> {
-  await apiClient.patch(`${bookingPath(id)}/cancel-unpaid`, cancellationReason ? { cancellationReason } : undefined);
+  await apiClient.patch(
+    `${bookingPath(id)}/cancel-unpaid`,
+    cancellationReason ? { cancellationReason } : undefined,
+  );
 }
 
 export const getSubcategoryIntakeFields = async (subcategoryId: string): Promise<IntakeField[]> =>
-  answerList(await apiClient.get(`/api/v1/catalog/subcategories/${pathSegment(subcategoryId)}/intake-fields`));
+  answerList(
+    await apiClient.get(
+      `/api/v1/catalog/subcategories/${pathSegment(subcategoryId)}/intake-fields`,
+    ),
+  );
 
 // Offers of new jobs to a Service Provider
 
 /** `booking_id` is the booking that the Service Provider now has. */
-export const acceptOffer = async (offerId: string): Promise<{ booking_id?: string | null } | null | undefined> =>
+export const acceptOffer = async (
+  offerId: string,
+): Promise<{ booking_id?: string | null } | null | undefined> =>
   answerData(await apiClient.post(`${offerPath(offerId)}/accept`));
 
 export const declineOffer = async (offerId: string, reason = 'Not available'): Promise<unknown> =>
@@ -56,7 +66,10 @@ export const declineOffer = async (offerId: string, reason = 'Not available'): P
 
 // Extra work
 
-export const createChangeOrder = async (bookingId: string, order: NewChangeOrder): Promise<ChangeOrder> =>
+export const createChangeOrder = async (
+  bookingId: string,
+  order: NewChangeOrder,
+): Promise<ChangeOrder> =>
   answerData(await apiClient.post(`${bookingPath(bookingId)}/change-orders`, order));
 
 export const getChangeOrderLimits = async (bookingId: string): Promise<ChangeOrderLimits> =>
@@ -65,13 +78,19 @@ export const getChangeOrderLimits = async (bookingId: string): Promise<ChangeOrd
 export const getChangeOrders = async (bookingId: string): Promise<ChangeOrder[]> =>
   answerList(await apiClient.get(`${bookingPath(bookingId)}/change-orders`));
 
-export const respondToChangeOrder = async (changeOrderId: string, approved: boolean): Promise<ChangeOrder> =>
+export const respondToChangeOrder = async (
+  changeOrderId: string,
+  approved: boolean,
+): Promise<ChangeOrder> =>
   answerData(await apiClient.post(`${changeOrderPath(changeOrderId)}/respond`, { approved }));
 
 export const deferChangeOrderPayment = async (changeOrderId: string): Promise<ChangeOrder> =>
   answerData(await apiClient.post(`${changeOrderPath(changeOrderId)}/pay-later`));
 
-export const payChangeOrder = async (changeOrderId: string, paymentMethod: 'wallet'): Promise<ChangeOrder> =>
+export const payChangeOrder = async (
+  changeOrderId: string,
+  paymentMethod: 'wallet',
+): Promise<ChangeOrder> =>
   answerData(await apiClient.post(`${changeOrderPath(changeOrderId)}/pay`, { paymentMethod }));
 
 // Disputes
@@ -79,9 +98,16 @@ export const payChangeOrder = async (changeOrderId: string, paymentMethod: 'wall
 export const fileDispute = async (dispute: NewDispute): Promise<DisputeCase> =>
   answerData(await apiClient.post(DISPUTES, dispute));
 
-export async function getMyDisputes(page = 1, pageSize = 20, bookingId?: string): Promise<DisputePage> {
+export async function getMyDisputes(
+  page = 1,
+  pageSize = 20,
+  bookingId?: string,
+): Promise<DisputePage> {
   const response = await apiClient.get(`${DISPUTES}/my`, { params: { page, pageSize, bookingId } });
-  const paging = fieldsOf(response.data?.pagination) as Pick<DisputePage, 'page' | 'total' | 'totalPages'>;
+  const paging = fieldsOf(response.data?.pagination) as Pick<
+    DisputePage,
+    'page' | 'total' | 'totalPages'
+  >;
   return {
     disputes: answerList(response, 'Could not read the requested dispute page.'),
     page: paging.page,
@@ -96,4 +122,5 @@ export const getDisputeById = async (id: string): Promise<DisputeCase> =>
 export const respondToDispute = async (
   id: string,
   answer: { response: string; action: 'contest' },
-): Promise<unknown> => answerData(await apiClient.post(`${DISPUTES}/${pathSegment(id)}/provider-response`, answer));
+): Promise<unknown> =>
+  answerData(await apiClient.post(`${DISPUTES}/${pathSegment(id)}/provider-response`, answer));

@@ -1,5 +1,10 @@
 /** Records of bookings, extra work and disputes as the service sends them. Centavos and ISO times. */
-import type { NewQuoteLineItem, QuoteLineItem, RequestStage, RequestUrgency } from '@/services/job-request.types';
+import type {
+  NewQuoteLineItem,
+  QuoteLineItem,
+  RequestStage,
+  RequestUrgency,
+} from '@/services/job-request.types';
 import type { AnswerValue } from '@/services/request-draft-fields';
 import type { TimeWindow } from '@/utils/time-windows';
 
@@ -193,7 +198,8 @@ export interface NewChangeOrder {
   photos?: string[];
 }
 
-export type DisputeType = 'no_show' | 'incomplete' | 'substandard' | 'damage' | 'theft' | 'overcharge' | 'other';
+export type DisputeType =
+  'no_show' | 'incomplete' | 'substandard' | 'damage' | 'theft' | 'overcharge' | 'other';
 
 export interface DisputeCase {
   id: string;

@@ -124,7 +124,9 @@ export function saveGuestRequestDraft(draft: GuestRequestDraft): GuestRequestDra
 
 export function setGuestRequestPendingSubmit(pendingSubmit: boolean): GuestRequestDraft | null {
   const draft = readGuestRequestDraft();
-  return !draft || draft.pendingSubmit === pendingSubmit ? draft : saveGuestRequestDraft({ ...draft, pendingSubmit });
+  return !draft || draft.pendingSubmit === pendingSubmit
+    ? draft
+    : saveGuestRequestDraft({ ...draft, pendingSubmit });
 }
 
 export function clearGuestRequestDraft(): void {
@@ -153,4 +155,5 @@ export function hasActiveGuestRequestDraft(): boolean {
   );
 }
 
-export const hasPendingGuestRequestSubmit = (): boolean => readGuestRequestDraft()?.pendingSubmit === true;
+export const hasPendingGuestRequestSubmit = (): boolean =>
+  readGuestRequestDraft()?.pendingSubmit === true;

@@ -55,7 +55,10 @@ export async function getInvitedProviders(bookingId: string): Promise<InvitedPro
   }
 }
 
-export const getConfirmPreview = async (bookingId: string, quoteId: string): Promise<QuoteConfirmPreview> =>
+export const getConfirmPreview = async (
+  bookingId: string,
+  quoteId: string,
+): Promise<QuoteConfirmPreview> =>
   answerData(await apiClient.get(`${quotePath(bookingId, quoteId)}/confirm-preview`));
 
 export const chooseAndPayQuote = async (
@@ -80,7 +83,10 @@ export async function declineQuote(
 ): Promise<DeclineQuoteResult | undefined> {
   const words = note?.trim();
   return answerData(
-    await apiClient.post(`${quotePath(bookingId, quoteId)}/decline`, words ? { reason, note: words } : { reason }),
+    await apiClient.post(
+      `${quotePath(bookingId, quoteId)}/decline`,
+      words ? { reason, note: words } : { reason },
+    ),
   );
 }
 
@@ -104,12 +110,15 @@ const CARRIED_OVER = [
 /** Closes an open request and gives back what a new one starts from. */
 export async function changeRequest(bookingId: string): Promise<ChangeRequestResult> {
   try {
-    const data = fieldsOf((await apiClient.post(`${bookingPath(bookingId)}/change-request`, {})).data?.data);
+    const data = fieldsOf(
+      (await apiClient.post(`${bookingPath(bookingId)}/change-request`, {})).data?.data,
+    );
     const carried = CARRIED_OVER.filter((name) => name in data).map((name) => [name, data[name]]);
     return { ...Object.fromEntries(carried), replayed: data.replayed === true };
   } catch (error) {
     // A 404 of the address itself, without a code: this service closes requests in the older way only.
-    const notOffered = error instanceof ApiError && error.status === 404 && !error.body?.error?.code;
+    const notOffered =
+      error instanceof ApiError && error.status === 404 && !error.body?.error?.code;
     if (!notOffered) throw error;
     await apiClient.patch(`${bookingPath(bookingId)}/status`, { status: 'cancelled_by_customer' });
     return { replayed: false };
@@ -119,7 +128,9 @@ export async function changeRequest(bookingId: string): Promise<ChangeRequestRes
 // The Service Provider's side
 
 export async function getProviderJobRequests(page = 1, pageSize = 50): Promise<ProviderLeadsPage> {
-  const response = await apiClient.get('/api/v1/providers/me/job-requests', { params: { page, pageSize } });
+  const response = await apiClient.get('/api/v1/providers/me/job-requests', {
+    params: { page, pageSize },
+  });
   // The one answer that isn't wrapped in an envelope.
   const body = fieldsOf(response.data);
   return {
@@ -138,7 +149,9 @@ export async function getProviderRequestSummary(): Promise<ProviderRequestSummar
     unseenCount: countOf(data.unseenCount),
     quotesWaitingCount: countOf(data.quotesWaitingCount),
     isAvailable: data.isAvailable !== false,
-    ...(data.dispatchFairness ? { dispatchFairness: fieldsOf(data.dispatchFairness) as DispatchFairness } : {}),
+    ...(data.dispatchFairness
+      ? { dispatchFairness: fieldsOf(data.dispatchFairness) as DispatchFairness }
+      : {}),
   };
 }
 
@@ -159,10 +172,16 @@ export async function passJobRequest(id: string, reason?: string): Promise<void>
   await apiClient.post(`${leadPath(id)}/pass`, words ? { reason: words } : {});
 }
 
-export const submitQuote = async (bookingId: string, quote: QuoteSubmission): Promise<SavedNotice | undefined> =>
+export const submitQuote = async (
+  bookingId: string,
+  quote: QuoteSubmission,
+): Promise<SavedNotice | undefined> =>
   answerData(await apiClient.post(`${bookingPath(bookingId)}/quotes`, quote));
 
-export const updateQuote = async (quoteId: string, changes: QuoteRevision): Promise<SavedNotice | undefined> =>
+export const updateQuote = async (
+  quoteId: string,
+  changes: QuoteRevision,
+): Promise<SavedNotice | undefined> =>
   answerData(await apiClient.put(ownQuotePath(quoteId), changes));
 
 export const withdrawQuote = async (bookingId: string, quoteId: string): Promise<unknown> =>
@@ -175,7 +194,9 @@ export const respondToQuoteCounterOffer = async (
   answerData(await apiClient.post(`${ownQuotePath(quoteId)}/counter-offer/respond`, answer));
 
 export async function getMyQuotes(status = 'all', page = 1, pageSize = 50): Promise<MyQuotesPage> {
-  const response = await apiClient.get('/api/v1/providers/me/quotes', { params: { status, page, pageSize } });
+  const response = await apiClient.get('/api/v1/providers/me/quotes', {
+    params: { status, page, pageSize },
+  });
   const quotes = listOf<MyQuoteItem>(response.data?.data);
   const meta = fieldsOf(response.data?.meta);
   return {

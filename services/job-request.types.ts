@@ -5,13 +5,7 @@ import type { DeclineReason } from '@/utils/quote-wording';
 import type { TimeWindow } from '@/utils/time-windows';
 
 export type RequestStage =
-  | 'waiting'
-  | 'reopened'
-  | 'no_pros'
-  | 'quote_ready'
-  | 'payment_pending'
-  | 'booked'
-  | 'closed';
+  'waiting' | 'reopened' | 'no_pros' | 'quote_ready' | 'payment_pending' | 'booked' | 'closed';
 
 export interface RequestStatus {
   stage: RequestStage;
@@ -113,7 +107,12 @@ export interface QuoteConfirmPreview {
   estimatedDurationMinutes?: number | null;
   estimatedDays?: number | null;
   /** Its status is "passed" when the offered time has gone. */
-  slot?: { date?: string | null; window?: TimeWindow | null; startsAt?: string | null; status?: string | null } | null;
+  slot?: {
+    date?: string | null;
+    window?: TimeWindow | null;
+    startsAt?: string | null;
+    status?: string | null;
+  } | null;
   address?: { line?: string | null; barangay?: string | null; city?: string | null } | null;
   description?: string | null;
   couldChangeIf?: string | null;
@@ -212,7 +211,9 @@ export interface ProviderJobRequest {
   categoryId?: string | null;
   subcategoryId?: string | null;
   customerName?: string | null;
-  intakeQuestions?: { key: string; label?: string | null; unit?: string | null; value?: AnswerValue | null }[] | null;
+  intakeQuestions?:
+    | { key: string; label?: string | null; unit?: string | null; value?: AnswerValue | null }[]
+    | null;
   intakeAnswers?: Record<string, AnswerValue> | null;
   myQuote?: OwnQuote | null;
 }

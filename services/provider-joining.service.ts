@@ -19,7 +19,9 @@ const joinFactsSchema = z.object({
   freeToJoin: z.boolean(),
   monthlyFee: z.number(),
   commissionBasis: z.enum(['tier_rates', 'fee_ladder']).optional(),
-  commissionPercent: z.object({ new: z.number(), verified: z.number(), pro: z.number(), elite: z.number() }).optional(),
+  commissionPercent: z
+    .object({ new: z.number(), verified: z.number(), pro: z.number(), elite: z.number() })
+    .optional(),
   feeLadder: z
     .array(
       z.object({
@@ -65,12 +67,15 @@ const answerOf = <T extends z.ZodType>(data: T) => z.object({ success: z.literal
 export async function getApplicationStatus(): Promise<ApplicationStatus | null> {
   const response = await apiClient.get('/api/v1/providers/application-status');
   const answer = answerOf(applicationStatusSchema.nullable()).safeParse(response.data);
-  if (!answer.success) throw new Error('The application status could not be verified. Please retry.');
+  if (!answer.success)
+    throw new Error('The application status could not be verified. Please retry.');
   return answer.data.data;
 }
 
 export async function getProviderJoinFacts(): Promise<ProviderJoinFacts> {
-  const response = await apiClient.get('/api/v1/provider-invites/join-facts', { auth: 'anonymous' });
+  const response = await apiClient.get('/api/v1/provider-invites/join-facts', {
+    auth: 'anonymous',
+  });
   const answer = answerOf(joinFactsSchema).safeParse(response.data);
   if (!answer.success) throw new Error('The joining details could not be read.');
   return answer.data.data;
@@ -78,7 +83,9 @@ export async function getProviderJoinFacts(): Promise<ProviderJoinFacts> {
 
 /** An answer that can't be read is an invite that isn't valid. */
 export async function openProviderInvite(code: string): Promise<ProviderInviteCheck> {
-  const response = await apiClient.get(`/api/v1/provider-invites/open/${pathSegment(code)}`, { auth: 'anonymous' });
+  const response = await apiClient.get(`/api/v1/provider-invites/open/${pathSegment(code)}`, {
+    auth: 'anonymous',
+  });
   const answer = answerOf(inviteCheckSchema).safeParse(response.data);
   return answer.success ? answer.data.data : { valid: false };
 }

@@ -30,8 +30,10 @@ const ME = '/api/v1/providers/me';
 
 export const getMyProfile = async (): Promise<ProviderSelf> => answerData(await apiClient.get(ME));
 
-export const updateMyProfile = async (changes: { bio?: string; yearsExperience?: number | null }): Promise<unknown> =>
-  answerData(await apiClient.patch(ME, changes));
+export const updateMyProfile = async (changes: {
+  bio?: string;
+  yearsExperience?: number | null;
+}): Promise<unknown> => answerData(await apiClient.patch(ME, changes));
 
 export const getMyAccountState = async (): Promise<ProviderAccountState> =>
   answerData(await apiClient.get(`${ME}/account-state`));
@@ -49,7 +51,8 @@ export const setAvailability = async (isAvailable: boolean): Promise<unknown> =>
 export const getMyServicesContext = async (): Promise<MyServicesContext> =>
   answerData(await apiClient.get(`${ME}/services/context`));
 
-export const getMyServices = async (): Promise<ProviderService[]> => answerList(await apiClient.get(`${ME}/services`));
+export const getMyServices = async (): Promise<ProviderService[]> =>
+  answerList(await apiClient.get(`${ME}/services`));
 
 export const addService = async (subcategoryId: string): Promise<ProviderService> =>
   answerData(await apiClient.post(`${ME}/services`, { subcategoryId }));
@@ -85,17 +88,22 @@ export async function replyToReview(reviewId: string, response: string): Promise
 
 // Hours and calendar
 
-export const getMySchedule = async (): Promise<WeeklyHoursDay[]> => answerList(await apiClient.get(`${ME}/schedule`));
+export const getMySchedule = async (): Promise<WeeklyHoursDay[]> =>
+  answerList(await apiClient.get(`${ME}/schedule`));
 
 /** Takes all seven days. */
 export const setMySchedule = async (schedule: WeeklyHoursDay[]): Promise<unknown> =>
   answerData(await apiClient.put(`${ME}/schedule`, { schedule }));
 
-export const getAvailabilityOverrides = async (from?: string, to?: string): Promise<AvailabilityOverride[]> =>
+export const getAvailabilityOverrides = async (
+  from?: string,
+  to?: string,
+): Promise<AvailabilityOverride[]> =>
   answerList(await apiClient.get(`${ME}/availability/overrides`, { params: { from, to } }));
 
-export const addAvailabilityOverride = async (override: Omit<AvailabilityOverride, 'id'>): Promise<unknown> =>
-  answerData(await apiClient.post(`${ME}/availability/overrides`, override));
+export const addAvailabilityOverride = async (
+  override: Omit<AvailabilityOverride, 'id'>,
+): Promise<unknown> => answerData(await apiClient.post(`${ME}/availability/overrides`, override));
 
 export async function removeAvailabilityOverride(id: string): Promise<void> {
   await apiClient.delete(`${ME}/availability/overrides/${pathSegment(id)}`);
@@ -106,12 +114,16 @@ export const getCalendarData = async (from: string, to: string): Promise<Calenda
 
 // Work photos
 
-export const getMyPortfolio = async (): Promise<PortfolioItem[]> => answerList(await apiClient.get(`${ME}/portfolio`));
+export const getMyPortfolio = async (): Promise<PortfolioItem[]> =>
+  answerList(await apiClient.get(`${ME}/portfolio`));
 
 export const addPortfolioItem = async (item: NewPortfolioItem): Promise<PortfolioItem> =>
   answerData(await apiClient.post(`${ME}/portfolio`, item));
 
-export const updatePortfolioItem = async (id: string, changes: { caption: string }): Promise<unknown> =>
+export const updatePortfolioItem = async (
+  id: string,
+  changes: { caption: string },
+): Promise<unknown> =>
   answerData(await apiClient.patch(`${ME}/portfolio/${pathSegment(id)}`, changes));
 
 export async function removePortfolioItem(id: string): Promise<void> {
@@ -129,14 +141,18 @@ export const getMyCertifications = async (): Promise<Certification[]> =>
 export const addCertification = async (certification: CertificationBody): Promise<Certification> =>
   answerData(await apiClient.post(`${ME}/certifications`, certification));
 
-export const updateCertification = async (id: string, certification: CertificationBody): Promise<unknown> =>
+export const updateCertification = async (
+  id: string,
+  certification: CertificationBody,
+): Promise<unknown> =>
   answerData(await apiClient.patch(`${ME}/certifications/${pathSegment(id)}`, certification));
 
 export async function removeCertification(id: string): Promise<void> {
   await apiClient.delete(`${ME}/certifications/${pathSegment(id)}`);
 }
 
-export const getMyTrust = async (): Promise<TrustRecord> => answerData(await apiClient.get(`${ME}/trust`));
+export const getMyTrust = async (): Promise<TrustRecord> =>
+  answerData(await apiClient.get(`${ME}/trust`));
 
 export async function submitClearance(
   kind: ClearanceKind,
@@ -144,7 +160,12 @@ export async function submitClearance(
   validUntil: string,
   referenceNumber?: string,
 ): Promise<TrustRecord> {
-  const clearance = { kind, documentUrl, validUntil, ...(referenceNumber ? { referenceNumber } : {}) };
+  const clearance = {
+    kind,
+    documentUrl,
+    validUntil,
+    ...(referenceNumber ? { referenceNumber } : {}),
+  };
   return answerData(await apiClient.post(`${ME}/clearances`, clearance));
 }
 

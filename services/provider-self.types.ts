@@ -43,7 +43,11 @@ export interface ProviderSelf {
   totalJobs?: number | null;
   rating?: number | null;
   isNew?: boolean | null;
-  ratings?: { overall?: number | null; totalReviews?: number | null; isNew?: boolean | null } | null;
+  ratings?: {
+    overall?: number | null;
+    totalReviews?: number | null;
+    isNew?: boolean | null;
+  } | null;
   services?: ProviderService[] | null;
   requestReadiness?: { canReceive?: boolean | null; blockers?: ReadinessBlocker[] | null } | null;
   dispatchFairness?: DispatchFairness | null;
@@ -123,7 +127,14 @@ export interface AvailabilityOverride {
 
 export type CalendarJob = Pick<
   Booking,
-  'id' | 'status' | 'scheduledAt' | 'serviceName' | 'customerName' | 'address' | 'servicePrice' | 'totalAmount'
+  | 'id'
+  | 'status'
+  | 'scheduledAt'
+  | 'serviceName'
+  | 'customerName'
+  | 'address'
+  | 'servicePrice'
+  | 'totalAmount'
 >;
 
 export interface CalendarData {

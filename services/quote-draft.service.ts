@@ -1,5 +1,9 @@
 import { cutText, isUuid } from '@/services/request-draft-fields';
-import { canonicalServiceSlug, publicDirectoryId, type WebsiteSelection } from '@/utils/public-slug-rules';
+import {
+  canonicalServiceSlug,
+  publicDirectoryId,
+  type WebsiteSelection,
+} from '@/utils/public-slug-rules';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 /** How long what somebody typed before signing in, or left unsent, is kept: 24 hours. */
@@ -28,7 +32,9 @@ const ownerPrefix = (owner: string | null) => `${KEY_PREFIX}${encodeURIComponent
 function draftKey(entry: WebsiteSelection, owner: string | null): string | null {
   const slug = canonicalServiceSlug(entry.serviceSlug);
   const localityId = publicDirectoryId(entry.localityId);
-  return entry.role === 'customer' && slug && localityId ? `${ownerPrefix(owner)}${slug}/${localityId}` : null;
+  return entry.role === 'customer' && slug && localityId
+    ? `${ownerPrefix(owner)}${slug}/${localityId}`
+    : null;
 }
 
 function removeDraft(key: string): void {
@@ -41,7 +47,9 @@ export function readQuoteDraft(entry: WebsiteSelection, owner: string | null): Q
   const draft = key === null ? undefined : drafts.get(key);
   if (key === null || !draft) return null;
   const valid =
-    draft.serviceSlug === entry.serviceSlug && draft.localityId === entry.localityId && draft.expires > Date.now();
+    draft.serviceSlug === entry.serviceSlug &&
+    draft.localityId === entry.localityId &&
+    draft.expires > Date.now();
   if (!valid) {
     removeDraft(key);
     return null;
@@ -73,7 +81,10 @@ export function saveQuoteDraft(
 }
 
 /** Removes the draft of that entry and owner; without an entry, the one that was read or written last. */
-export function discardQuoteDraft(entry?: WebsiteSelection | null, owner: string | null = null): void {
+export function discardQuoteDraft(
+  entry?: WebsiteSelection | null,
+  owner: string | null = null,
+): void {
   const key = entry ? draftKey(entry, owner) : activeKey;
   if (key !== null) removeDraft(key);
 }
@@ -81,7 +92,8 @@ export function discardQuoteDraft(entry?: WebsiteSelection | null, owner: string
 /** A new choice on the website ends the draft of another service or place. */
 export function discardOtherQuoteDraft(entry: WebsiteSelection): void {
   if (activeKey === null) return;
-  const same = entry.role === 'customer' && activeKey.endsWith(`/${entry.serviceSlug}/${entry.localityId}`);
+  const same =
+    entry.role === 'customer' && activeKey.endsWith(`/${entry.serviceSlug}/${entry.localityId}`);
   if (!same) removeDraft(activeKey);
 }
 

@@ -1,13 +1,12 @@
 /** What the drafts of a job request have in common, however they are kept. */
 import { z } from 'zod';
 
+import { publicDirectoryId } from '@/utils/public-slug-rules';
 import { TIME_WINDOWS } from '@/utils/time-windows';
 
-const UUID = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
+export const isUuid = (value: unknown): value is string => publicDirectoryId(value) !== null;
 
-export const isUuid = (value: unknown): value is string => typeof value === 'string' && UUID.test(value);
-
-export const uuidField = z.string().regex(UUID);
+export const uuidField = z.string().refine(isUuid);
 
 export const idField = z.string().min(1).max(120);
 
@@ -37,10 +36,15 @@ const isAnswerMap = (value: unknown, isAnswer: (answer: unknown) => boolean) =>
 const isShortText = (value: unknown) => typeof value === 'string' && value.length <= 200;
 
 export const answersField = z.custom<Record<string, AnswerValue>>((value) =>
-  isAnswerMap(value, (answer) => isShortText(answer) || Number.isFinite(answer) || typeof answer === 'boolean'),
+  isAnswerMap(
+    value,
+    (answer) => isShortText(answer) || Number.isFinite(answer) || typeof answer === 'boolean',
+  ),
 );
 
-export const numberTextField = z.custom<Record<string, string>>((value) => isAnswerMap(value, isShortText));
+export const numberTextField = z.custom<Record<string, string>>((value) =>
+  isAnswerMap(value, isShortText),
+);
 
 /** The first characters of a text, never half an emoji. */
 export const cutText = (text: string, length: number): string =>

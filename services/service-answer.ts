@@ -7,7 +7,8 @@ import type { ApiResponse } from '@/services/api-client.service';
 export const answerData = <T>(response: ApiResponse): T => response.data?.data as T;
 
 /** A list; anything else counts as none, and an empty place in it is passed over. */
-export const listOf = <T>(value: unknown): T[] => (Array.isArray(value) ? value.filter((item) => item != null) : []);
+export const listOf = <T>(value: unknown): T[] =>
+  Array.isArray(value) ? value.filter((item) => item != null) : [];
 
 /** A list that a screen shows as the whole truth: an answer without one is a failure, not "nothing there". */
 export function answerList<T>(

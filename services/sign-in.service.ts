@@ -26,8 +26,8 @@ export type NeedsAccount = {
 
 export type EmailSignup = {
   signupToken: string;
-  firstName: string;
-  lastName: string;
+  firstName?: string;
+  lastName?: string;
   phone?: string;
 };
 

@@ -10,7 +10,12 @@ import {
   slotField,
   uuidField,
 } from '@/services/request-draft-fields';
-import { getSecureItem, getSecureKeys, removeSecureItem, setSecureItem } from '@/services/secure-storage';
+import {
+  getSecureItem,
+  getSecureKeys,
+  removeSecureItem,
+  setSecureItem,
+} from '@/services/secure-storage';
 import { saveWebsiteEntry } from '@/services/website-entry.service';
 import { uuidV4 } from '@/utils/uuid-v4';
 
@@ -50,7 +55,10 @@ const recordSchema = z.strictObject({ draft: draftSchema, expires: z.number() })
 export type SignedRequestDraft = z.infer<typeof draftSchema>;
 type StoredDraft = z.infer<typeof recordSchema>;
 
-type DraftPlace = Pick<SignedRequestDraft, 'owner' | 'categoryId' | 'localityId' | 'sourceBookingId'>;
+type DraftPlace = Pick<
+  SignedRequestDraft,
+  'owner' | 'categoryId' | 'localityId' | 'sourceBookingId'
+>;
 
 const DRAFT_PREFIX = 'dalvenora.signed-request.v1.';
 const SESSION_PREFIX = 'dalvenora.request-session.v1.';
@@ -86,7 +94,12 @@ function liveDrafts(owner: string): StoredDraft[] {
         continue;
       }
       const { data: record } = recordSchema.safeParse(parseJson(text));
-      if (record && record.expires > Date.now() && record.draft.owner === owner && draftKey(record.draft) === key) {
+      if (
+        record &&
+        record.expires > Date.now() &&
+        record.draft.owner === owner &&
+        draftKey(record.draft) === key
+      ) {
         found.push(record);
       } else {
         removeSecureItem(key);
@@ -97,7 +110,10 @@ function liveDrafts(owner: string): StoredDraft[] {
 }
 
 /** Saves the draft for another 24 hours, unless its request was closed or a newer draft has its place. */
-export function saveSignedRequestDraft(draft: SignedRequestDraft, replaceRequestId?: string | null): boolean {
+export function saveSignedRequestDraft(
+  draft: SignedRequestDraft,
+  replaceRequestId?: string | null,
+): boolean {
   return whileStoreWorks(false, () => {
     const parsed = draftSchema.safeParse(draft);
     if (!parsed.success || signedRequestWasClosed(draft.owner, draft.requestId)) return false;
@@ -122,7 +138,9 @@ export function readSignedRequestDraft(
 ): SignedRequestDraft | null {
   const record = liveDrafts(owner).find(
     ({ draft }) =>
-      draft.categoryId === categoryId && draft.localityId === localityId && draft.sourceBookingId === sourceBookingId,
+      draft.categoryId === categoryId &&
+      draft.localityId === localityId &&
+      draft.sourceBookingId === sourceBookingId,
   );
   return record?.draft ?? null;
 }
@@ -142,16 +160,19 @@ export const signedRequestWasClosed = (owner: string, requestId: string): boolea
 
 /** Ends one request of the owner for good; without a request id, everything the owner left here. */
 export function clearSignedRequestDraft(owner: string, requestId?: string | null): void {
-  if (pendingResume?.owner === owner && (!requestId || pendingResume.requestId === requestId)) pendingResume = null;
+  if (pendingResume?.owner === owner && (!requestId || pendingResume.requestId === requestId))
+    pendingResume = null;
   whileStoreWorks(undefined, () => {
     if (requestId) {
       // The marker comes first: a form that is still open must not save the request again.
       setSecureItem(closedKey(owner, requestId), String(Date.now() + QUOTE_DRAFT_LIFETIME));
-      for (const { draft } of liveDrafts(owner)) if (draft.requestId === requestId) removeSecureItem(draftKey(draft));
+      for (const { draft } of liveDrafts(owner))
+        if (draft.requestId === requestId) removeSecureItem(draftKey(draft));
       return;
     }
     removeSecureItem(sessionKey(owner));
-    for (const key of getSecureKeys()) if (key.startsWith(ownerPrefix(owner))) removeSecureItem(key);
+    for (const key of getSecureKeys())
+      if (key.startsWith(ownerPrefix(owner))) removeSecureItem(key);
   });
 }
 
@@ -165,7 +186,10 @@ export const beginSignedRequestSession = (owner: string): string | null =>
     return sessionId;
   });
 
-export const currentSignedRequestSession = (owner: string, sessionId: string | null | undefined): boolean =>
+export const currentSignedRequestSession = (
+  owner: string,
+  sessionId: string | null | undefined,
+): boolean =>
   !sessionId || whileStoreWorks(false, () => getSecureItem(sessionKey(owner)) === sessionId);
 
 /** Has the next job request form continue this draft. */
@@ -181,7 +205,12 @@ export function pendingSignedRequest(
   localityId: string | null,
 ): SignedRequestDraft | null {
   const pending = pendingResume;
-  if (pending?.owner !== owner || pending.categoryId !== categoryId || pending.localityId !== localityId) return null;
+  if (
+    pending?.owner !== owner ||
+    pending.categoryId !== categoryId ||
+    pending.localityId !== localityId
+  )
+    return null;
   const draft = readSignedRequestDraft(owner, categoryId, localityId, pending.sourceBookingId);
   return draft?.requestId === pending.requestId ? draft : null;
 }

@@ -1,7 +1,15 @@
 import { storage } from '@/services/api-client.service';
-import { discardOtherQuoteDraft, discardQuoteDraft, QUOTE_DRAFT_LIFETIME } from '@/services/quote-draft.service';
+import {
+  discardOtherQuoteDraft,
+  discardQuoteDraft,
+  QUOTE_DRAFT_LIFETIME,
+} from '@/services/quote-draft.service';
 import { parseJson } from '@/services/request-draft-fields';
-import { canonicalServiceSlug, publicDirectoryId, type WebsiteSelection } from '@/utils/public-slug-rules';
+import {
+  canonicalServiceSlug,
+  publicDirectoryId,
+  type WebsiteSelection,
+} from '@/utils/public-slug-rules';
 
 const ENTRY_KEY = 'dalvenora.website-area-entry.v1';
 const ENTRY_LIFETIME = 30 * 60_000;
@@ -30,7 +38,10 @@ function readText(): string | null {
 function readEntry(text: string): WebsiteEntry | null {
   const value = parseJson(text);
   if (typeof value !== 'object' || value === null) return null;
-  const { role, stage, expiresAt, serviceSlug, localityId, areaId } = value as Record<string, unknown>;
+  const { role, stage, expiresAt, serviceSlug, localityId, areaId } = value as Record<
+    string,
+    unknown
+  >;
   const knownStage = STAGES.find((known) => known === stage);
   if ((role !== 'customer' && role !== 'provider') || !knownStage) return null;
   if (typeof expiresAt !== 'number' || !(expiresAt > Date.now())) return null;

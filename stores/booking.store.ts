@@ -16,7 +16,12 @@ import {
 import { customerCategoryLabel } from '@/utils/customer-category-label';
 
 export { buildRequestAddressDraft, buildRequestPrefillDraft } from '@/stores/request-draft';
-export type { ChosenAddon, RequestAddress, RequestDraft, RequestPrefill } from '@/stores/request-draft';
+export type {
+  ChosenAddon,
+  RequestAddress,
+  RequestDraft,
+  RequestPrefill,
+} from '@/stores/request-draft';
 export { requestStartingDescription } from '@/utils/request-starting-description';
 
 interface RequestedCategory extends CategoryPhoto {
@@ -82,7 +87,10 @@ const NO_PRICES: Prices = { serviceFee: 0, total: 0, addonsTotal: 0 };
 
 function serviceFeeOf(amount: number): number {
   const { serviceFeeRate, minimumServiceFee, maximumServiceFee } = platformConfig;
-  return Math.max(minimumServiceFee, Math.min(maximumServiceFee, Math.round(amount * serviceFeeRate)));
+  return Math.max(
+    minimumServiceFee,
+    Math.min(maximumServiceFee, Math.round(amount * serviceFeeRate)),
+  );
 }
 
 function pricesOf({ basePrice, addons }: Pick<RequestDraft, 'basePrice' | 'addons'>): Prices {
@@ -97,11 +105,13 @@ function hourlyPrice(hours: number, hourlyRate: number): number {
   return Math.round((minutes / 60) * hourlyRate);
 }
 
-const isHourBound = (hours: number | null | undefined): hours is number => Number.isFinite(hours) && Number(hours) >= 1;
+const isHourBound = (hours: number | null | undefined): hours is number =>
+  Number.isFinite(hours) && Number(hours) >= 1;
 
 /** The one draft of what a customer is about to ask for or book. It lives as long as the app runs. */
 export const useBookingStore = create<BookingState & BookingActions>()((set, get) => {
-  const change = (changes: Partial<RequestDraft>) => set(({ draft }) => ({ draft: { ...draft, ...changes } }));
+  const change = (changes: Partial<RequestDraft>) =>
+    set(({ draft }) => ({ draft: { ...draft, ...changes } }));
   const changePriced = (changes: Partial<RequestDraft>) =>
     set((state) => {
       const draft = { ...state.draft, ...changes };
@@ -130,7 +140,8 @@ export const useBookingStore = create<BookingState & BookingActions>()((set, get
     draft: EMPTY_REQUEST_DRAFT,
     ...NO_PRICES,
 
-    setCategory: (categoryId, categoryName, categorySlug) => startCategory({ categoryId, categoryName, categorySlug }),
+    setCategory: (categoryId, categoryName, categorySlug) =>
+      startCategory({ categoryId, categoryName, categorySlug }),
 
     startRequestFor: (category) => {
       const { photoUrl, photoCredit, requestPrefill } = category;
@@ -167,7 +178,9 @@ export const useBookingStore = create<BookingState & BookingActions>()((set, get
         isHourly,
         hourlyRate,
         estimatedHours: 1,
-        maxEstimatedHours: isHourBound(options.maxEstimatedHours) ? options.maxEstimatedHours : DEFAULT_MAX_HOURS,
+        maxEstimatedHours: isHourBound(options.maxEstimatedHours)
+          ? options.maxEstimatedHours
+          : DEFAULT_MAX_HOURS,
         addons: [],
         scheduledDate: null,
         scheduledTime: null,
@@ -193,7 +206,10 @@ export const useBookingStore = create<BookingState & BookingActions>()((set, get
     setPaymentMethod: (paymentMethod) => change({ paymentMethod }),
 
     prefillRequestFrom: (booking, options) =>
-      set({ draft: { ...EMPTY_REQUEST_DRAFT, ...buildRequestPrefillDraft(booking, options) }, ...NO_PRICES }),
+      set({
+        draft: { ...EMPTY_REQUEST_DRAFT, ...buildRequestPrefillDraft(booking, options) },
+        ...NO_PRICES,
+      }),
     clearRequestPrefill: () => change({ requestPrefill: null }),
     reset: () => set({ draft: EMPTY_REQUEST_DRAFT, ...NO_PRICES }),
   };

@@ -114,7 +114,8 @@ export type PickedSavedAddress = ReadFields<
   'fullAddress' | 'barangay' | 'city' | 'province' | 'latitude' | 'longitude'
 >;
 
-const readText = (value: unknown): string | null => (typeof value === 'string' && value.trim()) || null;
+const readText = (value: unknown): string | null =>
+  (typeof value === 'string' && value.trim()) || null;
 
 function readNumber(value: unknown): number | null {
   const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;
@@ -140,8 +141,14 @@ export interface PrefillOptions {
   preserveSchedule?: boolean;
 }
 
-function buildPrefill(booking: EarlierBooking, { preserveSchedule }: PrefillOptions): RequestPrefill {
-  const prefill: RequestPrefill = { fromBookingId: booking.id, description: readText(booking.description) ?? '' };
+function buildPrefill(
+  booking: EarlierBooking,
+  { preserveSchedule }: PrefillOptions,
+): RequestPrefill {
+  const prefill: RequestPrefill = {
+    fromBookingId: booking.id,
+    description: readText(booking.description) ?? '',
+  };
   if (booking.budgetUnknown === true) {
     prefill.budgetUnknown = true;
   } else {

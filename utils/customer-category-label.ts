@@ -1,3 +1,5 @@
 /** The name that customers see for a category. */
-export const customerCategoryLabel = (category: { name: string; customerLabel?: string | null }): string =>
-  category.customerLabel?.trim() || category.name;
+export const customerCategoryLabel = (category: {
+  name: string;
+  customerLabel?: string | null;
+}): string => category.customerLabel?.trim() || category.name;

@@ -13,7 +13,10 @@ const isBasisPoints = (value: unknown): value is number =>
   typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= 10000;
 
 /** Whole basis points keep the product exact; a rate that has none is used as it is. */
-function basisPointsOf({ commissionRate, commissionRateBasisPoints }: CommissionTerms): number | null {
+function basisPointsOf({
+  commissionRate,
+  commissionRateBasisPoints,
+}: CommissionTerms): number | null {
   if (isBasisPoints(commissionRateBasisPoints)) return commissionRateBasisPoints;
   if (typeof commissionRate !== 'number') return null;
   const points = Math.round(commissionRate * 10000);

@@ -39,9 +39,13 @@ export function canonicalServiceSlug(text: unknown): string | null {
   return SLUG_ALIASES.get(text) ?? text;
 }
 
-export function resolveCatalogServiceSlug(slug: unknown, catalogSlugs: readonly string[]): string | null {
+export function resolveCatalogServiceSlug(
+  slug: unknown,
+  catalogSlugs: readonly string[],
+): string | null {
   const canonical = canonicalServiceSlug(slug);
-  if (canonical === null || catalogSlugs.length === 0 || catalogSlugs.includes(canonical)) return canonical;
+  if (canonical === null || catalogSlugs.length === 0 || catalogSlugs.includes(canonical))
+    return canonical;
   const alias = CATALOG_ALIASES.get(canonical);
   return alias && catalogSlugs.includes(alias) ? alias : canonical;
 }
@@ -51,7 +55,11 @@ export const publicDirectoryId = (text: unknown): string | null =>
   typeof text === 'string' && UUID.test(text) ? text.toLowerCase() : null;
 
 /** Reads a hand-off address of the public website. */
-export function parseWebsiteEntry(role: unknown, service: unknown, fragment: string): WebsiteSelection {
+export function parseWebsiteEntry(
+  role: unknown,
+  service: unknown,
+  fragment: string,
+): WebsiteSelection {
   const localities = new URLSearchParams(fragment.replace(/^#/, '')).getAll('localityId');
   return {
     role: role === 'provider' ? 'provider' : 'customer',
@@ -71,22 +79,31 @@ interface AreaPreview {
   areaId?: string | null;
 }
 
-export type AreaContinuation = { next: 'review' } | { next: 'waitlist' } | { next: 'continue'; areaId: string | null };
+export type AreaContinuation =
+  { next: 'review' } | { next: 'waitlist' } | { next: 'continue'; areaId: string | null };
 
 /** Where a visitor goes from a checked area: on, to the waiting list, or back to their choice. */
-export function selectAreaContinuation(entry: WebsiteSelection, preview: AreaPreview): AreaContinuation {
+export function selectAreaContinuation(
+  entry: WebsiteSelection,
+  preview: AreaPreview,
+): AreaContinuation {
   const { place, areaStatus, serviceStatus, next } = preview;
   if (preview.role !== entry.role || !place) return { next: 'review' };
-  if (entry.localityId && publicDirectoryId(place.id) !== entry.localityId) return { next: 'review' };
+  if (entry.localityId && publicDirectoryId(place.id) !== entry.localityId)
+    return { next: 'review' };
 
-  const comingSoon = areaStatus === 'coming_soon' && next === 'waitlist' && preview.waitlistEnabled === true;
+  const comingSoon =
+    areaStatus === 'coming_soon' && next === 'waitlist' && preview.waitlistEnabled === true;
   if (comingSoon && serviceStatus !== 'unavailable') return { next: 'waitlist' };
-  if (serviceStatus !== (entry.serviceSlug ? 'eligible_to_check' : 'not_selected')) return { next: 'review' };
+  if (serviceStatus !== (entry.serviceSlug ? 'eligible_to_check' : 'not_selected'))
+    return { next: 'review' };
 
   const areaId = publicDirectoryId(preview.areaId);
   const mayGoOn =
     entry.role === 'provider'
-      ? (areaStatus === 'open' || areaStatus === 'recruiting') && next === 'start_application' && areaId !== null
+      ? (areaStatus === 'open' || areaStatus === 'recruiting') &&
+        next === 'start_application' &&
+        areaId !== null
       : areaStatus === 'open' && next === 'check_address';
   return mayGoOn ? { next: 'continue', areaId } : { next: 'review' };
 }

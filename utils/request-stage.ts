@@ -32,7 +32,9 @@ export function requestStageLabel(request: RequestLike): string | null {
     case 'reopened':
       return 'Looking again';
     case 'quote_ready':
-      return Number(request.openQuoteCount) > 1 ? `${Number(request.openQuoteCount)} quotes ready` : 'Quote ready';
+      return Number(request.openQuoteCount) > 1
+        ? `${Number(request.openQuoteCount)} quotes ready`
+        : 'Quote ready';
     case 'payment_pending':
       return 'Payment pending';
     case 'closed':

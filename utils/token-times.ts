@@ -40,7 +40,9 @@ export function tokenRefreshDelay(
   let delay = exp * 1000 - (clock.now - clock.clockOffsetMs) - SOCKET_TOKEN_REFRESH_LEAD_MS;
   if (iat !== null) delay = Math.min(delay, (exp - iat) * 1000 - SOCKET_TOKEN_REFRESH_LEAD_MS);
   if (clock.lastRefreshAt > 0) {
-    delay = Math.max(delay, MIN_TOKEN_REFRESH_GAP_MS - (clock.now - clock.lastRefreshAt));
+    // A clock that was set back meanwhile must not stretch the gap.
+    const sinceRefresh = Math.max(0, clock.now - clock.lastRefreshAt);
+    delay = Math.max(delay, MIN_TOKEN_REFRESH_GAP_MS - sinceRefresh);
   }
   return Math.min(LONGEST_TIMER_MS, Math.max(0, delay));
 }

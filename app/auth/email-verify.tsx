@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { EmailVerifyScreen as default } from '@/components/sign-in/EmailVerifyScreen';

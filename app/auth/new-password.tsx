@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { NewPasswordScreen as default } from '@/components/sign-in/NewPasswordScreen';

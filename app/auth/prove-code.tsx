@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { ProveCodeScreen as default } from '@/components/sign-in/ProveCodeScreen';

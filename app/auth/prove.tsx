@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { ProveScreen as default } from '@/components/sign-in/ProveScreen';

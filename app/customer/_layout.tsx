@@ -2,6 +2,7 @@ import { Stack } from 'expo-router';
 
 import { PushedRouteShell } from '@/components/PushedRouteShell';
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { ScreenStack } from '@/components/ScreenStack';
 import { SignedInShellProvider } from '@/components/SignedInShellProvider';
 
 export default function CustomerLayout() {
@@ -9,9 +10,9 @@ export default function CustomerLayout() {
     <RoleRouteGuard allowedRoles={['customer']}>
       <SignedInShellProvider role="customer">
         <PushedRouteShell role="customer">
-          <Stack screenOptions={{ headerShown: false, animation: 'slide_from_right' }}>
+          <ScreenStack>
             <Stack.Screen name="address-picker" options={{ presentation: 'modal' }} />
-          </Stack>
+          </ScreenStack>
         </PushedRouteShell>
       </SignedInShellProvider>
     </RoleRouteGuard>

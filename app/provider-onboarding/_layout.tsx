@@ -1,6 +1,5 @@
-import { Stack } from 'expo-router';
-
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { ScreenStack } from '@/components/ScreenStack';
 import { Routes } from '@/constants/routes';
 
 export default function ProviderOnboardingLayout() {
@@ -9,7 +8,7 @@ export default function ProviderOnboardingLayout() {
       allowedRoles={['customer']}
       signInHref={`${Routes.AUTH.LOGIN}?as=service-provider`}
     >
-      <Stack screenOptions={{ headerShown: false, animation: 'slide_from_right' }} />
+      <ScreenStack />
     </RoleRouteGuard>
   );
 }

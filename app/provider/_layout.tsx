@@ -1,7 +1,6 @@
-import { Stack } from 'expo-router';
-
 import { PushedRouteShell } from '@/components/PushedRouteShell';
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { ScreenStack } from '@/components/ScreenStack';
 import { SignedInShellProvider } from '@/components/SignedInShellProvider';
 
 export default function ProviderLayout() {
@@ -9,7 +8,7 @@ export default function ProviderLayout() {
     <RoleRouteGuard allowedRoles={['provider']}>
       <SignedInShellProvider role="provider">
         <PushedRouteShell role="provider">
-          <Stack screenOptions={{ headerShown: false, animation: 'slide_from_right' }} />
+          <ScreenStack />
         </PushedRouteShell>
       </SignedInShellProvider>
     </RoleRouteGuard>

@@ -1,13 +1,14 @@
-import { Stack, useSegments } from 'expo-router';
+import { useSegments } from 'expo-router';
 
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { ScreenStack } from '@/components/ScreenStack';
 
 /** Team members' screens. Accepting an invitation is what makes a customer one, so customers may open that screen. */
 export default function StaffLayout() {
   const isInvites = useSegments().at(-1) === 'invites';
   return (
     <RoleRouteGuard allowedRoles={isInvites ? ['provider_staff', 'customer'] : ['provider_staff']}>
-      <Stack screenOptions={{ headerShown: false, animation: 'slide_from_right' }} />
+      <ScreenStack />
     </RoleRouteGuard>
   );
 }

@@ -1,12 +1,11 @@
-import { Stack } from 'expo-router';
-
 import { PushedRouteShell } from '@/components/PushedRouteShell';
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { ScreenStack } from '@/components/ScreenStack';
 import { SignedInShellProvider, useActiveShellRole } from '@/components/SignedInShellProvider';
 
 export default function SupportLayout() {
   const shellRole = useActiveShellRole();
-  const stack = <Stack screenOptions={{ headerShown: false, animation: 'slide_from_right' }} />;
+  const stack = <ScreenStack />;
   return (
     <RoleRouteGuard allowedRoles={['customer', 'provider', 'provider_staff']}>
       {shellRole ? (

@@ -26,9 +26,10 @@ export function RootStack() {
       screenOptions={({ route }) => ({
         headerShown: false,
         animation: 'slide_from_right',
-        ...(strip > 0 && keepsFeedbackStrip(route.name, role)
-          ? { contentStyle: { paddingBottom: strip, backgroundColor: obColors.surface } }
-          : {}),
+        contentStyle: {
+          backgroundColor: obColors.surface,
+          paddingBottom: keepsFeedbackStrip(route.name, role) ? strip : 0,
+        },
       })}
     />
   );

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native';
 
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { colors, typography } from '@/theme/tokens';
+import { colors, spacing, typography } from '@/theme/tokens';
 
 type TextLinkProps = {
   text: string;
@@ -43,7 +43,13 @@ export function TextLink({
 }
 
 const styles = StyleSheet.create({
-  target: { minHeight: MIN_TOUCH_TARGET, alignItems: 'center', justifyContent: 'center' },
+  target: {
+    minHeight: MIN_TOUCH_TARGET,
+    // A thumb's height holds room enough; the column's gap would add to it.
+    marginVertical: -spacing.sm,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   faded: { opacity: 0.5 },
   lead: { ...typography.subhead, color: colors.textSecondary, textAlign: 'center' },
   link: { fontWeight: '600', color: colors.actionText },

@@ -1,5 +1,8 @@
 import type { ComponentType } from 'react';
 
+import { EmailSignInForm } from '@/components/EmailSignInForm';
+import { PasswordSignInForm } from '@/components/PasswordSignInForm';
+import { PasswordProofFields } from '@/components/sign-in/PasswordProofFields';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
 import type { User } from '@/stores/auth.store';
 import type { SignInMode } from '@/stores/phone-sign-in-flow.store';
@@ -39,9 +42,9 @@ type MethodForms = {
  * form stands here in place of null.
  */
 export const methodForms: MethodForms = {
-  PasswordSignInForm: null,
-  PasswordProofFields: null,
-  EmailSignInForm: null,
+  PasswordSignInForm,
+  PasswordProofFields,
+  EmailSignInForm,
   SocialSignInSection: null,
   ProviderMarketCheck: null,
 };

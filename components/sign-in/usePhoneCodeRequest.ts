@@ -61,12 +61,10 @@ export function usePhoneCodeRequest({ mode, service, channels, isBlocked }: Opti
       const used =
         answer.channel ?? channel ?? (channels.sms || !channels.whatsapp ? 'sms' : 'whatsapp');
       const other = used === 'sms' ? 'whatsapp' : 'sms';
-      usePhoneSignInFlow
-        .getState()
-        .start(number, mode, undefined, {
-          channel: used,
-          otherChannel: channels[other] ? other : null,
-        });
+      usePhoneSignInFlow.getState().start(number, mode, undefined, {
+        channel: used,
+        otherChannel: channels[other] ? other : null,
+      });
       const { wantsServiceProvider, inviteCode } = useSignInIntent.getState();
       router.push(
         authRouteForPublicService(

@@ -2,12 +2,17 @@ import type { Routes } from '../routes';
 import { accountRoutes } from './account';
 import { addressRoutes } from './addresses';
 import { areaRoutes } from './areas';
+import { bookingRoutes } from './bookings';
 import { catalogueRoutes } from './catalogue';
 import { configRoutes } from './config';
 import { conversationRoutes } from './conversations';
+import { leadRoutes } from './leads';
+import { mediaRoutes } from './media';
 import { notificationRoutes } from './notifications';
+import { paymentRoutes } from './payments';
 import { pictureRoutes } from './pictures';
 import { providerRoutes } from './providers';
+import { quoteRoutes } from './quotes';
 import { requestRoutes } from './requests';
 import { signInRoutes } from './sign-in';
 import { socialSignInRoutes } from './social-sign-in';
@@ -24,6 +29,11 @@ export const apiRoutes: Routes = {
   ...addressRoutes,
   ...waitingListRoutes,
   ...requestRoutes,
+  ...quoteRoutes,
+  ...leadRoutes,
+  ...bookingRoutes,
+  ...paymentRoutes,
+  ...mediaRoutes,
   ...providerRoutes,
   ...pictureRoutes,
   ...notificationRoutes,

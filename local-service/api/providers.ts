@@ -1,3 +1,4 @@
+import { sukiMemberships } from '../history';
 import { idOf } from '../ids';
 import { isNew, type ProviderRecord, ratingOf } from '../providers';
 import { notFound, pageOf, type Routes } from '../routes';
@@ -110,7 +111,7 @@ export const providerRoutes: Routes = {
 
   'GET /suki/memberships': (call) => {
     const { id } = call.account();
-    const { items, meta } = pageOf(call.world.sukiMemberships(id), call.query);
+    const { items, meta } = pageOf(sukiMemberships(call.world, id), call.query);
     return { data: items, meta };
   },
 };

@@ -90,7 +90,7 @@ export const signInRoutes: Routes = {
     if (body.channel === 'whatsapp' && phone === SPECIAL_CONTACTS.notOnWhatsAppPhone) {
       throw new Refusal(
         422,
-        'whatsapp_unavailable',
+        'phone_not_on_whatsapp',
         "This number isn't on WhatsApp. Ask for a text instead.",
       );
     }

@@ -23,10 +23,13 @@ type RunningDownload = {
 
 /** Downloads that the app started, oldest first; a test lets each go on. */
 export const downloads: RunningDownload[] = [];
+const running = new Set<() => void>();
 /** Files whose MD5 was worked out. */
 export const hashedFiles: string[] = [];
 
 afterEach(() => {
+  for (const cancel of running) cancel();
+  running.clear();
   phoneFiles.clear();
   Object.assign(phoneStorage, { cacheDirectory: CACHE, freeBytes: PLENTY });
   downloads.length = 0;
@@ -97,6 +100,7 @@ export function downloadFile(
   let cancel = () => {};
   const result = new Promise<{ status: number } | null>((resolve, reject) => {
     cancel = () => resolve(null);
+    running.add(cancel);
     downloads.push({
       url,
       uri,

@@ -10,8 +10,8 @@ let waiting: Waiting | null = null;
 let refusal: unknown = null;
 
 afterEach(() => {
+  returnFromActivity();
   startedActivities.length = 0;
-  waiting = null;
   refusal = null;
 });
 

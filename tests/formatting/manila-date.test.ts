@@ -29,7 +29,14 @@ describe('dates and times', () => {
 
   it('read as nothing when they are missing or unreadable', () => {
     for (const date of [undefined, null, '', 'soon', new Date(NaN)]) {
-      for (const format of [formatDate, formatTime, formatDateTime, formatShortDate, formatManilaDayTime, formatRelative]) {
+      for (const format of [
+        formatDate,
+        formatTime,
+        formatDateTime,
+        formatShortDate,
+        formatManilaDayTime,
+        formatRelative,
+      ]) {
         expect(format(date)).toBe('');
       }
     }
@@ -48,17 +55,18 @@ describe('dates and times', () => {
     expect(formatManilaDayTime(before, after)).toBe('Yesterday, 11:59 PM');
     expect(formatManilaDayTime(after, before)).toBe('Tomorrow, 12:01 AM');
     expect(formatManilaDayTime('2026-01-09T01:00:00Z', after)).toBe('Jan 9, 9:00 AM');
-    expect([before, after, '2026-01-02T00:00:00Z', '2026-01-09T00:00:00Z'].map((day) => manilaDayGroup(day, after))).toEqual([
-      'Yesterday',
-      'Today',
-      'Earlier',
-      'Earlier',
-    ]);
+    expect(
+      [before, after, '2026-01-02T00:00:00Z', '2026-01-09T00:00:00Z'].map((day) =>
+        manilaDayGroup(day, after),
+      ),
+    ).toEqual(['Yesterday', 'Today', 'Earlier', 'Earlier']);
   });
 
   it('give a booking the reference of its Manila year', () => {
     expect(formatBookingRef('0b1c-77aa-9f3a', '2025-12-31T23:30:00Z')).toBe('DV-2026-9F3A');
-    expect(formatBookingRef('0b1c-77aa-9f-3a', 'soon')).toBe(`DV-${manilaDayKey(Date.now()).slice(0, 4)}-9F3A`);
+    expect(formatBookingRef('0b1c-77aa-9f-3a', 'soon')).toBe(
+      `DV-${manilaDayKey(Date.now()).slice(0, 4)}-9F3A`,
+    );
   });
 });
 

@@ -27,16 +27,22 @@ it.each([
 });
 
 describe('phone numbers', () => {
-  it.each(['09171234567', '+639171234567', '9171234567', '0917-123-4567', '(0917) 123 4567'])('%s is one', (typed) => {
-    expect(validatePHPhone(typed)).toBe(true);
-    expect(normalizePHPhone(typed)).toBe('+639171234567');
-    expect(formatPHPhone(typed)).toBe('+63 917 123 4567');
-  });
+  it.each(['09171234567', '+639171234567', '9171234567', '0917-123-4567', '(0917) 123 4567'])(
+    '%s is one',
+    (typed) => {
+      expect(validatePHPhone(typed)).toBe(true);
+      expect(normalizePHPhone(typed)).toBe('+639171234567');
+      expect(formatPHPhone(typed)).toBe('+63 917 123 4567');
+    },
+  );
 
-  it.each(['639171234567', '+63 8123 4567', '0917123456', '091712345678', '0917 12', ''])('"%s" is none', (typed) => {
-    expect(validatePHPhone(typed)).toBe(false);
-    expect(formatPHPhone(typed)).toBe(typed);
-  });
+  it.each(['639171234567', '+63 8123 4567', '0917123456', '091712345678', '0917 12', ''])(
+    '"%s" is none',
+    (typed) => {
+      expect(validatePHPhone(typed)).toBe(false);
+      expect(formatPHPhone(typed)).toBe(typed);
+    },
+  );
 });
 
 it.each([
@@ -51,7 +57,8 @@ it.each([
 describe('new ids', () => {
   const VERSION_4 = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/;
   const original = Object.getOwnPropertyDescriptor(globalThis, 'crypto');
-  const setCrypto = (value: unknown) => Object.defineProperty(globalThis, 'crypto', { value, configurable: true });
+  const setCrypto = (value: unknown) =>
+    Object.defineProperty(globalThis, 'crypto', { value, configurable: true });
 
   afterEach(() => {
     if (original) Object.defineProperty(globalThis, 'crypto', original);
@@ -60,7 +67,14 @@ describe('new ids', () => {
 
   it.each([
     ['without a generator of the platform', undefined],
-    ['when the generator refuses', { randomUUID: () => { throw new Error('insecure page'); } }],
+    [
+      'when the generator refuses',
+      {
+        randomUUID: () => {
+          throw new Error('insecure page');
+        },
+      },
+    ],
   ])('are random UUIDs %s', (_when, crypto) => {
     setCrypto(crypto);
     const ids = Array.from({ length: 50 }, uuidV4);
@@ -72,7 +86,11 @@ describe('new ids', () => {
 describe('the commission', () => {
   it.each([
     [100000, { commissionRateBasisPoints: 1250 }, { rate: 0.125, amountCentavos: 12500 }],
-    [100000, { commissionRateBasisPoints: 1250.5, commissionRate: 0.125 }, { rate: 0.125, amountCentavos: 12500 }],
+    [
+      100000,
+      { commissionRateBasisPoints: 1250.5, commissionRate: 0.125 },
+      { rate: 0.125, amountCentavos: 12500 },
+    ],
     [99999, { commissionRate: 0.12345 }, { rate: 0.12345, amountCentavos: 12345 }],
     [100000, { commissionRateBasisPoints: 0 }, { rate: 0, amountCentavos: 0 }],
     [1, { commissionRateBasisPoints: 1250 }, { rate: 0.125, amountCentavos: 0 }],

@@ -29,7 +29,9 @@ const MORNING = new Date('2026-01-05T23:30:00Z');
 
 describe('the service’s own windows', () => {
   it('are taken without anything else that came along', () => {
-    expect(parseTimeWindowTable({ ...LATE_HOURS, night: {}, morning: { start: 0, end: 8, note: '' } })).toEqual(LATE_HOURS);
+    expect(
+      parseTimeWindowTable({ ...LATE_HOURS, night: {}, morning: { start: 0, end: 8, note: '' } }),
+    ).toEqual(LATE_HOURS);
   });
 
   it.each([
@@ -55,11 +57,9 @@ describe('days', () => {
     expect(manilaDateKey(MORNING)).toBe('2026-01-06');
     expect(manilaDateKeyOf('soon')).toBeNull();
     expect(manilaTimeLabel('2026-01-05T16:05:00Z')).toBe('12:05 AM');
-    expect(['2026-01-05', '2026-01-06', '2026-01-07'].map((key) => relativeDateLabel(key, MORNING))).toEqual([
-      'Mon 5 Jan',
-      'Today',
-      'Tomorrow',
-    ]);
+    expect(
+      ['2026-01-05', '2026-01-06', '2026-01-07'].map((key) => relativeDateLabel(key, MORNING)),
+    ).toEqual(['Mon 5 Jan', 'Today', 'Tomorrow']);
   });
 
   it('can be counted, also over the end of a month', () => {
@@ -67,7 +67,10 @@ describe('days', () => {
     expect(addDaysToDateKey('2026-03-01', -1)).toBe('2026-02-28');
     expect(daysBetweenDateKeys('2026-02-01', '2026-01-31')).toBe(-1);
     expect(daysBetweenDateKeys('2026/02/01', '2026-01-31')).toBeNull();
-    expect([shortDateLabel('2026/01/05'), addDaysToDateKey('2026/01/05', 1)]).toEqual(['2026/01/05', '2026/01/05']);
+    expect([shortDateLabel('2026/01/05'), addDaysToDateKey('2026/01/05', 1)]).toEqual([
+      '2026/01/05',
+      '2026/01/05',
+    ]);
   });
 });
 
@@ -98,7 +101,12 @@ describe('preferred times', () => {
     [-5, 'As soon as possible, sent just now'],
   ])('tell how long ago an urgent one was sent: %s minutes', (minutes, words) => {
     const asapSentAt = new Date(MORNING.getTime() - minutes * 60_000);
-    expect(preferredTimeWords({ date: '2026-01-06', window: 'asap' }, { relativeTo: MORNING, asapSentAt })).toBe(words);
+    expect(
+      preferredTimeWords(
+        { date: '2026-01-06', window: 'asap' },
+        { relativeTo: MORNING, asapSentAt },
+      ),
+    ).toBe(words);
   });
 
   it.each<[string, TimeWindow, string, boolean]>([
@@ -115,7 +123,9 @@ describe('preferred times', () => {
   it('are recalled when an offered time is another', () => {
     const preferred = { date: '2026-01-14', window: 'afternoon' as const };
     expect(askedForLine(preferred, '2026-01-14', 'afternoon')).toBeNull();
-    expect(askedForLine(preferred, '2026-01-15', 'afternoon')).toBe('You asked for Wed 14 Jan, Afternoon');
+    expect(askedForLine(preferred, '2026-01-15', 'afternoon')).toBe(
+      'You asked for Wed 14 Jan, Afternoon',
+    );
     expect(askedForLine({ date: '2026-01-14', window: 'asap' }, '2026-01-20', 'asap')).toBeNull();
     expect(askedForLine({ date: '2026-01-14', window: 'asap' }, '2026-01-14', 'morning')).toBe(
       'You asked for as soon as possible',

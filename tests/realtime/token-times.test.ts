@@ -45,6 +45,12 @@ describe('when to renew a token', () => {
       40_000,
     ],
     [
+      'nor later when the clock was set back since then',
+      { exp: SECOND + 60, iat: SECOND - 840 },
+      { ...clock, lastRefreshAt: NOW + HOUR_MS },
+      60_000,
+    ],
+    [
       'by its expiry alone when it has no time of issue',
       { exp: SECOND + 900, iat: null },
       clock,

@@ -24,13 +24,17 @@ it.each([
 
 it('finds a service under its other name only where the catalogue lacks the first', () => {
   expect(resolveCatalogServiceSlug('aircon-cleaning', ['aircon'])).toBe('aircon');
-  expect(resolveCatalogServiceSlug('aircon-cleaning', ['aircon', 'aircon-cleaning'])).toBe('aircon-cleaning');
+  expect(resolveCatalogServiceSlug('aircon-cleaning', ['aircon', 'aircon-cleaning'])).toBe(
+    'aircon-cleaning',
+  );
   expect(resolveCatalogServiceSlug('aircon-cleaning', [])).toBe('aircon-cleaning');
 });
 
 it('reads the address of the website', () => {
   expect(publicDirectoryId(`{${CEBU}}`)).toBeNull();
-  expect(parseWebsiteEntry('provider', 'deep-cleaning', `#localityId=${CEBU.toUpperCase()}`)).toEqual({
+  expect(
+    parseWebsiteEntry('provider', 'deep-cleaning', `#localityId=${CEBU.toUpperCase()}`),
+  ).toEqual({
     role: 'provider',
     serviceSlug: 'cleaning',
     localityId: CEBU,
@@ -54,19 +58,45 @@ describe('after the area check', () => {
     areaId: null as string | null,
   };
   const provider = { ...customer, role: 'provider' as const };
-  const recruiting = { ...open, role: 'provider', next: 'start_application', areaStatus: 'recruiting', areaId: AREA };
+  const recruiting = {
+    ...open,
+    role: 'provider',
+    next: 'start_application',
+    areaStatus: 'recruiting',
+    areaId: AREA,
+  };
   const soon = { ...open, areaStatus: 'coming_soon', next: 'waitlist', waitlistEnabled: true };
 
   it.each([
     ['a customer goes on', customer, open, { next: 'continue', areaId: null }],
     ['a Service Provider goes on', provider, recruiting, { next: 'continue', areaId: AREA }],
-    ['a Service Provider needs an area', provider, { ...recruiting, areaId: null }, { next: 'review' }],
-    ['a customer has nothing to do where only recruiting goes on', customer, { ...open, areaStatus: 'recruiting' }, { next: 'review' }],
+    [
+      'a Service Provider needs an area',
+      provider,
+      { ...recruiting, areaId: null },
+      { next: 'review' },
+    ],
+    [
+      'a customer has nothing to do where only recruiting goes on',
+      customer,
+      { ...open, areaStatus: 'recruiting' },
+      { next: 'review' },
+    ],
     ['a place that comes soon has a list', customer, soon, { next: 'waitlist' }],
     ['its list may be closed', customer, { ...soon, waitlistEnabled: false }, { next: 'review' }],
-    ['another place answers nothing', customer, { ...open, place: { id: AREA } }, { next: 'review' }],
+    [
+      'another place answers nothing',
+      customer,
+      { ...open, place: { id: AREA } },
+      { next: 'review' },
+    ],
     ['another role answers nothing', provider, open, { next: 'review' }],
-    ['a service that was not asked about', { ...customer, serviceSlug: null }, open, { next: 'review' }],
+    [
+      'a service that was not asked about',
+      { ...customer, serviceSlug: null },
+      open,
+      { next: 'review' },
+    ],
   ])('%s', (_what, entry, preview, continuation) => {
     expect(selectAreaContinuation(entry, preview)).toEqual(continuation);
   });

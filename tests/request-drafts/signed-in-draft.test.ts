@@ -43,7 +43,8 @@ const draftOf = (changes: Partial<SignedRequestDraft> = {}): SignedRequestDraft 
   numberText: { units: '2' },
   ...changes,
 });
-const read = (owner = 'ana', category = 'c1') => readSignedRequestDraft(owner, category, null, null);
+const read = (owner = 'ana', category = 'c1') =>
+  readSignedRequestDraft(owner, category, null, null);
 
 beforeEach(() => jest.useFakeTimers({ now: START }));
 afterEach(() => jest.useRealTimers());
@@ -78,7 +79,10 @@ it('never brings back a request that was sent', () => {
   clearSignedRequestDraft('ana', id(1));
   expect(saveSignedRequestDraft(draftOf())).toBe(false);
   expect(read()).toBeNull();
-  expect([signedRequestWasClosed('ana', id(1)), signedRequestWasClosed('ben', id(1))]).toEqual([true, false]);
+  expect([signedRequestWasClosed('ana', id(1)), signedRequestWasClosed('ben', id(1))]).toEqual([
+    true,
+    false,
+  ]);
   jest.setSystemTime(START + DAY);
   expect(signedRequestWasClosed('ana', id(1))).toBe(false);
 });
@@ -120,8 +124,15 @@ it('clears one customer without touching another of a similar name', () => {
   const session = beginSignedRequestSession('ana');
   expect(beginSignedRequestSession('ana')).toBe(session);
   clearSignedRequestDraft('ana');
-  expect(['ana', 'ana:b', 'ana/b'].map((owner) => read(owner) !== null)).toEqual([false, true, true]);
-  expect([currentSignedRequestSession('ana', session), currentSignedRequestSession('ana', null)]).toEqual([false, true]);
+  expect(['ana', 'ana:b', 'ana/b'].map((owner) => read(owner) !== null)).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  expect([
+    currentSignedRequestSession('ana', session),
+    currentSignedRequestSession('ana', null),
+  ]).toEqual([false, true]);
   expect(beginSignedRequestSession('ana')).not.toBe(session);
 });
 
@@ -129,8 +140,14 @@ it('hands the chosen draft to the next form of that category and town', () => {
   const draft = draftOf({ localityId: TOWN });
   saveSignedRequestDraft(draft);
   prepareSignedRequestResume(draft);
-  expect(websiteEntry('customer-request')).toMatchObject({ serviceSlug: 'aircon', localityId: TOWN });
-  expect([pendingSignedRequest('ana', 'c1', null), pendingSignedRequest('ben', 'c1', TOWN)]).toEqual([null, null]);
+  expect(websiteEntry('customer-request')).toMatchObject({
+    serviceSlug: 'aircon',
+    localityId: TOWN,
+  });
+  expect([
+    pendingSignedRequest('ana', 'c1', null),
+    pendingSignedRequest('ben', 'c1', TOWN),
+  ]).toEqual([null, null]);
   expect(pendingSignedRequest('ana', 'c1', TOWN)).toEqual(draft);
   saveSignedRequestDraft({ ...draft, requestId: id(2) }, id(1));
   expect(pendingSignedRequest('ana', 'c1', TOWN)).toBeNull();
@@ -142,7 +159,9 @@ it('hands the chosen draft to the next form of that category and town', () => {
 it('stands aside while the encrypted store is closed', () => {
   jest.isolateModules(() => {
     // A fresh copy of the modules, whose store nobody has opened.
-    const drafts: typeof import('@/services/signed-request-draft.service') = require('@/services/signed-request-draft.service');
+    const drafts = jest.requireActual<typeof import('@/services/signed-request-draft.service')>(
+      '@/services/signed-request-draft.service',
+    );
     expect(drafts.saveSignedRequestDraft(draftOf())).toBe(false);
     expect(drafts.latestSignedRequestDraft('ana')).toBeNull();
     expect(drafts.beginSignedRequestSession('ana')).toBeNull();

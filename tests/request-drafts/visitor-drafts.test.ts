@@ -18,7 +18,11 @@ import {
   readQuoteDraft,
   saveQuoteDraft,
 } from '@/services/quote-draft.service';
-import { clearWebsiteEntry, saveWebsiteEntry, websiteEntry } from '@/services/website-entry.service';
+import {
+  clearWebsiteEntry,
+  saveWebsiteEntry,
+  websiteEntry,
+} from '@/services/website-entry.service';
 import { fakeService } from '@/tests/support/fake-service';
 import type { WebsiteSelection } from '@/utils/public-slug-rules';
 
@@ -34,7 +38,8 @@ beforeEach(() => jest.useFakeTimers({ now: START }));
 afterEach(() => {
   clearGuestRequestDraft();
   clearWebsiteEntry();
-  for (const entry of [aircon, plumbing]) for (const owner of [null, 'u1', 'u2']) discardQuoteDraft(entry, owner);
+  for (const entry of [aircon, plumbing])
+    for (const owner of [null, 'u1', 'u2']) discardQuoteDraft(entry, owner);
   jest.useRealTimers();
 });
 
@@ -44,14 +49,20 @@ describe('the request form of a visitor', () => {
 
   it('is kept for a day after its last change', () => {
     const saved = save({ description: 'Drips water' });
-    expect(readGuestRequestDraft(START + GUEST_REQUEST_DRAFT_TTL_MS)).toEqual({ ...saved, serviceSlug: 'aircon' });
+    expect(readGuestRequestDraft(START + GUEST_REQUEST_DRAFT_TTL_MS)).toEqual({
+      ...saved,
+      serviceSlug: 'aircon',
+    });
     expect(readGuestRequestDraft(START + GUEST_REQUEST_DRAFT_TTL_MS + 1)).toBeNull();
     expect(storage.getString(GUEST_REQUEST_DRAFT_KEY)).toBeUndefined();
   });
 
   it('is cut to what the service takes, and stays as it was when it can’t be', () => {
     expect(save({ description: 'a'.repeat(1999) + '😀' }).description).toBe('a'.repeat(1999));
-    const tooMany = { ...createEmptyGuestRequestDraft(), stagedMediaIds: Array.from({ length: 31 }, String) };
+    const tooMany = {
+      ...createEmptyGuestRequestDraft(),
+      stagedMediaIds: Array.from({ length: 31 }, String),
+    };
     expect(saveGuestRequestDraft(tooMany)).toBe(tooMany);
     expect(readGuestRequestDraft()?.description).toHaveLength(1999);
   });
@@ -64,12 +75,19 @@ describe('the request form of a visitor', () => {
   });
 
   it('reads a slug that is none as no service', () => {
-    storage.set(GUEST_REQUEST_DRAFT_KEY, JSON.stringify({ ...createEmptyGuestRequestDraft(), serviceSlug: 'Aircon' }));
+    storage.set(
+      GUEST_REQUEST_DRAFT_KEY,
+      JSON.stringify({ ...createEmptyGuestRequestDraft(), serviceSlug: 'Aircon' }),
+    );
     expect(readGuestRequestDraft()?.serviceSlug).toBeNull();
   });
 
   it.each<[string, Partial<GuestRequestDraft>, boolean]>([
-    ['a place alone', { city: 'Cebu City', latitude: 10.3, longitude: 123.9, areaLabel: 'Cebu' }, false],
+    [
+      'a place alone',
+      { city: 'Cebu City', latitude: 10.3, longitude: 123.9, areaLabel: 'Cebu' },
+      false,
+    ],
     ['blanks', { description: '  ' }, false],
     ['a tick', { budgetUnsure: true }, true],
     ['an answer', { intakeAnswers: { units: 0 } }, true],
@@ -127,9 +145,18 @@ describe('what a visitor typed on the website page', () => {
 
 describe('a choice made on the website', () => {
   it('is there at its own stage only', () => {
-    saveWebsiteEntry({ ...aircon, serviceSlug: 'aircon-servicing', localityId: CEBU.toUpperCase() }, 'sign-in', 'no id');
+    saveWebsiteEntry(
+      { ...aircon, serviceSlug: 'aircon-servicing', localityId: CEBU.toUpperCase() },
+      'sign-in',
+      'no id',
+    );
     expect(websiteEntry('area')).toBeNull();
-    expect(websiteEntry('sign-in')).toEqual({ ...aircon, stage: 'sign-in', areaId: null, expiresAt: START + DAY });
+    expect(websiteEntry('sign-in')).toEqual({
+      ...aircon,
+      stage: 'sign-in',
+      areaId: null,
+      expiresAt: START + DAY,
+    });
   });
 
   it('lasts half an hour, or a day when a description may belong to it', () => {
@@ -142,9 +169,12 @@ describe('a choice made on the website', () => {
     expect(storage.getString('dalvenora.website-area-entry.v1')).toBeUndefined();
   });
 
-  it.each(['null', '[]', '{"role":"admin"}', 'not json'])('is dropped when %s is stored', (text) => {
-    storage.set('dalvenora.website-area-entry.v1', text);
-    expect(websiteEntry('area')).toBeNull();
-    expect(storage.getString('dalvenora.website-area-entry.v1')).toBeUndefined();
-  });
+  it.each(['null', '[]', '{"role":"admin"}', 'not json'])(
+    'is dropped when %s is stored',
+    (text) => {
+      storage.set('dalvenora.website-area-entry.v1', text);
+      expect(websiteEntry('area')).toBeNull();
+      expect(storage.getString('dalvenora.website-area-entry.v1')).toBeUndefined();
+    },
+  );
 });

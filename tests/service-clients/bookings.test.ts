@@ -22,12 +22,17 @@ it('cancels an unpaid booking with a reason or with no body at all', async () =>
   service.on('PATCH', '/api/v1/bookings/:id/cancel-unpaid', { data: {} });
   await cancelUnpaidBooking('b1');
   await cancelUnpaidBooking('b1', 'Changed my mind');
-  expect(service.calls.map(({ body }) => body)).toEqual([undefined, { cancellationReason: 'Changed my mind' }]);
+  expect(service.calls.map(({ body }) => body)).toEqual([
+    undefined,
+    { cancellationReason: 'Changed my mind' },
+  ]);
 });
 
 it('takes an answer without a list as a failure, not as "no bookings"', async () => {
   service.on('GET', '/api/v1/bookings', { raw: '<html>' });
-  await expect(getActiveBookings()).rejects.toThrow('We could not read the answer. Please try again.');
+  await expect(getActiveBookings()).rejects.toThrow(
+    'We could not read the answer. Please try again.',
+  );
   service.on('GET', '/api/v1/bookings', { data: [null, { id: 'b1' }] });
   await expect(getActiveBookings()).resolves.toEqual([{ id: 'b1' }]);
 });
@@ -38,7 +43,12 @@ it('pages through disputes by the numbers of their own paging', async () => {
     meta: { page: 9 },
     pagination: { page: 2, total: 21, totalPages: 2 },
   });
-  await expect(getMyDisputes(2)).resolves.toEqual({ disputes: [{ id: 'd1' }], page: 2, total: 21, totalPages: 2 });
+  await expect(getMyDisputes(2)).resolves.toEqual({
+    disputes: [{ id: 'd1' }],
+    page: 2,
+    total: 21,
+    totalPages: 2,
+  });
   expect(service.calls[0]?.query).toEqual({ page: '2', pageSize: '20' });
 });
 
@@ -58,7 +68,9 @@ describe('a Service Provider’s own records', () => {
     service.on('GET', '/api/v1/providers/me/availability/overrides', { data: [] });
     service.on('GET', '/api/v1/bookings', { data: [], meta: { total: 31, page: 2, pageSize: 15 } });
     await getAvailabilityOverrides();
-    await expect(getProviderBookings('active', 2, 15, { sort: 'newest', periodDays: undefined })).resolves.toEqual({
+    await expect(
+      getProviderBookings('active', 2, 15, { sort: 'newest', periodDays: undefined }),
+    ).resolves.toEqual({
       bookings: [],
       total: 31,
       page: 2,
@@ -89,7 +101,12 @@ describe('joining as a Service Provider', () => {
   const FACTS = {
     freeToJoin: true,
     monthlyFee: 0,
-    example: { jobCentavos: 100000, commissionCentavos: 12000, youKeepCentavos: 88000, level: 'new' },
+    example: {
+      jobCentavos: 100000,
+      commissionCentavos: 12000,
+      youKeepCentavos: 88000,
+      level: 'new',
+    },
     autoConfirmHours: 24,
     payoutMethods: ['gcash'],
     paymentsOpen: true,
@@ -101,10 +118,18 @@ describe('joining as a Service Provider', () => {
     service.on('GET', path, { data: null });
     await expect(getApplicationStatus()).resolves.toBeNull();
     service.on('GET', path, { data: { status: 'rejected', rejectionReason: null, internal: 1 } });
-    await expect(getApplicationStatus()).resolves.toEqual({ status: 'rejected', rejectionReason: null });
-    for (const answer of [{ data: { status: 'returned', rejectionReason: null } }, { raw: { data: null } }]) {
+    await expect(getApplicationStatus()).resolves.toEqual({
+      status: 'rejected',
+      rejectionReason: null,
+    });
+    for (const answer of [
+      { data: { status: 'returned', rejectionReason: null } },
+      { raw: { data: null } },
+    ]) {
       service.on('GET', path, answer);
-      await expect(getApplicationStatus()).rejects.toThrow('The application status could not be verified. Please retry.');
+      await expect(getApplicationStatus()).rejects.toThrow(
+        'The application status could not be verified. Please retry.',
+      );
     }
   });
 
@@ -113,14 +138,20 @@ describe('joining as a Service Provider', () => {
     service.on('GET', '/api/v1/provider-invites/join-facts', { data: FACTS });
     await expect(getProviderJoinFacts()).resolves.toEqual(FACTS);
     expect(service.calls[0]?.headers.authorization).toBeUndefined();
-    service.on('GET', '/api/v1/provider-invites/join-facts', { data: { ...FACTS, monthlyFee: '0' } });
+    service.on('GET', '/api/v1/provider-invites/join-facts', {
+      data: { ...FACTS, monthlyFee: '0' },
+    });
     await expect(getProviderJoinFacts()).rejects.toThrow('The joining details could not be read.');
   });
 
   it('takes an unreadable invite for an invalid one, but not a failure', async () => {
     const path = '/api/v1/provider-invites/open/:code';
     service.on('GET', path, { data: { valid: true, code: 'ABC234', firstName: 'Ana' } });
-    await expect(openProviderInvite('ABC234')).resolves.toEqual({ valid: true, code: 'ABC234', firstName: 'Ana' });
+    await expect(openProviderInvite('ABC234')).resolves.toEqual({
+      valid: true,
+      code: 'ABC234',
+      firstName: 'Ana',
+    });
     service.on('GET', path, { data: { valid: true, code: 'ABCO34' } });
     await expect(openProviderInvite('ABC234')).resolves.toEqual({ valid: false });
     service.on('GET', path, { status: 404, error: {} });

@@ -56,7 +56,9 @@ it('sends only what was said', async () => {
 
 describe('changing a request', () => {
   it('gives back exactly what the service carried over', async () => {
-    service.on('POST', '/api/v1/bookings/:id/change-request', { data: { replayed: 'yes', budgetMin: null, other: 1 } });
+    service.on('POST', '/api/v1/bookings/:id/change-request', {
+      data: { replayed: 'yes', budgetMin: null, other: 1 },
+    });
     await expect(changeRequest('b1')).resolves.toStrictEqual({ replayed: false, budgetMin: null });
   });
 
@@ -80,13 +82,24 @@ describe('changing a request', () => {
 describe('pages and counts', () => {
   it('read a page of leads, which comes without an envelope', async () => {
     service.on('GET', '/api/v1/providers/me/job-requests', { raw: { requests: null, total: 0 } });
-    await expect(getProviderJobRequests(3, 20)).resolves.toEqual({ requests: [], total: 0, page: 3, pageSize: 20 });
+    await expect(getProviderJobRequests(3, 20)).resolves.toEqual({
+      requests: [],
+      total: 0,
+      page: 3,
+      pageSize: 20,
+    });
     expect(service.calls[0]?.query).toEqual({ page: '3', pageSize: '20' });
   });
 
   it('count the quotes themselves when the service does not', async () => {
-    service.on('GET', '/api/v1/providers/me/quotes', { data: [{ quoteId: '1' }, null, { quoteId: '2' }] });
-    await expect(getMyQuotes()).resolves.toMatchObject({ quotes: [{ quoteId: '1' }, { quoteId: '2' }], total: 2, page: 1 });
+    service.on('GET', '/api/v1/providers/me/quotes', {
+      data: [{ quoteId: '1' }, null, { quoteId: '2' }],
+    });
+    await expect(getMyQuotes()).resolves.toMatchObject({
+      quotes: [{ quoteId: '1' }, { quoteId: '2' }],
+      total: 2,
+      page: 1,
+    });
   });
 
   it.each([
@@ -114,7 +127,9 @@ describe('pages and counts', () => {
 it('never repeats a quick check after a refused token, and gives it up with its screen', async () => {
   service.storeSession({ id: 'u1' });
   service.on('GET', '/api/v1/providers/me/job-requests/:id', { status: 401, error: {} });
-  await expect(getProviderJobRequest('b1', { signal: new AbortController().signal })).rejects.toMatchObject({ status: 401 });
+  await expect(
+    getProviderJobRequest('b1', { signal: new AbortController().signal }),
+  ).rejects.toMatchObject({ status: 401 });
   expect(service.calls).toHaveLength(1);
 
   service.on('POST', '/api/v1/providers/me/quotes/status', 'no-answer');

@@ -38,7 +38,7 @@ function Code() {
 const Layout = () => <Stack />;
 
 test('after sign-in a visitor is back on the request that they left, with its photos', () => {
-  renderRouter(
+  const app = renderRouter(
     {
       _layout: Layout,
       request: Request,
@@ -56,7 +56,7 @@ test('after sign-in a visitor is back on the request that they left, with its ph
     fireEvent.press(screen.getByText('Continue'));
   });
 
-  expect(screen).toHavePathname('/request');
+  expect(app.getPathname()).toBe('/request');
   expect(screen.getByText('1 photos')).toBeTruthy();
-  expect(screen.getRouterState()?.routes).toHaveLength(1);
+  expect(app.getRouterState()?.routes[0]?.state?.routes).toHaveLength(1);
 });

@@ -19,7 +19,7 @@ import { navigation, router } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 import { safeBack } from '@/utils/safe-back';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
 afterEach(() => {
   navigation.isFocused.mockReturnValue(true);

@@ -47,11 +47,11 @@ test('a second toast of the same kind takes over the text and the remaining time
 });
 
 test.each(['error', 'success'] as const)(
-  'an %s toast raised while another leaves keeps its full time',
+  'a toast (%s) raised while another leaves keeps its full time',
   (type) => {
     renderApp(<ToastProvider />);
     show('Saved.', 'success');
-    wait(2200 + 100);
+    wait(2200); // the exit has begun
     show("Couldn't send it.", type);
     wait(2100);
     expect(screen.getByText("Couldn't send it.")).toBeOnTheScreen();

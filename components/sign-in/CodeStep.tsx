@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { formatClock } from '@/components/sign-in/code-clock';
+import { FormError } from '@/components/sign-in/FormError';
+import { TextLink } from '@/components/sign-in/TextLink';
+import type { CodeEntry } from '@/components/sign-in/useCodeEntry';
+import { Button, OTPInput } from '@/components/ui';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import type { Appearance } from '@/theme/original-blue';
+import { colors, typography } from '@/theme/tokens';
+
+type CodeStepProps = {
+  /** Opens the test ids: "email-code" gives "email-code-clock" and so on. */
+  id: string;
+  appearance?: Appearance;
+  entry: CodeEntry;
+  /** How long the code still works, or that it no longer does; null when the service didn't say. */
+  clock: string | null;
+  isExpired: boolean;
+  resend: { title: string; waitMs: number; waitTestID: string };
+  tips: string[];
+  change: { text: string; onPress: () => void };
+  /** Notices above the cells. */
+  children?: ReactNode;
+};
+
+/** Takes a code that was sent, with the ways to another code and to another address. */
+export function CodeStep({
+  id,
+  appearance,
+  entry,
+  clock,
+  isExpired,
+  resend,
+  tips,
+  change,
+  children,
+}: CodeStepProps) {
+  return (
+    <>
+      {clock !== null && (
+        <Text
+          testID={`${id}-clock`}
+          accessibilityLiveRegion="none"
+          style={[styles.text, isExpired && styles.expired]}
+        >
+          {clock}
+        </Text>
+      )}
+      {children}
+      <OTPInput
+        length={entry.length}
+        value={entry.code}
+        onChange={entry.type}
+        error={entry.error !== ''}
+      />
+      <FormError text={entry.error} testID={`${id}-error`} />
+      <Button
+        title="Continue"
+        appearance={appearance}
+        loading={entry.isChecking}
+        disabled={entry.code.length !== entry.length || isExpired}
+        onPress={entry.submit}
+      />
+      <View style={styles.resend}>
+        {resend.waitMs > 0 ? (
+          <Text testID={resend.waitTestID} style={[styles.text, styles.centred]}>
+            {resend.title} in {formatClock(resend.waitMs)}
+          </Text>
+        ) : (
+          <Button
+            title={resend.title}
+            variant={isExpired ? 'secondary' : 'ghost'}
+            appearance={appearance}
+            loading={entry.isSending}
+            onPress={entry.sendAgain}
+          />
+        )}
+      </View>
+      {tips.map((tip) => (
+        <Text key={tip} style={[styles.text, styles.centred]}>
+          {tip}
+        </Text>
+      ))}
+      <TextLink testID={`${id}-change`} text={change.text} onPress={change.onPress} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...typography.subhead, color: colors.textSecondary },
+  expired: { fontWeight: '600', color: colors.error },
+  centred: { textAlign: 'center' },
+  resend: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
+});

@@ -1,0 +1,35 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useRef } from 'react';
+
+import { Routes } from '@/constants/routes';
+import { continueAfterSignIn, signedInRoute } from '@/services/post-sign-in-routing.service';
+import { websiteEntry } from '@/services/website-entry.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { useSignInIntent } from '@/stores/sign-in-intent.store';
+
+/**
+ * Sends on who opens the code screen signed in already, and back to sign-in who opens it with no code on its way. The
+ * screen sets the mark that it gets when it leads on by itself: an emptied flow then sends nobody to sign-in.
+ */
+export function useCodeScreenGuard(contact: string | null) {
+  const router = useRouter();
+  const isLeaving = useRef(false);
+
+  useEffect(() => {
+    const { isAuthenticated, user } = useAuthStore.getState();
+    if (!isAuthenticated || !user) return;
+    isLeaving.current = true;
+    if (websiteEntry('sign-in')) continueAfterSignIn(router, user);
+    else router.replace(signedInRoute(user));
+    // Only on arrival: whoever signs in on the screen is led on by it.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, []);
+
+  useEffect(() => {
+    if (contact || isLeaving.current) return;
+    useSignInIntent.getState().setVerifiedServiceReturn(null);
+    router.replace(Routes.AUTH.LOGIN);
+  }, [contact, router]);
+
+  return isLeaving;
+}

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+
+import { showAlert } from '@/platform/alerts';
+import {
+  offersLocation,
+  openPermissionSettings,
+  readLastKnownPosition,
+  readPosition,
+  requestLocationPermission,
+  type DevicePosition,
+} from '@/platform/location';
+
+export const LOCATION_TIMEOUT_MS = 15000;
+export const LAST_KNOWN_MAX_AGE_MS = 600000;
+
+export interface Position {
+  latitude: number;
+  longitude: number;
+  /** Metres, when the device says. */
+  accuracy?: number;
+}
+
+export type LocationError = 'unavailable' | 'denied' | 'failed';
+
+function usable(position: DevicePosition | null): Position | null {
+  if (!position) return null;
+  const { latitude, longitude, accuracy } = position;
+  if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) return null;
+  const hasAccuracy = typeof accuracy === 'number' && Number.isFinite(accuracy) && accuracy >= 0;
+  return { latitude, longitude, ...(hasAccuracy ? { accuracy } : {}) };
+}
+
+async function freshPosition(): Promise<Position | null> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tooLate = new Promise<null>((resolve) => {
+    timer = setTimeout(() => resolve(null), LOCATION_TIMEOUT_MS);
+  });
+  try {
+    return usable(await Promise.race([readPosition('high'), tooLate]));
+  } catch {
+    return null;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+const knownPosition = () => readLastKnownPosition(LAST_KNOWN_MAX_AGE_MS).then(usable, () => null);
+
+/** Reads where the device is, and tells the person in a dialog when it can't. */
+export function useLocation() {
+  const [isLoading, setIsLoading] = useState(false);
+  const [lastError, setLastError] = useState<LocationError | null>(null);
+
+  const getCurrentLocation = async (): Promise<Position | null> => {
+    setLastError(null);
+    if (!offersLocation) {
+      setLastError('unavailable');
+      showAlert('Location unavailable', 'This device cannot share its location.');
+      return null;
+    }
+    setIsLoading(true);
+    const result = await locate();
+    setIsLoading(false);
+    if (typeof result !== 'string') return result;
+    setLastError(result);
+    if (result === 'failed') showAlert('Location not found', 'Try again, or type the address.');
+    else {
+      showAlert('Location is off', 'Turn on location for Dalvenora in your phone settings.', [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Open settings', onPress: () => void openPermissionSettings().catch(() => {}) },
+      ]);
+    }
+    return null;
+  };
+
+  return { isAvailable: offersLocation, isLoading, lastError, getCurrentLocation };
+}
+
+async function locate(): Promise<Position | 'denied' | 'failed'> {
+  try {
+    if (!(await requestLocationPermission())) return 'denied';
+    return (await freshPosition()) ?? (await knownPosition()) ?? 'failed';
+  } catch {
+    return 'failed';
+  }
+}

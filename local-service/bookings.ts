@@ -1,0 +1,153 @@
+import type { Booking, BookingStatus } from '@/services/booking.types';
+import type { RequestStage } from '@/services/job-request.types';
+
+import { displayName, type ProviderRecord } from './providers';
+import { Refusal } from './routes';
+import type { Account, World } from './world';
+
+const AUTO_CONFIRM_MS = 24 * 60 * 60_000;
+
+export interface Invitation {
+  providerId: string;
+  viewedAt: string | null;
+  /** The Service Provider said no to this request. */
+  passedAt: string | null;
+}
+
+export interface BookingRecord extends Booking {
+  customerId: string;
+  createdAt: string;
+  clientRequestId: string | null;
+  round: number;
+  roundOpenedAt: string;
+  invited: Invitation[];
+  mediaIds: string[];
+}
+
+const CANCELLED: BookingStatus[] = [
+  'cancelled_by_customer',
+  'cancelled_by_provider',
+  'cancelled_by_admin',
+];
+
+/** Where a booking may go from each status: it never moves off this road. */
+const ROAD: Record<BookingStatus, BookingStatus[]> = {
+  requested: ['quoted', ...CANCELLED],
+  quoted: ['requested', 'payment_pending', 'paid', ...CANCELLED],
+  pending: ['matched', 'payment_pending', ...CANCELLED],
+  matched: ['payment_pending', 'paid', ...CANCELLED],
+  payment_pending: ['paid', ...CANCELLED],
+  paid: ['provider_en_route', ...CANCELLED],
+  provider_en_route: ['provider_arrived', ...CANCELLED],
+  provider_arrived: ['in_progress', ...CANCELLED],
+  in_progress: ['completed_by_provider', 'disputed'],
+  completed_by_provider: ['confirmed', 'disputed'],
+  confirmed: ['payout_ready', 'disputed'],
+  payout_ready: ['paid_out', 'disputed'],
+  paid_out: [],
+  disputed: ['resolved'],
+  resolved: [],
+  cancelled_by_customer: [],
+  cancelled_by_provider: [],
+  cancelled_by_admin: [],
+};
+
+const PAID: BookingStatus[] = [
+  'paid',
+  'provider_en_route',
+  'provider_arrived',
+  'in_progress',
+  'completed_by_provider',
+  'confirmed',
+  'payout_ready',
+  'paid_out',
+  'disputed',
+  'resolved',
+];
+
+export const isOpenRequest = ({ status }: Booking) => status === 'requested' || status === 'quoted';
+export const isPaid = ({ status }: Booking) => PAID.includes(status);
+export const isCancelled = ({ status }: Booking) => CANCELLED.includes(status);
+
+/** Moves a booking one step, and tells both sides. */
+export function advance(world: World, booking: BookingRecord, status: BookingStatus): void {
+  if (!ROAD[booking.status].includes(status)) {
+    const message = `This job cannot transition from ${booking.status} to ${status}.`;
+    throw new Refusal(409, 'booking_status_changed', message);
+  }
+  booking.status = status;
+  const now = new Date().toISOString();
+  if (status === 'paid') booking.escrowStatus = 'held';
+  if (status === 'completed_by_provider') {
+    booking.completedAt = now;
+    booking.autoConfirmAt = new Date(Date.now() + AUTO_CONFIRM_MS).toISOString();
+  }
+  if (status === 'confirmed') {
+    booking.confirmedAt = now;
+    booking.escrowStatus = 'released';
+  }
+  tellBoth(world, booking);
+}
+
+export function tellBoth(world: World, booking: BookingRecord): void {
+  world.emit(booking.customerId, 'request:updated', { bookingId: booking.id });
+  if (booking.providerUserId)
+    world.emit(booking.providerUserId, 'request:updated', { bookingId: booking.id });
+}
+
+export function stageOf(world: World, booking: BookingRecord): RequestStage {
+  if (booking.status === 'payment_pending') return 'payment_pending';
+  if (isPaid(booking)) return 'booked';
+  if (!isOpenRequest(booking)) return 'closed';
+  if (world.liveQuotes(booking.id).length > 0) return 'quote_ready';
+  if (booking.round > 1) return 'reopened';
+  return booking.invited.length === 0 ? 'no_pros' : 'waiting';
+}
+
+/** The booking as the app reads it. */
+export function shownBooking(world: World, booking: BookingRecord): Booking {
+  const {
+    clientRequestId: _,
+    round: __,
+    roundOpenedAt: ___,
+    invited: ____,
+    mediaIds: _____,
+    ...shown
+  } = booking;
+  return {
+    ...shown,
+    requestStage: booking.bookingType === 'quote_based' ? stageOf(world, booking) : null,
+    openQuoteCount: world.liveQuotes(booking.id).length,
+    serverTime: new Date().toISOString(),
+  };
+}
+
+/** Whose business a booking is: the customer, the Service Provider who has it, and their team member. */
+export const isPartOf = ({ id }: Account, booking: BookingRecord) =>
+  [booking.customerId, booking.providerUserId, booking.performerStaffId].includes(id);
+
+export function giveTo(booking: BookingRecord, provider: ProviderRecord): void {
+  booking.providerId = provider.id;
+  booking.providerUserId = provider.userId;
+  booking.providerName = displayName(provider);
+  booking.providerDisplayName = displayName(provider);
+  booking.providerPersonName = provider.personName;
+  booking.providerAvatarUrl = null;
+}
+
+export const fullName = ({ firstName, lastName }: Account) =>
+  [firstName, lastName].filter(Boolean).join(' ');
+
+/** Ends a request for everybody who was asked. */
+export function closeRequest(
+  world: World,
+  booking: BookingRecord,
+  reason: 'cancelled' | 'expired',
+): void {
+  for (const quote of world.liveQuotes(booking.id)) quote.status = 'expired';
+  for (const { providerId } of booking.invited) {
+    const provider = world.providers.find((item) => item.id === providerId);
+    if (provider)
+      world.emit(provider.userId, 'job_request:closed', { bookingId: booking.id, reason });
+  }
+}

@@ -1,0 +1,122 @@
+import { SEEDED_ACCOUNTS } from './accounts';
+import { type BookingRecord, fullName, giveTo } from './bookings';
+import type { ServiceRecord } from './catalogue';
+import { distanceKm, idOf } from './ids';
+import { manilaDay, manilaTime } from './manila';
+import type { World } from './world';
+
+const CLEANINGS = 4;
+const SUKI_FROM = 3;
+
+/** What the seeded customer did before: cleanings with the same Service Provider, and an aircon job tomorrow. */
+export function seedHistory(world: World): void {
+  const account = world.accounts.get(SEEDED_ACCOUNTS.customer.id);
+  const address = world.addresses.find((item) => item.accountId === account?.id && item.isDefault);
+  if (!account || !address) return;
+
+  const add = (
+    key: string,
+    slug: string,
+    providerName: string,
+    days: number,
+    more: Partial<BookingRecord>,
+  ) => {
+    const service = world.catalogue.categories
+      .flatMap((category): ServiceRecord[] => category.subcategories)
+      .find((item) => item.slug === slug);
+    const provider = world.providers.find((item) => item.personName === providerName);
+    if (!service || !provider) return;
+    const { latitude, longitude } = address;
+    const day = manilaDay(days);
+    const createdAt = manilaTime(manilaDay(Math.min(days, 0) - 2), 10);
+    const booking: BookingRecord = {
+      id: idOf('booking', key),
+      status: 'paid',
+      bookingType: 'quote_based',
+      customerId: account.id,
+      customerName: fullName(account),
+      categoryId: service.categoryId,
+      categoryName: service.categoryName,
+      subcategoryId: service.id,
+      serviceName: service.name,
+      description: '',
+      address: address.fullAddress,
+      barangay: address.barangay,
+      city: address.city,
+      province: address.province,
+      latitude,
+      longitude,
+      distanceKm: latitude && longitude ? distanceKm(provider, { latitude, longitude }) : null,
+      scheduledAt: manilaTime(day, 9),
+      scheduledWindow: 'morning',
+      preferredDate: day,
+      preferredWindow: 'morning',
+      paymentMethod: 'wallet',
+      paymentIntentId: idOf('payment', key),
+      escrowStatus: 'held',
+      sukiDiscount: 0,
+      serviceFee: 0,
+      createdAt,
+      clientRequestId: null,
+      round: 1,
+      roundOpenedAt: createdAt,
+      invited: [],
+      mediaIds: [],
+      ...more,
+      servicePrice: more.totalAmount,
+    };
+    giveTo(booking, provider);
+    world.bookings.set(booking.id, booking);
+  };
+
+  for (let number = 0; number < CLEANINGS; number += 1) {
+    const days = -7 - number * 14;
+    add(`cleaning ${number}`, 'deep-cleaning', 'Grace Alcantara', days, {
+      status: 'paid_out',
+      description: 'Two bedrooms and the kitchen.',
+      totalAmount: 250_000,
+      escrowStatus: 'released',
+      completedAt: manilaTime(manilaDay(days), 14),
+      confirmedAt: manilaTime(manilaDay(days), 18),
+    });
+  }
+  add('aircon', 'aircon-clean-split', 'Ramon Villanueva', 1, {
+    description: 'The bedroom unit drips and smells.',
+    intakeAnswers: { units: 1, type: 'Split', working: true },
+    totalAmount: 120_000,
+  });
+  world.notices.push({
+    id: idOf('notice', 'aircon'),
+    accountId: account.id,
+    type: 'booking_confirmed',
+    title: 'Your booking is confirmed',
+    body: 'Villanueva Cooling comes tomorrow morning.',
+    data: { type: 'booking_confirmed', bookingId: idOf('booking', 'aircon') },
+    isRead: false,
+    createdAt: new Date(Date.now() - 3 * 60 * 60_000).toISOString(),
+  });
+}
+
+/** A customer is somebody's suki after a few finished jobs. */
+export function sukiMemberships(world: World, accountId: string) {
+  return world.providers.flatMap((provider) => {
+    const done = [...world.bookings.values()].filter(
+      (booking) =>
+        booking.customerId === accountId &&
+        booking.providerId === provider.id &&
+        ['confirmed', 'payout_ready', 'paid_out'].includes(booking.status),
+    );
+    if (done.length === 0) return [];
+    const spent = done.reduce((sum, booking) => sum + (booking.totalAmount ?? 0), 0);
+    const isSuki = done.length >= SUKI_FROM;
+    return {
+      id: idOf('suki', accountId, provider.id),
+      providerId: provider.id,
+      providerName: provider.businessName ?? provider.personName,
+      tier: isSuki ? 'suki' : 'regular',
+      totalBookings: done.length,
+      pointsBalance: Math.floor(spent / 10_000),
+      discount: isSuki ? 5 : 0,
+    };
+  });
+}

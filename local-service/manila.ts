@@ -1,0 +1,18 @@
+const OFFSET_MS = 8 * 60 * 60_000;
+const DAY_MS = 24 * 60 * 60_000;
+
+/** The Manila calendar day, "YYYY-MM-DD", some days from now. */
+export const manilaDay = (daysFromNow = 0): string =>
+  new Date(Date.now() + OFFSET_MS + daysFromNow * DAY_MS).toISOString().slice(0, 10);
+
+/** An hour of a Manila day as an ISO time. */
+export const manilaTime = (day: string, hour: number): string =>
+  new Date(Date.parse(`${day}T00:00:00Z`) - OFFSET_MS + hour * 60 * 60_000).toISOString();
+
+export const manilaHour = (): number => new Date(Date.now() + OFFSET_MS).getUTCHours();
+
+export const WINDOWS = {
+  morning: { start: 8, end: 12 },
+  afternoon: { start: 12, end: 17 },
+  evening: { start: 17, end: 21 },
+} as const;

@@ -1,0 +1,229 @@
+import type { Quote, QuoteLineItem } from '@/services/job-request.types';
+
+import { SEEDED_ACCOUNTS } from './accounts';
+import { advance, type BookingRecord, isOpenRequest } from './bookings';
+import { findService, usualPrice } from './catalogue';
+import { distanceKm, idOf, pick } from './ids';
+import { manilaDay } from './manila';
+import { displayName, isNew, type ProviderRecord, ratingOf } from './providers';
+import type { World } from './world';
+
+const QUOTE_LIFETIME_MS = 48 * 60 * 60_000;
+const FARTHEST_KM = 30;
+/** Counter-offers from this part of the price on are accepted. */
+const GOOD_ENOUGH = 0.85;
+
+export interface QuoteRecord extends Quote {
+  clientRequestId: string;
+  createdAt: string;
+  declineReason: string | null;
+}
+
+export const awayFrom = (
+  provider: ProviderRecord,
+  { latitude, longitude }: BookingRecord,
+): number | null =>
+  latitude == null || longitude == null ? null : distanceKm(provider, { latitude, longitude });
+
+/** Who offers the service near the job. */
+export function matchingProviders(world: World, booking: BookingRecord): ProviderRecord[] {
+  return world.providers.filter(
+    (provider) =>
+      provider.isAvailable &&
+      provider.userId !== booking.customerId &&
+      provider.categories.some((category) => category.id === booking.categoryId) &&
+      (awayFrom(provider, booking) ?? 0) <= FARTHEST_KM,
+  );
+}
+
+/** People sign in as this one and quote by hand; the others quote by themselves. */
+const isDrivenByHand = (provider: ProviderRecord) =>
+  provider.userId === SEEDED_ACCOUNTS.provider.id;
+
+/** Sends a new request to the Service Providers nearby; the first quote comes within seconds. */
+export function openRound(world: World, booking: BookingRecord): void {
+  const found = matchingProviders(world, booking);
+  booking.roundOpenedAt = new Date().toISOString();
+  booking.invited = found.map(({ id }) => ({ providerId: id, viewedAt: null, passedAt: null }));
+  for (const { userId } of found) world.emit(userId, 'new:job_request', { bookingId: booking.id });
+  const others = found.filter((provider) => !isDrivenByHand(provider));
+  const { firstQuoteDelayMs, secondQuoteDelayMs } = world.settings;
+  (others.length > 0 ? others : found).slice(0, 2).forEach((provider, index) => {
+    const delay = index === 0 ? firstQuoteDelayMs : secondQuoteDelayMs;
+    world.later(delay / 2, () => view(world, booking, provider));
+    world.later(delay, () => {
+      if (isOpenRequest(booking)) addQuote(world, booking, seededQuote(world, booking, provider));
+    });
+  });
+}
+
+export function view(world: World, booking: BookingRecord, provider: ProviderRecord): void {
+  const invitation = booking.invited.find((item) => item.providerId === provider.id);
+  if (!invitation || invitation.viewedAt) return;
+  invitation.viewedAt = new Date().toISOString();
+  world.emit(booking.customerId, 'request:updated', { bookingId: booking.id });
+}
+
+export type QuoteTerms = Pick<Quote, 'quotedPrice' | 'earliestDate' | 'earliestTimeWindow'> &
+  Partial<Quote> & { clientRequestId: string };
+
+export function makeQuote(
+  booking: BookingRecord,
+  provider: ProviderRecord,
+  terms: QuoteTerms,
+): QuoteRecord {
+  const createdAt = new Date().toISOString();
+  const budget = booking.budgetMax ?? booking.budgetMin;
+  return {
+    id: idOf('quote', booking.id, provider.id, terms.clientRequestId),
+    bookingId: booking.id,
+    providerId: provider.id,
+    providerUserId: provider.userId,
+    conversationId: null,
+    status: 'submitted',
+    expiresAt: new Date(Date.now() + QUOTE_LIFETIME_MS).toISOString(),
+    revisionCount: 0,
+    previousPrice: null,
+    couldChangeIf: null,
+    notes: null,
+    estimatedDurationMinutes: null,
+    estimatedDays: null,
+    respondedInMinutes: Math.max(
+      1,
+      Math.round((Date.now() - Date.parse(booking.createdAt)) / 60_000),
+    ),
+    distanceKm: awayFrom(provider, booking),
+    portfolioPhotos: [],
+    latestCounterOffer: null,
+    provider: {
+      id: provider.id,
+      userId: provider.userId,
+      name: displayName(provider),
+      personName: provider.personName,
+      photoUrl: null,
+      isNew: isNew(provider),
+      ratingAverage: isNew(provider) ? null : ratingOf(provider),
+      ratingCount: provider.reviews.length,
+      jobsCompleted: provider.jobsCompleted,
+    },
+    createdAt,
+    declineReason: null,
+    ...terms,
+    budget: compareWithBudget(terms.quotedPrice, budget),
+  };
+}
+
+export const compareWithBudget = (
+  price: number,
+  budget: number | null | undefined,
+): Quote['budget'] =>
+  budget == null
+    ? { kind: 'no_budget' }
+    : price > budget
+      ? { kind: 'above', aboveBy: price - budget }
+      : { kind: 'within' };
+
+export function linesOf(
+  quoteId: string,
+  lines: Omit<QuoteLineItem, 'id' | 'lineTotal'>[],
+): QuoteLineItem[] {
+  return lines.map((line, index) => ({
+    ...line,
+    id: idOf('line', quoteId, String(index)),
+    lineTotal: Math.round(line.quantity * line.unitPrice),
+  }));
+}
+
+function seededQuote(world: World, booking: BookingRecord, provider: ProviderRecord): QuoteRecord {
+  const service = findService(world.catalogue, booking.subcategoryId);
+  const units = Number(booking.intakeAnswers?.units ?? booking.intakeAnswers?.quantity) || 1;
+  const usual =
+    usualPrice(service) * Math.min(units, 10) * (0.95 + pick(25, provider.id, booking.id) / 100);
+  const wanted =
+    booking.budgetMax && booking.budgetMax < usual
+      ? Math.max(booking.budgetMax, usual * 0.9)
+      : usual;
+  const price = Math.max(10_000, Math.round(wanted / 5_000) * 5_000);
+  const labour = Math.round((price * 0.7) / 5_000) * 5_000;
+  const asap = booking.preferredWindow === 'asap' || !booking.preferredDate;
+  return makeQuote(booking, provider, {
+    clientRequestId: idOf('seeded quote', booking.id, provider.id),
+    quotedPrice: price,
+    description: 'Labour, tools and clean-up. I bring what is usually needed.',
+    couldChangeIf: 'Parts that can only be seen once it is open.',
+    estimatedDurationMinutes: service?.estimatedDurationMinutes ?? 120,
+    earliestDate: asap ? manilaDay(1) : (booking.preferredDate ?? null),
+    earliestTimeWindow: asap ? 'morning' : (booking.preferredWindow ?? 'morning'),
+    lineItems: linesOf(booking.id + provider.id, [
+      { description: 'Labour', quantity: 1, unit: 'job', unitPrice: labour, itemType: 'labor' },
+      {
+        description: 'Materials',
+        quantity: 1,
+        unit: 'set',
+        unitPrice: price - labour,
+        itemType: 'materials',
+      },
+    ]),
+  });
+}
+
+export function addQuote(world: World, booking: BookingRecord, quote: QuoteRecord): void {
+  world.quotes.push(quote);
+  if (booking.status === 'requested') advance(world, booking, 'quoted');
+  const name = quote.provider?.name ?? 'A Service Provider';
+  const data = { bookingId: booking.id, quoteId: quote.id, providerUserId: quote.providerUserId };
+  world.emit(booking.customerId, 'quote:received', data);
+  world.notify(
+    booking.customerId,
+    'new_quote',
+    'You have a quote',
+    `${name} sent a quote for your request.`,
+    data,
+  );
+}
+
+/** A seeded Service Provider thinks about a counter-offer for a moment. */
+export function answerCounterOffer(world: World, booking: BookingRecord, quote: QuoteRecord): void {
+  if (quote.providerUserId === SEEDED_ACCOUNTS.provider.id) return;
+  world.later(world.settings.replyDelayMs, () => {
+    const offer = quote.latestCounterOffer;
+    if (offer?.status !== 'pending' || quote.status !== 'submitted') return;
+    settleCounterOffer(
+      world,
+      booking,
+      quote,
+      (offer.proposedAmount ?? 0) >= quote.quotedPrice * GOOD_ENOUGH,
+    );
+  });
+}
+
+export function settleCounterOffer(
+  world: World,
+  booking: BookingRecord,
+  quote: QuoteRecord,
+  accepted: boolean,
+): void {
+  const offer = quote.latestCounterOffer;
+  if (!offer) return;
+  offer.status = accepted ? 'accepted' : 'declined';
+  if (accepted && offer.proposedAmount) {
+    quote.previousPrice = quote.quotedPrice;
+    quote.quotedPrice = offer.proposedAmount;
+    quote.revisionCount = (quote.revisionCount ?? 0) + 1;
+    quote.lineItems = [];
+    quote.earliestDate = offer.preferredDate ?? quote.earliestDate;
+    quote.earliestTimeWindow = offer.preferredTimeWindow ?? quote.earliestTimeWindow;
+    quote.budget = compareWithBudget(quote.quotedPrice, booking.budgetMax);
+  }
+  const data = { bookingId: booking.id, quoteId: quote.id };
+  world.emit(booking.customerId, 'quote:updated', data);
+  const type = accepted ? 'quote_counter_offer_accepted' : 'quote_counter_offer_declined';
+  const title = accepted ? 'Your offer was accepted' : 'Your offer was declined';
+  world.notify(
+    booking.customerId,
+    type,
+    title,
+    `${quote.provider?.name} answered your offer.`,
+    data,
+  );
+}

@@ -1,0 +1,36 @@
+import type { DevicePosition, PositionAccuracy } from '@/platform/location.types';
+
+export type { DevicePosition, PositionAccuracy };
+
+export const offersLocation: boolean = 'geolocation' in navigator;
+
+const ask = (options: PositionOptions) =>
+  new Promise<DevicePosition>((resolve, reject) => {
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => {
+        const { latitude, longitude, accuracy } = coords;
+        resolve({ latitude, longitude, accuracy });
+      },
+      reject,
+      options,
+    );
+  });
+
+/** A browser asks with the first reading, so only an earlier refusal is known here. */
+export async function requestLocationPermission(): Promise<boolean> {
+  try {
+    return (await navigator.permissions.query({ name: 'geolocation' })).state !== 'denied';
+  } catch {
+    return true;
+  }
+}
+
+export const readPosition = (accuracy: PositionAccuracy): Promise<DevicePosition> =>
+  ask({ enableHighAccuracy: accuracy === 'high' });
+
+/** The browser keeps one for us: asked without patience, it gives that or nothing. */
+export const readLastKnownPosition = (maxAgeMs: number): Promise<DevicePosition | null> =>
+  ask({ maximumAge: maxAgeMs, timeout: 0 }).catch(() => null);
+
+/** No page can open the browser's settings. */
+export async function openPermissionSettings(): Promise<void> {}

@@ -1,0 +1,70 @@
+import {
+  registerDevicePush,
+  getPushRegistrationStatus,
+  onPushRegistrationStatus,
+} from '@/services/push.service';
+import { unregisterStoredPushToken } from '@/services/push-token.service';
+import { getPublicItem, setPublicItem } from '@/services/secure-storage.service';
+import { breadcrumbs, sentReports } from '@/tests/fakes/crash-reports';
+import { channels, pushPhone } from '@/tests/fakes/push';
+import { fakeService } from '@/tests/support/fake-service';
+
+const service = fakeService();
+const REGISTER = '/api/v1/notifications/push-token';
+const UNREGISTER = `${REGISTER}/unregister`;
+
+it('makes the channels, asks for permission and tells the service where to send pushes', async () => {
+  pushPhone.permission = 'undetermined';
+  service.on('POST', REGISTER, {});
+  await expect(registerDevicePush()).resolves.toBe(true);
+  expect(channels.map(({ id }) => id)).toEqual(['default', 'job_alerts', 'chat_alerts', 'calls']);
+  expect(service.calls.map(({ body }) => body)).toEqual([
+    { token: 'device-token', platform: 'android' },
+  ]);
+  expect([getPushRegistrationStatus(), getPublicItem('pushToken')]).toEqual([
+    'registered',
+    'device-token',
+  ]);
+});
+
+it('respects a refused permission, and takes one that is given later', async () => {
+  Object.assign(pushPhone, { permission: 'denied', answer: 'denied' });
+  service.on('POST', REGISTER, {});
+  await expect(registerDevicePush()).resolves.toBe(false);
+  expect([getPushRegistrationStatus(), service.calls.length]).toEqual(['denied', 0]);
+
+  pushPhone.permission = 'granted';
+  await expect(registerDevicePush()).resolves.toBe(true);
+});
+
+it('reports failures once in a run of the app, and says so to those who show the state each time', async () => {
+  const states: string[] = [];
+  const stop = onPushRegistrationStatus((status) => states.push(status));
+  service.on('POST', REGISTER, 'no-connection');
+  await registerDevicePush();
+  service.on('POST', REGISTER, { status: 400, error: { code: 'bad_token' } });
+  await registerDevicePush();
+  pushPhone.tokenFailure = new TypeError('SERVICE_NOT_AVAILABLE');
+  await registerDevicePush();
+  pushPhone.available = false;
+  await registerDevicePush();
+  stop();
+  expect(states).toEqual(['error', 'error', 'error', 'unavailable']);
+  expect(sentReports.map(({ tag, extra }) => [tag, extra])).toEqual([
+    ['push', { reason: 'server refused the push token' }],
+  ]);
+  expect(breadcrumbs).toEqual([]);
+});
+
+it('forgets the token at sign-out, whatever the service says', async () => {
+  await unregisterStoredPushToken();
+  expect(service.calls).toEqual([]);
+
+  setPublicItem('pushToken', 'device-token');
+  service.on('POST', UNREGISTER, { status: 500 });
+  await unregisterStoredPushToken();
+  expect(service.calls.map(({ path, body }) => [path, body])).toEqual([
+    [UNREGISTER, { token: 'device-token' }],
+  ]);
+  expect(getPublicItem('pushToken')).toBeUndefined();
+});

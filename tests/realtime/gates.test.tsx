@@ -1,0 +1,88 @@
+import { act } from '@testing-library/react-native';
+
+import { AccountQueryCacheGate } from '@/components/AccountQueryCacheGate';
+import { REALTIME_REFRESH_KEYS, RealtimeGate } from '@/components/RealtimeGate';
+import { useAuthStore, type UserRole } from '@/stores/auth.store';
+import { setAppState } from '@/tests/support/app-state';
+import { fakeService } from '@/tests/support/fake-service';
+import { realtime } from '@/tests/support/fake-socket';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
+
+fakeService();
+
+const signIn = (id: string, role: UserRole = 'customer') =>
+  act(() => useAuthStore.setState({ isAuthenticated: true, user: { id, role } }));
+const signOut = () => act(() => useAuthStore.setState({ isAuthenticated: false, user: null }));
+
+function start() {
+  const app = renderApp(
+    <>
+      <AccountQueryCacheGate />
+      <RealtimeGate />
+    </>,
+  );
+  const keep = () => app.queryClient.setQueryData(['request-status', 'b1'], 'from the service');
+  const cached = () => app.queryClient.getQueryState(['request-status', 'b1']);
+  const refreshed = jest.spyOn(app.queryClient, 'invalidateQueries');
+  keep();
+  return { ...app, keep, cached, refreshed };
+}
+
+afterEach(signOut);
+
+it('keeps what a restored session has read, and refreshes nothing on its first connection', () => {
+  signIn('u1');
+  const { cached, refreshed } = start();
+  act(() => realtime.accept());
+  expect(cached()).toMatchObject({ data: 'from the service', isInvalidated: false });
+  expect(refreshed).not.toHaveBeenCalled();
+});
+
+it('refreshes what a lost connection may have missed, once for each new one', () => {
+  signIn('u1');
+  const { cached, refreshed } = start();
+  act(() => realtime.accept());
+  act(() => realtime.drop());
+  expect(refreshed).not.toHaveBeenCalled();
+  act(() => realtime.accept());
+  expect(refreshed.mock.calls.map(([filters]) => filters?.queryKey)).toEqual(REALTIME_REFRESH_KEYS);
+  expect(cached()).toMatchObject({ isInvalidated: true });
+});
+
+it('drops the data of the person who leaves, at sign-out and at the next sign-in', () => {
+  signIn('u1');
+  const { keep, cached, refreshed } = start();
+  act(() => realtime.accept());
+  signOut();
+  expect([cached(), realtime.isWanted]).toEqual([undefined, false]);
+  keep();
+  signIn('u2');
+  expect([cached(), realtime.isWanted]).toEqual([undefined, true]);
+  act(() => realtime.accept());
+  expect(refreshed).toHaveBeenCalledTimes(REALTIME_REFRESH_KEYS.length);
+});
+
+it('connects anew for another role of the same account, and keeps its data', () => {
+  signIn('u1', 'customer');
+  const { cached } = start();
+  act(() => realtime.accept());
+  signIn('u1', 'provider');
+  expect(realtime.attempts).toBe(2);
+  expect(cached()?.data).toBe('from the service');
+});
+
+it('looks after the connection when the app comes back to the front, for someone who is signed in', async () => {
+  start();
+  await setAppState('active');
+  expect(realtime.attempts).toBe(0);
+
+  signIn('u1');
+  act(() => realtime.accept());
+  await setAppState('active');
+  expect(realtime.attempts).toBe(1);
+  act(() => realtime.refuse('Server is full'));
+  await setAppState('active');
+  expect(realtime.attempts).toBe(2);
+});

@@ -1,0 +1,8 @@
+import { useAuthStore, type User } from '@/stores/auth.store';
+
+afterEach(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+
+/** Has somebody signed in for the rest of a test, as far as the screens can tell. */
+export function signInAs(user: Partial<User> & Pick<User, 'role'>): void {
+  useAuthStore.setState({ user: { id: 'u1', ...user }, isAuthenticated: true, isLoading: false });
+}
