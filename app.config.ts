@@ -41,7 +41,7 @@ const config: ExpoConfig = {
       'expo-splash-screen',
       { image: './assets/app/splash.png', backgroundColor: '#003D9B', imageWidth: 125 },
     ],
-    ['expo-notifications', { color: '#003D9B' }],
+    ['expo-notifications', { icon: './assets/app/notification-icon.png', color: '#003D9B' }],
   ],
   experiments: { typedRoutes: false, reactCompiler: true },
   extra: { pushProjectId: process.env.EXPO_PUBLIC_PUSH_PROJECT_ID ?? '' },

@@ -16,7 +16,7 @@ const IDENTIFIER_MESSAGE = 'Enter your mobile number or email.';
 const FAILED_MESSAGE = "Couldn't sign in. Check your details and try again.";
 
 type PasswordSignInFormProps = {
-  disabled: boolean;
+  disabled?: boolean;
   onBusyChange: (busy: boolean) => void;
   onSignedIn: (user: User, publicService: string | null) => void;
   /** Without it, the way to a new password isn't offered. */
@@ -27,7 +27,7 @@ type PasswordSignInFormProps = {
 
 /** Signs in with a mobile number or an e-mail address and a password. */
 export function PasswordSignInForm({
-  disabled,
+  disabled = false,
   onBusyChange,
   onSignedIn,
   forgotPassword,

@@ -1,8 +1,17 @@
+import type {
+  AvailabilityOverride,
+  Certification,
+  PortfolioItem,
+  WeeklyHoursDay,
+} from '@/services/provider-self.types';
+
 import type { CategoryRecord, Catalogue } from './catalogue';
 import { idOf, pick, type Pin } from './ids';
 import { PROVIDERS, REVIEWERS, REVIEWS, type ProviderSeed } from './seed/people';
 
 const DAY_MS = 24 * 60 * 60_000;
+const WEEK = [0, 1, 2, 3, 4, 5, 6];
+const WORK_PHOTOS = ['Before', 'During', 'After', 'The finished job'];
 
 export interface ReviewRecord {
   id: string;
@@ -28,6 +37,10 @@ export interface ProviderRecord extends Pin {
   badge: string | null;
   categories: CategoryRecord[];
   reviews: ReviewRecord[];
+  schedule: WeeklyHoursDay[];
+  overrides: AvailabilityOverride[];
+  portfolio: PortfolioItem[];
+  certifications: Certification[];
   /** Takes new jobs at the moment. */
   isAvailable: boolean;
 }
@@ -83,7 +96,39 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
       badge: seed.badge,
       categories: catalogue.categories.filter((category) => seed.does.includes(category.slug)),
       reviews: makeReviews(seed, id),
+      schedule: WEEK.map((dayOfWeek) => ({
+        dayOfWeek,
+        startTime: '08:00',
+        endTime: dayOfWeek === 6 ? '12:00' : '18:00',
+        isAvailable: dayOfWeek !== 0,
+      })),
+      overrides: [],
+      portfolio: WORK_PHOTOS.slice(0, seed.rating === 0 ? 0 : 4).map((caption, index) => ({
+        id: idOf('photo', id, caption),
+        mediaType: 'photo' as const,
+        imageUrl: `/api/v1/pictures/${id}-${index + 1}.png`,
+        caption,
+      })),
+      certifications: seed.badge
+        ? [
+            {
+              id: idOf('certificate', id),
+              name: 'National Certificate II',
+              issuingBody: 'TESDA',
+              expiryDate: '2028-05-31',
+              isVerified: true,
+              hasDocument: true,
+            },
+          ]
+        : [],
       isAvailable: true,
     };
   });
 }
+
+/** Pictures of the service itself get its address in front. */
+export const shownPortfolio = ({ portfolio }: ProviderRecord, origin: string): PortfolioItem[] =>
+  portfolio.map((item) => ({
+    ...item,
+    imageUrl: item.imageUrl.startsWith('/') ? origin + item.imageUrl : item.imageUrl,
+  }));

@@ -1,6 +1,7 @@
 import type { Server as HttpServer } from 'node:http';
 import { Server } from 'socket.io';
 
+import { markRead } from './conversations';
 import { readToken } from './tokens';
 import type { World } from './world';
 
@@ -78,7 +79,7 @@ export function openRealtime(server: HttpServer, currentWorld: () => World, allo
         socket.to(`conversation:${id}`).emit(event, { userId: accountId, conversationId: id }),
       );
     }
-    onConversation('mark:read', (id) => currentWorld().markConversationRead(id, accountId));
+    onConversation('mark:read', (id) => markRead(currentWorld(), id, accountId));
   });
 
   return {

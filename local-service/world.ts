@@ -1,6 +1,9 @@
 import { randomUUID } from 'node:crypto';
 
+import type { ChangeOrder, DisputeCase } from '@/services/booking.types';
+
 import { type Role, SEEDED_ACCOUNTS } from './accounts';
+import type { Preferences } from './api/notifications';
 import type { BookingRecord } from './bookings';
 import { type Catalogue, makeCatalogue } from './catalogue';
 import {
@@ -14,6 +17,7 @@ import {
 import { makeProviders, type ProviderRecord } from './providers';
 import type { QuoteRecord } from './quotes';
 import type { Settings } from './settings';
+import type { ConversationRecord } from './conversations';
 import { seedHistory } from './history';
 import type { MediaRecord } from './media';
 import type { Wallet } from './wallet';
@@ -53,12 +57,6 @@ export interface Notice {
   data: Record<string, unknown>;
   isRead: boolean;
   createdAt: string;
-}
-
-export interface Conversation {
-  id: string;
-  bookingId: string;
-  members: string[];
 }
 
 /** A code that went out to a contact. */
@@ -131,7 +129,10 @@ export class World {
   readonly recoveryRequests: unknown[] = [];
   readonly pushTokens = new Map<string, string>();
   readonly notices: Notice[] = [];
-  readonly conversations = new Map<string, Conversation>();
+  readonly preferences = new Map<string, Partial<Preferences>>();
+  readonly conversations = new Map<string, ConversationRecord>();
+  readonly changeOrders: ChangeOrder[] = [];
+  readonly disputes: DisputeCase[] = [];
 
   readonly catalogue: Catalogue;
   readonly providers: ProviderRecord[];
@@ -265,8 +266,6 @@ export class World {
         Date.parse(quote.expiresAt ?? '') > Date.now(),
     );
   }
-
-  markConversationRead(_conversationId: string, _accountId: string): void {}
 
   end(): void {
     this.timers.forEach(clearTimeout);

@@ -43,7 +43,7 @@ export function EmailVerifyScreen() {
   const flow = useLastFlow(current, current.email !== null);
   const [length] = useState(flow.codeLength);
   const now = useNow();
-  const isLeaving = useCodeScreenGuard(current.email);
+  const markLeaving = useCodeScreenGuard(current.email);
   const { requestEmailCodeWithCaptcha, captchaModal } = useCaptchaEmailCode();
 
   const check = async (code: string) => {
@@ -62,7 +62,7 @@ export function EmailVerifyScreen() {
       router.replace(Routes.AUTH.CREATE_ACCOUNT);
       return;
     }
-    isLeaving.current = true;
+    markLeaving();
     continueAfterSignIn(router, useAuthStore.getState().user);
     clear();
   };
@@ -92,7 +92,7 @@ export function EmailVerifyScreen() {
   });
 
   const changeEmail = () => {
-    isLeaving.current = true;
+    markLeaving();
     backToSignIn(router);
     flow.clear();
   };

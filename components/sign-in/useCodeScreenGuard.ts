@@ -9,7 +9,7 @@ import { useSignInIntent } from '@/stores/sign-in-intent.store';
 
 /**
  * Sends on who opens the code screen signed in already, and back to sign-in who opens it with no code on its way. The
- * screen sets the mark that it gets when it leads on by itself: an emptied flow then sends nobody to sign-in.
+ * screen calls what it gets when it leads on by itself: an emptied flow then sends nobody to sign-in.
  */
 export function useCodeScreenGuard(contact: string | null) {
   const router = useRouter();
@@ -31,5 +31,7 @@ export function useCodeScreenGuard(contact: string | null) {
     router.replace(Routes.AUTH.LOGIN);
   }, [contact, router]);
 
-  return isLeaving;
+  return () => {
+    isLeaving.current = true;
+  };
 }

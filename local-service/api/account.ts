@@ -1,9 +1,11 @@
 import { z } from 'zod';
 
 import { needEmail, needPhone } from '../contacts';
+import { missingFor } from '../requirements';
 import { type Call, Refusal, type Routes } from '../routes';
 import { rotateTokens, sendCode, startSession, acceptCode } from '../sessions';
 import type { Account } from '../world';
+import { bookingOf } from './requests';
 
 const CONFIRMED_FOR_MS = 10 * 60_000;
 
@@ -140,6 +142,23 @@ export const accountRoutes: Routes = {
   'DELETE /account/sign-in/waiting-change': (call) => {
     call.account();
     return { data: { cancelled: false } };
+  },
+
+  'GET /account/requirements': (call) => {
+    const moment = z.enum(['send', 'accept', 'pay', 'apply', 'payout']).safeParse(call.query.for);
+    if (!moment.success)
+      throw new Refusal(400, 'invalid_request', 'Name what the details are for.');
+    const booking = call.query.bookingId ? bookingOf(call, call.query.bookingId) : null;
+    const address = booking ? (booking.address ?? '') : undefined;
+    return { data: { missing: missingFor(call.account(), moment.data, address) } };
+  },
+
+  'POST /account/requirements/house-street': (call) => {
+    const { bookingId, houseStreet } = call.read(
+      z.object({ bookingId: z.string(), houseStreet: z.string().trim().min(5) }),
+    );
+    bookingOf(call, bookingId).address = houseStreet;
+    return { data: { saved: true } };
   },
 
   'GET /account/profiles': (call) => ({ data: profilesOf(call.account()) }),

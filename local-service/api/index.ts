@@ -6,11 +6,13 @@ import { bookingRoutes } from './bookings';
 import { catalogueRoutes } from './catalogue';
 import { configRoutes } from './config';
 import { conversationRoutes } from './conversations';
+import { extraWorkRoutes } from './extra-work';
 import { leadRoutes } from './leads';
 import { mediaRoutes } from './media';
 import { notificationRoutes } from './notifications';
 import { paymentRoutes } from './payments';
 import { pictureRoutes } from './pictures';
+import { providerSelfRoutes } from './provider-self';
 import { providerRoutes } from './providers';
 import { quoteRoutes } from './quotes';
 import { requestRoutes } from './requests';
@@ -34,6 +36,8 @@ export const apiRoutes: Routes = {
   ...bookingRoutes,
   ...paymentRoutes,
   ...mediaRoutes,
+  ...extraWorkRoutes,
+  ...providerSelfRoutes,
   ...providerRoutes,
   ...pictureRoutes,
   ...notificationRoutes,

@@ -2,6 +2,36 @@ import { z } from 'zod';
 
 import { notFound, pageOf, type Routes } from '../routes';
 
+const Time = z.string().regex(/^\d\d:\d\d$/);
+const Preferences = z.object({
+  bookingUpdates: z.boolean(),
+  providerActivity: z.boolean(),
+  paymentAlerts: z.boolean(),
+  messages: z.boolean(),
+  sukiRewards: z.boolean(),
+  reminders: z.boolean(),
+  system: z.boolean(),
+  quietHoursEnabled: z.boolean(),
+  quietHoursStart: Time,
+  quietHoursEnd: Time,
+  quietHoursTimezone: z.string(),
+});
+export type Preferences = z.infer<typeof Preferences>;
+
+const STANDARD_PREFERENCES: Preferences = {
+  bookingUpdates: true,
+  providerActivity: true,
+  paymentAlerts: true,
+  messages: true,
+  sukiRewards: true,
+  reminders: true,
+  system: true,
+  quietHoursEnabled: false,
+  quietHoursStart: '22:00',
+  quietHoursEnd: '07:00',
+  quietHoursTimezone: 'Asia/Manila',
+};
+
 export const notificationRoutes: Routes = {
   'GET /notifications': (call) => {
     const { id } = call.account();
@@ -26,6 +56,17 @@ export const notificationRoutes: Routes = {
     const unread = call.world.notices.filter((notice) => notice.accountId === id && !notice.isRead);
     for (const notice of unread) notice.isRead = true;
     return { data: { markedRead: unread.length } };
+  },
+
+  'GET /notifications/preferences': (call) => ({
+    data: { ...STANDARD_PREFERENCES, ...call.world.preferences.get(call.account().id) },
+  }),
+
+  'PUT /notifications/preferences': (call) => {
+    const { id } = call.account();
+    const changes = call.read(Preferences.partial());
+    call.world.preferences.set(id, { ...call.world.preferences.get(id), ...changes });
+    return { data: { ...STANDARD_PREFERENCES, ...call.world.preferences.get(id) } };
   },
 
   'POST /notifications/push-token': (call) => {

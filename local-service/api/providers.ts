@@ -1,11 +1,8 @@
 import { sukiMemberships } from '../history';
 import { idOf } from '../ids';
-import { isNew, type ProviderRecord, ratingOf } from '../providers';
+import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../providers';
 import { notFound, pageOf, type Routes } from '../routes';
 import type { World } from '../world';
-
-const WEEK = [0, 1, 2, 3, 4, 5, 6];
-const WORK_PHOTOS = ['Before', 'During', 'After', 'The finished job'];
 
 function providerOf(world: World, id: string | undefined): ProviderRecord {
   const provider = world.providers.find((item) => item.id === id);
@@ -61,12 +58,9 @@ export const providerRoutes: Routes = {
         sukiCount: Math.floor(provider.jobsCompleted / 12),
         city: provider.city,
         province: provider.province,
-        schedule: WEEK.map((dayOfWeek) => ({
-          id: idOf('hours', id, String(dayOfWeek)),
-          dayOfWeek,
-          startTime: '08:00',
-          endTime: dayOfWeek === 6 ? '12:00' : '18:00',
-          isAvailable: dayOfWeek !== 0,
+        schedule: provider.schedule.map((day) => ({
+          ...day,
+          id: idOf('hours', id, String(day.dayOfWeek)),
         })),
         services: provider.categories.map((category) => ({
           id: idOf('offer', id, category.id),
@@ -79,21 +73,8 @@ export const providerRoutes: Routes = {
           description: category.description,
           pricingType: 'quote',
         })),
-        portfolio: WORK_PHOTOS.slice(0, isNew(provider) ? 0 : 4).map((caption, index) => ({
-          id: idOf('photo', id, caption),
-          imageUrl: `${origin}/api/v1/pictures/${id}-${index + 1}.png`,
-          caption,
-        })),
-        certifications: provider.badge
-          ? [
-              {
-                id: idOf('certificate', id),
-                name: 'National Certificate II',
-                issuingBody: 'TESDA',
-                expiryDate: '2028-05-31',
-              },
-            ]
-          : [],
+        portfolio: shownPortfolio(provider, origin),
+        certifications: provider.certifications,
       },
     };
   },

@@ -1,8 +1,12 @@
+import { act } from '@testing-library/react-native';
+
 import { useAuthStore, type User } from '@/stores/auth.store';
 
-afterEach(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+afterEach(() => act(() => useAuthStore.setState({ user: null, isAuthenticated: false })));
 
 /** Has somebody signed in for the rest of a test, as far as the screens can tell. */
 export function signInAs(user: Partial<User> & Pick<User, 'role'>): void {
-  useAuthStore.setState({ user: { id: 'u1', ...user }, isAuthenticated: true, isLoading: false });
+  act(() =>
+    useAuthStore.setState({ user: { id: 'u1', ...user }, isAuthenticated: true, isLoading: false }),
+  );
 }

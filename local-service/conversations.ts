@@ -1,0 +1,158 @@
+import { randomUUID } from 'node:crypto';
+
+import { SEEDED_ACCOUNTS } from './accounts';
+import { type BookingRecord, isCancelled, isOpenRequest } from './bookings';
+import { displayName } from './providers';
+import type { World } from './world';
+
+export interface MessageRecord {
+  id: string;
+  conversationId: string;
+  senderId: string;
+  messageType: 'text' | 'image' | 'voice';
+  content: string;
+  media?: { id: string; kind: string; url: string; durationMs?: number };
+  isRead: boolean;
+  createdAt: string;
+  clientMessageId?: string;
+}
+
+export interface ConversationRecord {
+  id: string;
+  bookingId: string;
+  customerId: string;
+  providerUserId: string;
+  members: string[];
+  messages: MessageRecord[];
+}
+
+/** The thread of a booking with one Service Provider, made when it is first opened. */
+export function threadOf(
+  world: World,
+  booking: BookingRecord,
+  providerUserId: string,
+): ConversationRecord {
+  for (const known of world.conversations.values()) {
+    if (known.bookingId === booking.id && known.providerUserId === providerUserId) return known;
+  }
+  const { customerId } = booking;
+  const thread: ConversationRecord = {
+    id: randomUUID(),
+    bookingId: booking.id,
+    customerId,
+    providerUserId,
+    members: [customerId, providerUserId],
+    messages: [],
+  };
+  world.conversations.set(thread.id, thread);
+  for (const quote of world.quotes) {
+    if (quote.bookingId === booking.id && quote.providerUserId === providerUserId)
+      quote.conversationId = thread.id;
+  }
+  thread.members.forEach((id) => world.emit(id, 'conversation:opened', {}));
+  return thread;
+}
+
+/** Why nothing more can be written, or null. */
+function closedBecause(
+  world: World,
+  thread: ConversationRecord,
+  booking: BookingRecord,
+): string | null {
+  if (isCancelled(booking)) return 'request_cancelled';
+  if (booking.providerUserId && booking.providerUserId !== thread.providerUserId)
+    return 'other_provider_booked';
+  const quote = world.quotes.find(
+    (item) => item.bookingId === booking.id && item.providerUserId === thread.providerUserId,
+  );
+  const ended = quote && ['declined', 'withdrawn', 'expired'].includes(quote.status);
+  return ended ? `quote_${quote.status}` : null;
+}
+
+/** The conversation as one of its two sides sees it. */
+export function shownThread(world: World, thread: ConversationRecord, viewerId: string) {
+  const booking = world.bookings.get(thread.bookingId);
+  if (!booking) return null;
+  const provider = world.providers.find((item) => item.userId === thread.providerUserId);
+  const stateReason = closedBecause(world, thread, booking);
+  const last = thread.messages.at(-1);
+  return {
+    id: thread.id,
+    bookingId: booking.id,
+    stage: isOpenRequest(booking) ? 'request' : 'booking',
+    state: stateReason ? 'read_only' : 'open',
+    stateReason,
+    customerId: thread.customerId,
+    providerId: thread.providerUserId,
+    otherParty:
+      viewerId === thread.customerId
+        ? {
+            userId: thread.providerUserId,
+            role: 'provider',
+            displayName: provider ? displayName(provider) : 'Service Provider',
+            businessName: provider?.businessName ?? undefined,
+            avatarUrl: null,
+            providerId: provider?.id,
+          }
+        : {
+            userId: thread.customerId,
+            role: 'customer',
+            displayName: booking.customerName,
+            avatarUrl: null,
+          },
+    context: { serviceName: booking.serviceName, city: booking.city, barangay: booking.barangay },
+    service: booking.serviceName,
+    lastMessage: last
+      ? {
+          messageType: last.messageType,
+          senderRole: last.senderId === thread.customerId ? 'customer' : 'provider',
+          preview: last.content.slice(0, 80),
+          senderIsMe: last.senderId === viewerId,
+          createdAt: last.createdAt,
+        }
+      : null,
+    unreadCount: unreadOf(thread, viewerId),
+    updatedAt: last?.createdAt ?? booking.createdAt,
+  };
+}
+
+export const unreadOf = (thread: ConversationRecord, viewerId: string): number =>
+  thread.messages.filter((message) => message.senderId !== viewerId && !message.isRead).length;
+
+export function say(
+  world: World,
+  thread: ConversationRecord,
+  message: Pick<MessageRecord, 'senderId' | 'messageType' | 'content'> & Partial<MessageRecord>,
+): MessageRecord {
+  const stored: MessageRecord = {
+    ...message,
+    id: randomUUID(),
+    conversationId: thread.id,
+    isRead: false,
+    createdAt: new Date().toISOString(),
+  };
+  thread.messages.push(stored);
+  for (const id of thread.members) {
+    if (id !== message.senderId) {
+      world.emit(id, 'new:message', stored);
+      world.emit(id, 'notification:message', {});
+    }
+  }
+  return stored;
+}
+
+/** The seeded Service Providers answer a first message; the one that people sign in as answers by hand. */
+export function replyToFirst(world: World, thread: ConversationRecord): void {
+  if (thread.messages.length !== 1 || thread.providerUserId === SEEDED_ACCOUNTS.provider.id) return;
+  world.later(world.settings.replyDelayMs, () => {
+    const content = 'Good day! Thank you for the message. I will look at it and answer shortly.';
+    say(world, thread, { senderId: thread.providerUserId, messageType: 'text', content });
+  });
+}
+
+export function markRead(world: World, conversationId: string, readBy: string): void {
+  const thread = world.conversations.get(conversationId);
+  if (!thread || unreadOf(thread, readBy) === 0) return;
+  for (const message of thread.messages) if (message.senderId !== readBy) message.isRead = true;
+  thread.members.forEach((id) => world.emit(id, 'messages:read', { conversationId, readBy }));
+}
