@@ -2,7 +2,8 @@ import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { Button, Input } from '@/components/ui';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
+import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { useCaptchaEmailCode } from '@/hooks/useCaptchaEmailCode';
@@ -98,7 +99,7 @@ export function EmailSignInForm({
 
   return (
     <>
-      <Input
+      <ColumnInput
         label="Email address"
         placeholder={EXAMPLE_EMAIL}
         value={email}

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 
@@ -7,6 +6,7 @@ import { Bell, ChevronLeft } from '@/components/icons';
 import { ProfileCircle } from '@/components/ProfileCircle';
 import { homeBellLabel } from '@/constants/home-copy';
 import { TAB_LABEL_MAX_FONT_SCALE } from '@/constants/layout-metrics';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { StatusBar } from '@/platform/status-bar';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 
@@ -58,7 +58,7 @@ export function ObHeaderBand({
   onBack,
   backLabel = 'Go back',
 }: ObHeaderBandProps) {
-  const focused = useIsFocused();
+  const focused = useScreenFocused();
   const padding = collapsed || title ? 6 : 12;
 
   return (

@@ -2,9 +2,10 @@ import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { PasswordForm } from '@/components/PasswordForm';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
 import { TextLink } from '@/components/sign-in/TextLink';
-import { Button, Input } from '@/components/ui';
+import { Button } from '@/components/ui';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { useCaptchaRequest } from '@/hooks/useCaptchaRequest';
 import { identifierKind, sendPassword } from '@/services/password-auth.service';
@@ -72,7 +73,7 @@ export function PasswordSignInForm({
   const isLocked = disabled || isWorking;
   return (
     <PasswordForm testID="login-password-form">
-      <Input
+      <ColumnInput
         appearance="original-blue"
         label="Mobile number or email"
         value={identifier}
@@ -92,7 +93,7 @@ export function PasswordSignInForm({
       />
       <View style={styles.passwordRow}>
         <View style={styles.password}>
-          <Input
+          <ColumnInput
             appearance="original-blue"
             label="Password"
             value={password}
@@ -121,9 +122,10 @@ export function PasswordSignInForm({
           <Text style={styles.showText}>{isShown ? 'Hide' : 'Show'}</Text>
         </Pressable>
       </View>
-      <FormError text={formError} />
+      <FormError appearance="original-blue" text={formError} />
       {forgotPassword && (
         <TextLink
+          appearance="original-blue"
           text="Forgot password?"
           disabled={isLocked}
           onPress={forgotPassword}
@@ -148,7 +150,6 @@ const styles = StyleSheet.create({
   show: {
     minWidth: 52,
     minHeight: obSize.button,
-    marginBottom: spacing.base, // the room that the field keeps below itself
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -107,7 +107,7 @@ function TabButton({ tab, selected }: { tab: ShellTab; selected: boolean }) {
   return (
     <Pressable
       accessibilityRole="tab"
-      accessibilityState={{ selected }}
+      aria-selected={selected}
       accessibilityLabel={tabAccessibilityLabel(tab)}
       onPress={() => requestLeave(() => router.dismissTo(tab.route))}
       style={({ pressed }) => [styles.tab, pressed && styles.pressed]}

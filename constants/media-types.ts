@@ -11,3 +11,25 @@ export const DEFAULT_VIDEO_MIME_TYPES: readonly string[] = [
   'video/quicktime',
   'video/3gpp',
 ];
+
+export type MediaKind = keyof typeof ACCEPTED_MIME;
+
+/** Where the bytes are: a file of the phone, or what a browser holds in memory. */
+export type MediaSource = { platform: 'native'; uri: string } | { platform: 'web'; blob: Blob };
+
+/** A picked or recorded item that passed its checks and can be uploaded. */
+export type PickedMedia = {
+  kind: MediaKind;
+  source: MediaSource;
+  mime: string;
+  size: number;
+  /** Videos and voice notes only. */
+  durationMs?: number;
+  width?: number;
+  height?: number;
+  /** A link on this device, for thumbnails and playback. */
+  previewUri: string;
+  name?: string;
+  /** Deletes a file that the app itself made. */
+  releaseSource?: () => void;
+};

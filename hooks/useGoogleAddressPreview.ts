@@ -33,10 +33,12 @@ export type AddressPreviewView = { scope: AddressSearchScope } & (
 const customerIdOf = ({ isAuthenticated, user }: AuthState) =>
   isAuthenticated && user?.role === 'customer' ? user.id : null;
 
+const BOOT_CONFIG_FRESH_MS = 300000;
+
 /** The configuration that the app started with saves a read while it is as fresh as one. */
 function bootConfig() {
   const snapshot = getBootClientConfigSnapshot();
-  const isFresh = snapshot && Date.now() - snapshot.updatedAt < clientConfigQuery.staleTime;
+  const isFresh = snapshot && Date.now() - snapshot.updatedAt < BOOT_CONFIG_FRESH_MS;
   return isFresh ? { initialData: snapshot.data, initialDataUpdatedAt: snapshot.updatedAt } : {};
 }
 

@@ -1,3 +1,5 @@
+import type { SukiMembership } from '@/services/suki.service';
+
 import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, fullName, giveTo } from './bookings';
 import type { ServiceRecord } from './catalogue';
@@ -98,7 +100,7 @@ export function seedHistory(world: World): void {
 }
 
 /** A customer is somebody's suki after a few finished jobs. */
-export function sukiMemberships(world: World, accountId: string) {
+export function sukiMemberships(world: World, accountId: string): SukiMembership[] {
   return world.providers.flatMap((provider) => {
     const done = [...world.bookings.values()].filter(
       (booking) =>
@@ -115,6 +117,7 @@ export function sukiMemberships(world: World, accountId: string) {
       providerName: provider.businessName ?? provider.personName,
       tier: isSuki ? 'suki' : 'regular',
       totalBookings: done.length,
+      totalSpent: spent,
       pointsBalance: Math.floor(spent / 10_000),
       discount: isSuki ? 5 : 0,
     };

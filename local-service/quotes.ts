@@ -1,4 +1,5 @@
 import type { Quote, QuoteLineItem } from '@/services/job-request.types';
+import type { DeclineReason } from '@/utils/quote-wording';
 
 import { SEEDED_ACCOUNTS } from './accounts';
 import { advance, type BookingRecord, isOpenRequest } from './bookings';
@@ -16,7 +17,7 @@ const GOOD_ENOUGH = 0.85;
 export interface QuoteRecord extends Quote {
   clientRequestId: string;
   createdAt: string;
-  declineReason: string | null;
+  declineReason: DeclineReason | null;
 }
 
 export const awayFrom = (

@@ -6,6 +6,7 @@ import { Refusal } from './routes';
 import type { World } from './world';
 
 const START_BALANCE = 500_000;
+export const COMMISSION_BASIS_POINTS = 1200;
 
 export interface WalletEntry {
   id: string;
@@ -93,4 +94,13 @@ export function refund(world: World, booking: BookingRecord): void {
     { type: 'refund', amount, description: 'Booking refund' },
     booking,
   );
+}
+
+/** The Service Provider gets what was held, less the commission. */
+export function payOut(world: World, booking: BookingRecord): void {
+  if (!booking.providerUserId) return;
+  const commission = Math.round(((booking.totalAmount ?? 0) * COMMISSION_BASIS_POINTS) / 10_000);
+  const amount = (booking.totalAmount ?? 0) - commission;
+  const entry = { type: 'escrow_release', amount, description: 'Job payment' };
+  move(world, booking.providerUserId, entry, booking);
 }

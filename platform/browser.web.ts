@@ -13,11 +13,22 @@ export async function openInAppBrowser(url: string): Promise<void> {
 }
 
 /**
+ * While the app is developed, Google and Facebook would turn its local service away, which shows a page in place of
+ * theirs. A finished build opens the provider's page, whatever service it talks to.
+ */
+function signInPage(url: string): string {
+  const { searchParams } = new URL(url);
+  const callback = searchParams.get('redirect_uri') ?? '';
+  const isLocal = __DEV__ && /^http:\/\/(localhost|127\.0\.0\.1):\d+\//.test(callback);
+  return isLocal ? new URL(`sign-in-page?${searchParams}`, callback).href : url;
+}
+
+/**
  * A browser can't watch another site's window for the app's own link scheme. The page at the end of the sign-in tells
  * instead: opener.postMessage({ returnedTo: '<the full return address>' }, '*').
  */
 export async function openAuthBrowser(url: string, returnUrl: string): Promise<string | null> {
-  const page = openWindow(url, 'popup,width=420,height=720');
+  const page = openWindow(signInPage(url), 'popup,width=420,height=720');
   return new Promise((resolve) => {
     const finish = (reached: string | null) => {
       window.removeEventListener('message', onMessage);

@@ -15,6 +15,15 @@ export async function getFileInfo(uri: string): Promise<FileInfo> {
   return { exists: info.exists, isDirectory: info.isDirectory, size: info.exists ? info.size : 0 };
 }
 
+/** A file's size at once, or null where the system can't tell. */
+export function fileSize(uri: string): number | null {
+  try {
+    return (new File(uri) as unknown as { size: number | null }).size;
+  } catch {
+    return null;
+  }
+}
+
 /** The file's MD5 as hexadecimal text, worked out outside the app's own thread. */
 export async function getFileMd5(uri: string): Promise<string> {
   const info = await FileSystem.getInfoAsync(uri, { md5: true });
@@ -28,6 +37,11 @@ export async function listDirectory(uri: string): Promise<string[]> {
 
 export async function makeDirectory(uri: string): Promise<void> {
   await FileSystem.makeDirectoryAsync(uri, { intermediates: true });
+}
+
+/** Copies a file; the source may belong to another app ("content://"). */
+export async function copyFile(from: string, to: string): Promise<void> {
+  await FileSystem.copyAsync({ from, to });
 }
 
 /** Deletes a file, or a folder with all that is in it; nothing happens when there is none. */

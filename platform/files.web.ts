@@ -1,3 +1,4 @@
+import { forgetBlob } from './blob-link';
 import type { DownloadProgress, FileDownload, FileInfo } from './files.types';
 
 export type { DownloadProgress, FileDownload, FileInfo };
@@ -19,6 +20,10 @@ export async function getFileInfo(uri: string): Promise<FileInfo> {
   }
 }
 
+export function fileSize(_uri: string): number | null {
+  return null;
+}
+
 export async function getFileMd5(_uri: string): Promise<string> {
   return '';
 }
@@ -29,8 +34,12 @@ export async function listDirectory(_uri: string): Promise<string[]> {
 
 export async function makeDirectory(_uri: string): Promise<void> {}
 
+export async function copyFile(_from: string, _to: string): Promise<void> {
+  throw new Error('A page cannot copy files.');
+}
+
 export async function deleteFile(uri: string): Promise<void> {
-  if (uri.startsWith('blob:')) URL.revokeObjectURL(uri);
+  forgetBlob(uri);
 }
 
 export async function getFreeDiskSpace(): Promise<number> {

@@ -1,1 +1,5 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+import { ContactChangeFlow } from '@/components/ContactChangeFlow';
+
+export default function ChangeEmailScreen() {
+  return <ContactChangeFlow kind="email" />;
+}

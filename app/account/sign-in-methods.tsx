@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { SignInMethodsScreen as default } from '@/components/sign-in/SignInMethodsScreen';

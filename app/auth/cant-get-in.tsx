@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { CantGetInScreen as default } from '@/components/account-recovery/CantGetInScreen';

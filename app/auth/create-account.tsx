@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { CreateAccountScreen as default } from '@/components/sign-in/CreateAccountScreen';

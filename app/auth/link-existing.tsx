@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { LinkExistingScreen as default } from '@/components/sign-in/LinkExistingScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { SocialDoneScreen as default } from '@/components/sign-in/SocialDoneScreen';

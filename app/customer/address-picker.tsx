@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { AddressPickerScreen as default } from '@/components/address-picker/AddressPickerScreen';

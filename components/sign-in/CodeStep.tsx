@@ -7,7 +7,7 @@ import { TextLink } from '@/components/sign-in/TextLink';
 import type { CodeEntry } from '@/components/sign-in/useCodeEntry';
 import { Button, OTPInput } from '@/components/ui';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import type { Appearance } from '@/theme/original-blue';
+import { obColors, obType, type Appearance } from '@/theme/original-blue';
 import { colors, typography } from '@/theme/tokens';
 
 type CodeStepProps = {
@@ -37,13 +37,14 @@ export function CodeStep({
   change,
   children,
 }: CodeStepProps) {
+  const look = appearance === 'original-blue' ? blue : standard;
   return (
     <>
       {clock !== null && (
         <Text
           testID={`${id}-clock`}
           accessibilityLiveRegion="none"
-          style={[styles.text, isExpired && styles.expired]}
+          style={isExpired ? look.expired : look.text}
         >
           {clock}
         </Text>
@@ -55,7 +56,7 @@ export function CodeStep({
         onChange={entry.type}
         error={entry.error !== ''}
       />
-      <FormError text={entry.error} testID={`${id}-error`} />
+      <FormError appearance={appearance} text={entry.error} testID={`${id}-error`} />
       <Button
         title="Continue"
         appearance={appearance}
@@ -65,7 +66,7 @@ export function CodeStep({
       />
       <View style={styles.resend}>
         {resend.waitMs > 0 ? (
-          <Text testID={resend.waitTestID} style={[styles.text, styles.centred]}>
+          <Text testID={resend.waitTestID} style={[look.text, styles.centred]}>
             {resend.title} in {formatClock(resend.waitMs)}
           </Text>
         ) : (
@@ -79,18 +80,31 @@ export function CodeStep({
         )}
       </View>
       {tips.map((tip) => (
-        <Text key={tip} style={[styles.text, styles.centred]}>
+        <Text key={tip} style={[look.text, styles.centred]}>
           {tip}
         </Text>
       ))}
-      <TextLink testID={`${id}-change`} text={change.text} onPress={change.onPress} />
+      <TextLink
+        appearance={appearance}
+        testID={`${id}-change`}
+        text={change.text}
+        onPress={change.onPress}
+      />
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  text: { ...typography.subhead, color: colors.textSecondary },
-  expired: { fontWeight: '600', color: colors.error },
   centred: { textAlign: 'center' },
   resend: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
+});
+
+const standard = StyleSheet.create({
+  text: { ...typography.subhead, color: colors.textSecondary },
+  expired: { ...typography.subhead, fontWeight: '600', color: colors.error },
+});
+
+const blue = StyleSheet.create({
+  text: { ...obType.meta, color: obColors.inkBody },
+  expired: { ...obType.metaStrong, color: obColors.danger },
 });

@@ -5,9 +5,10 @@ import { StyleSheet, Text } from 'react-native';
 import { AuthScreen } from '@/components/AuthScreen';
 import { LegalConsentNotice } from '@/components/LegalConsentNotice';
 import { PHONE_INPUT_INVALID_MESSAGE } from '@/components/PhoneInput';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
-import { Button, Input, PhoneInput } from '@/components/ui';
+import { Button, PhoneInput } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { backToSignIn, continueAfterSignIn } from '@/services/post-sign-in-routing.service';
@@ -193,7 +194,7 @@ export function CreateAccountScreen() {
     >
       {asksDetails && (
         <>
-          <Input
+          <ColumnInput
             {...nameField('firstName')}
             label="First name"
             autoCapitalize="words"
@@ -201,7 +202,7 @@ export function CreateAccountScreen() {
             textContentType="givenName"
             testID="create-account-first-name"
           />
-          <Input
+          <ColumnInput
             {...nameField('lastName')}
             label="Last name"
             autoCapitalize="words"

@@ -1,20 +1,26 @@
 import { StyleSheet, Text } from 'react-native';
 
+import { obColors, obType, type Appearance } from '@/theme/original-blue';
 import { colors, typography } from '@/theme/tokens';
 
+type FormErrorProps = { text: string; appearance?: Appearance; testID?: string };
+
 /** Why the last step failed, read out when it appears. */
-export function FormError({ text, testID }: { text: string; testID?: string }) {
+export function FormError({ text, appearance, testID }: FormErrorProps) {
   if (!text) return null;
   return (
     <Text
       accessibilityRole="alert"
       accessibilityLiveRegion="polite"
       testID={testID}
-      style={styles.error}
+      style={appearance === 'original-blue' ? styles.blueError : styles.error}
     >
       {text}
     </Text>
   );
 }
 
-const styles = StyleSheet.create({ error: { ...typography.subhead, color: colors.error } });
+const styles = StyleSheet.create({
+  error: { ...typography.subhead, color: colors.error },
+  blueError: { ...obType.meta, color: obColors.danger },
+});

@@ -6,10 +6,11 @@ import { AuthScreen } from '@/components/AuthScreen';
 import { ConsentBox } from '@/components/ConsentBox';
 import { LegalConsentNotice } from '@/components/LegalConsentNotice';
 import { PasswordForm } from '@/components/PasswordForm';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
 import { TextLink } from '@/components/sign-in/TextLink';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
-import { Button, Input } from '@/components/ui';
+import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { useAuthMethods } from '@/hooks/useAuthMethods';
@@ -158,7 +159,7 @@ export function NewPasswordScreen() {
             ))}
           </View>
         )}
-        <Input
+        <ColumnInput
           appearance="original-blue"
           label="New password"
           value={password}
@@ -183,6 +184,7 @@ export function NewPasswordScreen() {
           testID="new-password-input"
         />
         <TextLink
+          appearance="original-blue"
           testID="new-password-toggle"
           text={isShown ? 'Hide password' : 'Show password'}
           onPress={() => setIsShown(!isShown)}
@@ -197,7 +199,7 @@ export function NewPasswordScreen() {
             testID="new-password-marketing"
           />
         )}
-        <FormError text={formError} testID="new-password-error" />
+        <FormError appearance="original-blue" text={formError} testID="new-password-error" />
         {hasTimedOut ? (
           <Button appearance="original-blue" title="Ask for a new code" onPress={startAgain} />
         ) : (

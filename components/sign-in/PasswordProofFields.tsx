@@ -3,9 +3,10 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, type KeyboardTypeOptions } from 'react-native';
 
 import { EXAMPLE_EMAIL } from '@/components/EmailSignInForm';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { Notice } from '@/components/sign-in/Notice';
 import { sendProofCode } from '@/components/sign-in/send-proof-code';
-import { Button, Input } from '@/components/ui';
+import { Button } from '@/components/ui';
 import { buildRoute, Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
@@ -134,7 +135,7 @@ export function PasswordProofFields({
           text={`SMS codes on this test environment only work for test numbers. Use ${byEmail ? 'email' : 'password'} sign-in instead.`}
         />
       )}
-      <Input
+      <ColumnInput
         {...look}
         appearance="original-blue"
         value={text}

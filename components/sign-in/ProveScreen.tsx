@@ -44,7 +44,7 @@ export function ProveScreen() {
       backLabel={BACK_LABEL}
     >
       <PasswordProofFields key={intent} intent={intent} methods={methods} />
-      <TextLink testID="prove-back" text={BACK_LABEL} onPress={goBack} />
+      <TextLink appearance="original-blue" testID="prove-back" text={BACK_LABEL} onPress={goBack} />
     </AuthScreen>
   );
 }

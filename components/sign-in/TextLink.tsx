@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native';
 
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { obColors, obType, type Appearance } from '@/theme/original-blue';
 import { colors, spacing, typography } from '@/theme/tokens';
 
 type TextLinkProps = {
@@ -10,6 +11,7 @@ type TextLinkProps = {
   onPress: () => void;
   role?: 'link' | 'button';
   disabled?: boolean;
+  appearance?: Appearance;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
@@ -21,9 +23,11 @@ export function TextLink({
   onPress,
   role = 'button',
   disabled = false,
+  appearance,
   style,
   testID,
 }: TextLinkProps) {
+  const isBlue = appearance === 'original-blue';
   return (
     <Pressable
       testID={testID}
@@ -34,9 +38,9 @@ export function TextLink({
       onPress={onPress}
       style={({ pressed }) => [styles.target, (disabled || pressed) && styles.faded, style]}
     >
-      <Text style={styles.lead}>
+      <Text style={isBlue ? styles.blueLead : styles.lead}>
         {lead}
-        <Text style={styles.link}>{text}</Text>
+        <Text style={isBlue ? styles.blueLink : styles.link}>{text}</Text>
       </Text>
     </Pressable>
   );
@@ -53,4 +57,6 @@ const styles = StyleSheet.create({
   faded: { opacity: 0.5 },
   lead: { ...typography.subhead, color: colors.textSecondary, textAlign: 'center' },
   link: { fontWeight: '600', color: colors.actionText },
+  blueLead: { ...obType.meta, color: obColors.inkBody, textAlign: 'center' },
+  blueLink: { ...obType.metaStrong, color: obColors.action },
 });

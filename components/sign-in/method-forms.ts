@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { EmailSignInForm } from '@/components/EmailSignInForm';
 import { PasswordSignInForm } from '@/components/PasswordSignInForm';
 import { PasswordProofFields } from '@/components/sign-in/PasswordProofFields';
+import { SocialSignInSection } from '@/components/SocialSignInSection';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
 import type { User } from '@/stores/auth.store';
 import type { SignInMode } from '@/stores/phone-sign-in-flow.store';
@@ -45,7 +46,7 @@ export const methodForms: MethodForms = {
   PasswordSignInForm,
   PasswordProofFields,
   EmailSignInForm,
-  SocialSignInSection: null,
+  SocialSignInSection,
   ProviderMarketCheck: null,
 };
 

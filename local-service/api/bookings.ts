@@ -20,7 +20,7 @@ import { idOf } from '../ids';
 import { awayFrom, matchingProviders } from '../quotes';
 import { needProfile } from '../requirements';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../routes';
-import { refund } from '../wallet';
+import { payOut, refund } from '../wallet';
 import { requestNext } from './areas';
 import { bookingOf, ownRequest } from './requests';
 
@@ -40,6 +40,16 @@ const JOB_STEPS: BookingStatus[] = [
   'completed_by_provider',
   'cancelled_by_provider',
 ];
+
+/** What the other side hears about a step: the notice's type and title. */
+const STEP_NOTICES: Partial<Record<BookingStatus, [string, string]>> = {
+  provider_en_route: ['provider_en_route', 'Your Service Provider is on the way'],
+  provider_arrived: ['provider_arrived', 'Your Service Provider is there'],
+  completed_by_provider: ['job_completed', 'The job is done. Please check and confirm it'],
+  cancelled_by_provider: ['provider_cancelled', 'Your Service Provider cancelled'],
+  cancelled_by_customer: ['customer_cancelled', 'The customer cancelled'],
+  confirmed: ['payment_released', 'The customer confirmed the job'],
+};
 
 const NewFixedPrice: z.ZodType<NewBooking> = z.object({
   categoryId: z.string(),
@@ -192,6 +202,12 @@ export const bookingRoutes: Routes = {
       booking.cancellationNoCharge = true;
       refund(call.world, booking);
       if (wasRequest) closeRequest(call.world, booking, 'cancelled');
+    }
+    if (status === 'confirmed') payOut(call.world, booking);
+    const other = isCustomer ? booking.providerUserId : booking.customerId;
+    const [type, title] = STEP_NOTICES[status] ?? [];
+    if (other && type && title) {
+      call.world.notify(other, type, title, `${booking.serviceName}.`, { bookingId: booking.id });
     }
     return { data: shownBooking(call.world, booking) };
   },

@@ -104,7 +104,9 @@ function leadOf(call: Call, provider: ProviderRecord, booking: BookingRecord): P
     viewedAt: invitationOf(provider, booking)?.viewedAt ?? null,
     jobPhotos: booking.jobPhotos,
     mediaCounts: { photo: count('photo'), video: count('video'), voice: count('voice') },
-    customerDeclines: [],
+    customerDeclines: call.world.quotes
+      .filter((quote) => quote.bookingId === booking.id && quote.status === 'declined')
+      .map((quote) => ({ reason: quote.declineReason, amount: quote.quotedPrice })),
   };
 }
 
@@ -272,7 +274,7 @@ export const leadRoutes: Routes = {
         barangay: booking?.barangay,
         earliestDate: quote.earliestDate,
         earliestTimeWindow: quote.earliestTimeWindow,
-        declineReason: quote.declineReason as MyQuoteItem['declineReason'],
+        declineReason: quote.declineReason,
         latestCounterOffer: quote.latestCounterOffer,
         createdAt: quote.createdAt,
       } satisfies MyQuoteItem;

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { notFound, pageOf, type Routes } from '../routes';
 
 const Time = z.string().regex(/^\d\d:\d\d$/);
-const Preferences = z.object({
+const PreferencesSchema = z.object({
   bookingUpdates: z.boolean(),
   providerActivity: z.boolean(),
   paymentAlerts: z.boolean(),
@@ -16,7 +16,7 @@ const Preferences = z.object({
   quietHoursEnd: Time,
   quietHoursTimezone: z.string(),
 });
-export type Preferences = z.infer<typeof Preferences>;
+export type Preferences = z.infer<typeof PreferencesSchema>;
 
 const STANDARD_PREFERENCES: Preferences = {
   bookingUpdates: true,
@@ -64,7 +64,7 @@ export const notificationRoutes: Routes = {
 
   'PUT /notifications/preferences': (call) => {
     const { id } = call.account();
-    const changes = call.read(Preferences.partial());
+    const changes = call.read(PreferencesSchema.partial());
     call.world.preferences.set(id, { ...call.world.preferences.get(id), ...changes });
     return { data: { ...STANDARD_PREFERENCES, ...call.world.preferences.get(id) } };
   },

@@ -5,10 +5,10 @@ import type { ProviderSelf, ProviderService } from '@/services/provider-self.typ
 
 import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../providers';
 import { notFound, pageOf, Refusal, type Routes } from '../routes';
+import { COMMISSION_BASIS_POINTS } from '../wallet';
 import { selfOf } from './leads';
 import { bookingOf } from './requests';
 
-const COMMISSION_BASIS_POINTS = 1200;
 const MOST_SERVICES = 10;
 
 const Day = z.object({

@@ -5,6 +5,7 @@ import { emailAddress } from '../contacts';
 import { type Call, Refusal, type Routes } from '../routes';
 import { acceptCode, sendCode, signIn } from '../sessions';
 import type { Account, SocialFlow, World } from '../world';
+import { signInPage, tellOpener } from '../social-pages';
 
 const FLOW_LIFETIME_MS = 10 * 60_000;
 const CONTINUATION_SECONDS = 10 * 60;
@@ -15,6 +16,10 @@ const AUTHORIZE_PAGES = {
 };
 
 const text = z.string().min(1);
+
+const page = (html: string) => ({
+  file: { bytes: Buffer.from(html), type: 'text/html; charset=utf-8' },
+});
 
 /** The flow, once the caller has shown the verifier that belongs to the challenge it started with. */
 function provenFlow(flow: SocialFlow | undefined, verifier: string): SocialFlow {
@@ -105,8 +110,16 @@ export const socialSignInRoutes: Routes = {
     return { data: { flowId: id, authorizeUrl: page.toString(), expiresInMs: FLOW_LIFETIME_MS } };
   },
 
-  // Where the provider's page sends the browser. A test that answers for the provider names the person's e-mail
-  // address as the code.
+  // Google and Facebook don't know this service, so it shows a page in place of theirs: whoever opens it says who they
+  // are by an e-mail address.
+  'GET /auth/social/sign-in-page': ({ world, query }) => {
+    const flow = world.socialFlows.get(query.state ?? '');
+    if (!flow)
+      throw new Refusal(404, 'social_flow_not_found', 'This sign-in was not started here.');
+    return page(signInPage(flow));
+  },
+
+  // Where the provider's page sends the browser, with the person's e-mail address as the code.
   'GET /auth/social/callback': ({ world, query }) => {
     const flow = world.socialFlows.get(query.state ?? '');
     const back = new URLSearchParams();
@@ -119,7 +132,8 @@ export const socialSignInRoutes: Routes = {
       back.set('flow', flow.id);
       back.set('h', flow.handoff);
     }
-    return { redirect: `${RETURN_ADDRESS}?${back}` };
+    const address = `${RETURN_ADDRESS}?${back}`;
+    return query.display === 'popup' ? page(tellOpener(address)) : { redirect: address };
   },
 
   'POST /auth/social/redeem': (call) => {

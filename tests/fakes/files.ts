@@ -51,6 +51,10 @@ export async function getFileInfo(uri: string): Promise<FileInfo> {
   return { exists: isDirectory, isDirectory, size: 0 };
 }
 
+export function fileSize(uri: string): number | null {
+  return phoneFiles.get(uri)?.length ?? null;
+}
+
 export async function getFileMd5(uri: string): Promise<string> {
   hashedFiles.push(uri);
   return createHash('md5')
@@ -69,6 +73,12 @@ export async function listDirectory(uri: string): Promise<string[]> {
 
 export async function makeDirectory(uri: string): Promise<void> {
   phoneFiles.set(asFolder(uri), null);
+}
+
+export async function copyFile(from: string, to: string): Promise<void> {
+  const file = phoneFiles.get(from);
+  if (!file) throw new Error(`No file at ${from}`);
+  phoneFiles.set(to, file);
 }
 
 export async function deleteFile(uri: string): Promise<void> {

@@ -22,11 +22,14 @@ function Root() {
   );
 }
 
-const screenNamed = (name: string) => () => <Text>{name}</Text>;
+const screenNamed = (name: string) =>
+  function NamedScreen() {
+    return <Text>{name}</Text>;
+  };
 
 async function openFailingScreen(role: UserRole | null) {
   useAuthStore.setState({ user: role && { id: 'u1', role }, isAuthenticated: role !== null });
-  renderRouter(
+  const app = renderRouter(
     {
       _layout: Root,
       index: screenNamed('Start'),
@@ -38,6 +41,7 @@ async function openFailingScreen(role: UserRole | null) {
     { initialUrl: '/' },
   );
   await act(async () => router.push('/customer/booking/b1?from=list'));
+  return app;
 }
 
 async function press(name: string) {
@@ -75,7 +79,7 @@ test.each([
 );
 
 test('trying again comes back to the screen that failed, as often as it takes', async () => {
-  await openFailingScreen('customer');
+  const app = await openFailingScreen('customer');
   await press('Try again');
   expect(screen.getByText('Something went wrong')).toBeTruthy();
   expect(sentReports).toHaveLength(2);
@@ -83,5 +87,5 @@ test('trying again comes back to the screen that failed, as often as it takes', 
   fails = false;
   await press('Try again');
   expect(screen.getByText('Booking b1')).toBeTruthy();
-  expect(screen).toHavePathnameWithParams('/customer/booking/b1?from=list');
+  expect(app.getPathnameWithParams()).toBe('/customer/booking/b1?from=list');
 });

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { AuthEntry } from '@/components/sign-in/AuthEntry';
 import {
@@ -37,7 +37,7 @@ beforeEach(() => {
 async function open(params: Record<string, string> = {}, mode: 'login' | 'register' = 'login') {
   setRoute({ params });
   const view = renderApp(<AuthEntry mode={mode} />);
-  await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
+  await act(async () => {});
   return view;
 }
 const number = () => screen.getByPlaceholderText('9XX XXX XXXX');

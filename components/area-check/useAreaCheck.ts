@@ -1,0 +1,160 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { askAboutArea, type AreaAnswer, type Pin } from '@/components/area-check/ask-about-area';
+import { AREA_CHECK_PROBLEMS } from '@/components/area-check/words';
+import { usePlaceOptions } from '@/hooks/usePlaceOptions';
+import { readPosition, requestLocationPermission } from '@/platform/location';
+import type { FoundTown } from '@/services/town-search.service';
+import { roundCoordinate, type WaitlistRole } from '@/services/waitlist.service';
+import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
+
+export type AreaCheckOptions = {
+  role: WaitlistRole;
+  onOpen: (place: WaitlistPlace) => void;
+  onComingSoon: (place: WaitlistPlace, justOutside: boolean) => void;
+  /** Absent: asks about the place alone. A text: about that service there. Null: the person picked no service yet. */
+  serviceSlug?: string | null;
+  /** In the job request form an open place is no news: it goes on at once. */
+  requestPreflight?: boolean;
+};
+
+type Result = Exclude<AreaAnswer, { kind: 'problem' | 'coming-soon' }>;
+type FieldErrors = { province?: string; city?: string };
+
+async function readPin(): Promise<Pin | 'denied' | 'failed'> {
+  try {
+    if (!(await requestLocationPermission())) return 'denied';
+    const { latitude, longitude } = await readPosition('balanced');
+    return { lat: roundCoordinate(latitude), lng: roundCoordinate(longitude) };
+  } catch {
+    return 'failed';
+  }
+}
+
+export function useAreaCheck(options: AreaCheckOptions) {
+  const { role, onOpen, onComingSoon, serviceSlug, requestPreflight = false } = options;
+  const [province, setProvince] = useState<string | null>(null);
+  const [cityId, setCityId] = useState<string | null>(null);
+  /** A town from the search counts as chosen even where the province's list lacks it. */
+  const [foundTown, setFoundTown] = useState<FoundTown | null>(null);
+  const [barangay, setBarangay] = useState('');
+  const [pin, setPin] = useState<Pin | null>(null);
+  const [work, setWork] = useState<'locating' | 'checking' | null>(null);
+  const [problem, setProblem] = useState('');
+  const [errors, setErrors] = useState<FieldErrors>({});
+  const [result, setResult] = useState<Result | null>(null);
+  /** Set at once: two taps may come before the buttons are drawn as off. */
+  const isBusy = useRef(false);
+  /** An answer that comes after the person left must not open a screen. */
+  const isGone = useRef(false);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+    };
+  }, []);
+
+  const places = usePlaceOptions(province, role);
+  const city =
+    places.localities.find((locality) => locality.id === cityId) ??
+    (foundTown && foundTown.id === cityId ? foundTown : null);
+  const isListed = !city || places.cityOptions.some((option) => option.value === city.id);
+  const hasBarangay = role === 'customer' && !requestPreflight;
+
+  const withBarangay = (place: WaitlistPlace, text = barangay): WaitlistPlace =>
+    hasBarangay && text.trim() ? { ...place, barangay: text.trim() } : place;
+
+  const forgetAnswer = () => {
+    setErrors({});
+    setProblem('');
+    setResult(null);
+  };
+
+  const check = async (checkedPin: Pin | null, town: FoundTown | null = null) => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setWork('checking');
+    setResult(null);
+    setProblem('');
+    const answer = await askAboutArea({
+      role,
+      serviceSlug,
+      locality: town ?? city,
+      province: town?.province ?? province,
+      pin: checkedPin,
+    });
+    isBusy.current = false;
+    if (isGone.current) return;
+    setWork(null);
+    const typed = town ? '' : barangay;
+    if (answer.kind === 'problem') setProblem(answer.text);
+    else if (answer.kind === 'coming-soon') onComingSoon(withBarangay(answer.place, typed), false);
+    else if (answer.kind === 'open' && requestPreflight) onOpen(answer.place);
+    else setResult({ kind: answer.kind, place: answer.place });
+  };
+
+  const checkHere = async () => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setWork('locating');
+    setProblem('');
+    // The card that asks for the location stays until there is one.
+    if (result?.kind !== 'needs-pin') setResult(null);
+    const read = await readPin();
+    isBusy.current = false;
+    if (isGone.current) return;
+    setWork(null);
+    if (read === 'denied') setProblem(AREA_CHECK_PROBLEMS.locationDenied);
+    else if (read === 'failed') setProblem(AREA_CHECK_PROBLEMS.locationFailed);
+    else {
+      setPin(read);
+      await check(read);
+    }
+  };
+
+  return {
+    places,
+    province,
+    cityId,
+    cityOptions: isListed
+      ? places.cityOptions
+      : [{ value: city.id, label: city.name }, ...places.cityOptions],
+    barangay,
+    hasBarangay,
+    setBarangay,
+    work,
+    problem,
+    errors,
+    result,
+    checkHere,
+    chooseProvince: (name: string) => {
+      setProvince(name);
+      setCityId(null);
+      setPin(null);
+      forgetAnswer();
+    },
+    chooseCity: (id: string) => {
+      setCityId(id);
+      setPin(null);
+      forgetAnswer();
+    },
+    chooseTown: (town: FoundTown) => {
+      setProvince(town.province);
+      setCityId(town.id);
+      setFoundTown(town);
+      setPin(null);
+      setBarangay('');
+      forgetAnswer();
+      void check(null, town);
+    },
+    checkChoice: () => {
+      if (!province) setErrors({ province: 'Please choose your province.' });
+      else if (!city) setErrors({ city: 'Please choose your city or municipality.' });
+      else void check(pin);
+    },
+    goOn: () => {
+      if (result?.kind === 'open') onOpen(withBarangay(result.place));
+      else if (result) onComingSoon(withBarangay(result.place), result.kind === 'just-outside');
+    },
+  };
+}

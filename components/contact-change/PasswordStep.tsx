@@ -1,0 +1,65 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+
+import { AuthScreen } from '@/components/AuthScreen';
+import type { ContactChange } from '@/components/contact-change/useContactChange';
+import { CONTACT_CHANGE_WORDS } from '@/components/contact-change/words';
+import { PasswordForm } from '@/components/PasswordForm';
+import { FormError } from '@/components/sign-in/FormError';
+import { TextLink } from '@/components/sign-in/TextLink';
+import { Button, Input } from '@/components/ui';
+import { Routes } from '@/constants/routes';
+
+/** Has the person confirm who they are before the account changes hands. */
+export function PasswordStep({ change }: { change: ContactChange }) {
+  const router = useRouter();
+  const [isShown, setIsShown] = useState(false);
+  const { password, isBusy } = change;
+
+  return (
+    <AuthScreen
+      appearance="original-blue"
+      testID="contact-change-password"
+      title={CONTACT_CHANGE_WORDS.passwordTitle}
+      subtitle={CONTACT_CHANGE_WORDS.passwordSubtitle}
+      onBack={change.startOver}
+      backLabel="Back"
+    >
+      <PasswordForm testID="contact-change-password-form" onSubmit={change.checkPassword}>
+        <Input
+          appearance="original-blue"
+          label="Password"
+          value={password}
+          onChangeText={change.typePassword}
+          editable={!isBusy}
+          secureTextEntry={!isShown}
+          autoCapitalize="none"
+          autoCorrect={false}
+          spellCheck={false}
+          autoComplete="current-password"
+          textContentType="password"
+          returnKeyType="done"
+          onSubmitEditing={change.checkPassword}
+          testID="contact-change-password-input"
+        />
+        <TextLink
+          text={isShown ? 'Hide password' : 'Show password'}
+          onPress={() => setIsShown(!isShown)}
+          style={{ alignSelf: 'flex-start', minWidth: 48, minHeight: 48 }}
+        />
+        <FormError text={change.error} testID="contact-change-error" />
+        <Button
+          appearance="original-blue"
+          title="Continue"
+          loading={isBusy}
+          disabled={!password}
+          onPress={change.checkPassword}
+        />
+      </PasswordForm>
+      <TextLink
+        text="Forgot your password?"
+        onPress={() => router.push({ pathname: Routes.AUTH.PROVE, params: { intent: 'reset' } })}
+      />
+    </AuthScreen>
+  );
+}

@@ -1,0 +1,15 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Input, type InputProps } from '@/components/Input';
+import { spacing } from '@/theme/tokens';
+
+/** An `Input` for columns that space their children: it takes back the room that the field keeps below itself. */
+export function ColumnInput(props: InputProps) {
+  return (
+    <View style={styles.closed}>
+      <Input {...props} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ closed: { marginBottom: -spacing.base } });

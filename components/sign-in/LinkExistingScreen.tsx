@@ -1,0 +1,209 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { AuthScreen } from '@/components/AuthScreen';
+import { CodeStep } from '@/components/sign-in/CodeStep';
+import { leaveSocialFlow } from '@/components/sign-in/finish-social-sign-in';
+import { FormError } from '@/components/sign-in/FormError';
+import { TextLink } from '@/components/sign-in/TextLink';
+import { useLastFlow } from '@/components/sign-in/useLastFlow';
+import { Button } from '@/components/ui';
+import { Routes } from '@/constants/routes';
+import { signInErrorMessage } from '@/constants/sign-in-copy';
+import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';
+import { useNow } from '@/hooks/useNow';
+import { continueAfterSignIn } from '@/services/post-sign-in-routing.service';
+import {
+  completeSocialLink,
+  errorCodeOf,
+  requestSocialLinkCode,
+} from '@/services/social-sign-in.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { useSocialSignIn, type SocialContinuation } from '@/stores/social-sign-in.store';
+import { colors, typography } from '@/theme/tokens';
+import { phoneCodeSettings } from '@/utils/phone-code-settings';
+
+type Method = 'email' | 'phone';
+
+const ACCOUNT_EXISTS = 'You already have an account';
+
+function Explanation({ flow, isLink }: { flow: SocialContinuation; isLink: boolean }) {
+  const name = SOCIAL_PROVIDER_NAMES[flow.provider];
+  const after = `After this, Continue with ${name} opens that account.`;
+  if (isLink) {
+    return (
+      <Text style={styles.text}>
+        Enter a code sent to your confirmed contact to connect {name} to this Dalvenora account.
+      </Text>
+    );
+  }
+  return (
+    <Text style={styles.text}>
+      {flow.email ? (
+        <>
+          <Text style={styles.strong}>{flow.email}</Text> is already used by an Dalvenora account.
+          Enter a code to connect {name} to it. {after}
+        </>
+      ) : (
+        `This ${name} account matches an Dalvenora account. Enter a code to connect it. ${after}`
+      )}
+    </Text>
+  );
+}
+
+/** Connects a Google or Facebook identity to the account that it belongs with, once its owner has typed a code. */
+export function LinkExistingScreen() {
+  const router = useRouter();
+  const now = useNow();
+  const continuation = useSocialSignIn((state) => state.continuation);
+  const isThere = continuation?.kind === 'needs_link';
+  const flow = useLastFlow(isThere ? continuation : null, isThere);
+  const [isLink] = useState(() => !!useSocialSignIn.getState().pending?.linkUserId);
+  const [sentTo, setSentTo] = useState<Method | null>(null);
+  const [code, setCode] = useState('');
+  const [error, setError] = useState('');
+  const [resendAt, setResendAt] = useState(0);
+  const [running, setRunning] = useState<Method | 'confirm' | null>(null);
+  /** Set at once: the last digit and a tap on the button may come in the same moment. */
+  const isInFlight = useRef(false);
+  /** On the way out, the emptied flow must not send the person anywhere else. */
+  const isFinished = useRef(false);
+  const { length, cooldownSeconds } = phoneCodeSettings();
+
+  useEffect(() => {
+    if (!isThere && !isFinished.current)
+      router.replace(isLink ? Routes.AUTH.SIGN_IN_METHODS : Routes.AUTH.LOGIN);
+  }, [isThere, isLink, router]);
+
+  if (!flow)
+    return <AuthScreen whiteCanvas flatBrand testID="link-existing" title={ACCOUNT_EXISTS} />;
+  const { provider, methods } = flow;
+
+  const explain = (failure: unknown) => {
+    const reason = errorCodeOf(failure);
+    if (reason?.startsWith('social_')) return socialErrorMessage(reason, provider);
+    return signInErrorMessage(
+      failure,
+      sentTo ? "That code didn't work. Try again." : "We couldn't send the code. Try again.",
+    );
+  };
+
+  const run = async (name: Method | 'confirm', work: () => Promise<void>) => {
+    if (isInFlight.current || isFinished.current) return;
+    isInFlight.current = true;
+    setRunning(name);
+    setError('');
+    await work().catch((failure: unknown) => setError(explain(failure)));
+    isInFlight.current = false;
+    setRunning(null);
+  };
+
+  const send = (method: Method) =>
+    run(method, async () => {
+      const { resendInMs } = await requestSocialLinkCode(method, cooldownSeconds * 1000);
+      setSentTo(method);
+      setCode('');
+      setResendAt(Date.now() + resendInMs);
+    });
+
+  const confirm = async (digits: string) => {
+    if (digits.length !== length) return;
+    await run('confirm', async () => {
+      await completeSocialLink(digits).catch((failure: unknown) => {
+        setCode('');
+        throw failure;
+      });
+      isFinished.current = true;
+      if (isLink) leaveSocialFlow(router, true);
+      else continueAfterSignIn(router, useAuthStore.getState().user);
+      useSocialSignIn.getState().clear();
+    });
+  };
+
+  const cancel = () => {
+    if (isInFlight.current) return;
+    isFinished.current = true;
+    useSocialSignIn.getState().clear();
+    leaveSocialFlow(router, isLink);
+  };
+
+  const name = SOCIAL_PROVIDER_NAMES[provider];
+  const sentText = sentTo === 'email' ? 'your email' : (methods.phone ?? 'your mobile number');
+  return (
+    <AuthScreen
+      whiteCanvas
+      flatBrand
+      testID="link-existing"
+      title={isLink ? 'Confirm it’s you' : ACCOUNT_EXISTS}
+      onBack={cancel}
+      backLabel={isLink ? 'Back to sign-in methods' : 'Back to sign-in'}
+    >
+      {!methods.email && !methods.phone ? (
+        <>
+          <Text style={styles.text}>
+            We can&apos;t connect {name} to this account here. Contact us.
+          </Text>
+          <Button variant="secondary" title="Cancel" onPress={cancel} />
+        </>
+      ) : sentTo ? (
+        <CodeStep
+          id="link-existing"
+          entry={{
+            length,
+            code,
+            error,
+            isChecking: running === 'confirm',
+            isSending: running === sentTo,
+            type: (digits) => {
+              setCode(digits);
+              setError('');
+              void confirm(digits);
+            },
+            submit: () => confirm(code),
+            sendAgain: () => send(sentTo),
+          }}
+          clock={null}
+          isExpired={false}
+          resend={{
+            title: 'Send the code again',
+            waitMs: resendAt - now,
+            waitTestID: 'link-existing-wait',
+          }}
+          tips={[]}
+          change={{ text: 'Cancel', onPress: cancel }}
+        >
+          <Text testID="link-existing-sent" style={styles.text}>
+            We sent a code to {sentText}.
+          </Text>
+        </CodeStep>
+      ) : (
+        <>
+          <Explanation flow={flow} isLink={isLink} />
+          {methods.email && (
+            <Button
+              title="Send code to my email"
+              loading={running !== null}
+              onPress={() => send('email')}
+            />
+          )}
+          {methods.phone && (
+            <Button
+              title={`Send code to ${methods.phone}`}
+              variant={methods.email ? 'secondary' : 'primary'}
+              disabled={running !== null}
+              onPress={() => send('phone')}
+            />
+          )}
+          <FormError text={error} testID="link-existing-error" />
+          <TextLink text="Cancel" onPress={cancel} />
+        </>
+      )}
+    </AuthScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...typography.body, color: colors.textSecondary },
+  strong: { fontWeight: '600', color: colors.text },
+});

@@ -1,0 +1,102 @@
+import { Routes } from '@/constants/routes';
+import { signInErrorMessage } from '@/constants/sign-in-copy';
+import {
+  backToSignIn,
+  continueAfterSignIn,
+  type SignInRouter,
+} from '@/services/post-sign-in-routing.service';
+import {
+  errorCodeOf,
+  isRedeemed,
+  isSocialCancel,
+  parseSocialReturn,
+  redeemSocialOnce,
+  socialErrorMessage,
+} from '@/services/social-sign-in.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { useEmailSignInFlow } from '@/stores/email-sign-in-flow.store';
+import { useSignInIntent } from '@/stores/sign-in-intent.store';
+import {
+  currentPendingFlow,
+  useSocialSignIn,
+  type PendingSocialFlow,
+} from '@/stores/social-sign-in.store';
+import { takeCapturedSocialCallbackHash } from '@/utils/capture-web-social-callback';
+import { NO_CONNECTION_MESSAGE } from '@/utils/error-message';
+
+/**
+ * Leaves for the screen on which the flow began. It usually lies below; another copy of it on top would make "back"
+ * seem to do nothing.
+ */
+export function leaveSocialFlow(router: SignInRouter, isLink: boolean): void {
+  if (!isLink) backToSignIn(router);
+  else if (router.back && router.canGoBack?.()) router.back();
+  else router.replace(Routes.AUTH.SIGN_IN_METHODS);
+}
+
+/** What the person wanted before the browser opened; a restarted app has forgotten it. */
+function restoreIntent({ wantsServiceProvider, returnTo }: PendingSocialFlow): void {
+  const intent = useSignInIntent.getState();
+  if (wantsServiceProvider && !intent.wantsServiceProvider) intent.setWantsServiceProvider(true);
+  if (returnTo && !intent.returnTo) intent.setReturnTo(returnTo);
+}
+
+/**
+ * Takes over what the browser brought back and leads on to where it belongs. Gives the sentence to show when it can't.
+ */
+export async function finishSocialSignIn(
+  router: SignInRouter,
+  params: Record<string, unknown>,
+  isLink: boolean,
+): Promise<string | null> {
+  const { returned, claim, clear } = useSocialSignIn.getState();
+  const flow = currentPendingFlow();
+  const fail = (code: string | null) => {
+    clear();
+    return socialErrorMessage(code, flow?.provider);
+  };
+
+  const fromAddress = parseSocialReturn({ params, hash: takeCapturedSocialCallbackHash() });
+  const hasAddress = fromAddress.flowId !== null || fromAddress.error !== null;
+  const { flowId, handoff, error } = hasAddress ? fromAddress : { error: null, ...returned };
+  if (isSocialCancel(error)) {
+    clear();
+    leaveSocialFlow(router, isLink);
+    return null;
+  }
+  if (error) return fail(error);
+
+  // The same return may arrive twice, also after the first one has done its work.
+  const isTaken = !!handoff && !flow && isRedeemed(handoff);
+  if (!isTaken && (!flow || !flowId || !handoff || flowId !== flow.flowId))
+    return fail('social_flow_not_found');
+  if (isTaken || !flow || !claim(handoff)) {
+    if (router.back && router.canGoBack?.()) router.back();
+    else router.replace(Routes.ROOT);
+    return null;
+  }
+
+  restoreIntent(flow);
+  try {
+    const { status } = await redeemSocialOnce(flow.flowId, handoff);
+    if (status === 'linked') {
+      clear();
+      leaveSocialFlow(router, true);
+    } else if (status === 'signed_in') {
+      continueAfterSignIn(router, useAuthStore.getState().user);
+      clear();
+    } else {
+      // The next screen serves this identity, not an e-mail sign-up that was left unfinished.
+      useEmailSignInFlow.getState().clear();
+      router.replace(
+        status === 'needs_account' ? Routes.AUTH.CREATE_ACCOUNT : Routes.AUTH.LINK_EXISTING,
+      );
+    }
+    return null;
+  } catch (failure) {
+    const code = errorCodeOf(failure);
+    if (code || signInErrorMessage(failure, '') !== NO_CONNECTION_MESSAGE) return fail(code);
+    clear();
+    return NO_CONNECTION_MESSAGE;
+  }
+}

@@ -1,0 +1,16 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
+import { getCategories } from '@/services/catalog.service';
+
+/** One cached list for all readers; one that can live with older categories brings a stale time of its own. */
+export const CATEGORIES_QUERY_KEY = ['categories'] as const;
+
+export function useCatalogCategories({ enabled = true } = {}) {
+  return useQuery({
+    queryKey: CATEGORIES_QUERY_KEY,
+    queryFn: getCategories,
+    ...CATALOG_QUERY_OPTIONS,
+    enabled,
+  });
+}

@@ -1,0 +1,44 @@
+import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+
+import {
+  createMediaUploadQueue,
+  isPendingUpload,
+  type MediaQueueOptions,
+} from '@/services/media-upload-queue';
+
+export { DEFAULT_BACKOFF_MS, MediaUploadError, uploadPickedMedia } from '@/services/media-upload';
+export type {
+  MediaPreparation,
+  MediaQueueOptions,
+  MediaUploadItem,
+  MediaUploadStatus,
+} from '@/services/media-upload-queue';
+
+/** The upload queue of one form. It closes with the screen, and deletes then what the form didn't send. */
+export function useJobMediaUploads(options: MediaQueueOptions) {
+  const [queue] = useState(() => createMediaUploadQueue(options));
+  useLayoutEffect(() => queue.configure(options));
+  useEffect(() => {
+    queue.open();
+    return queue.close;
+  }, [queue]);
+
+  const { items, isPreparing } = useSyncExternalStore(queue.subscribe, queue.getState);
+  const { add, remove, retry, removeFailed, markSent, markUnsent } = queue;
+  const { beginPreparation, hasPendingWork, flushStagedToServer, hydrateStaged } = queue;
+  return {
+    items,
+    isPreparing,
+    isUploading: isPreparing || items.some(isPendingUpload),
+    hasFailed: items.some(({ status }) => status === 'failed'),
+    storedIds: items.flatMap(({ status, mediaId }) =>
+      status === 'stored' && mediaId ? [mediaId] : [],
+    ),
+    ...{ add, remove, retry, removeFailed, markSent, markUnsent },
+    ...{ beginPreparation, hasPendingWork, flushStagedToServer, hydrateStaged },
+  };
+}
+
+export type JobMediaUploads = ReturnType<typeof useJobMediaUploads>;
+
+export default useJobMediaUploads;

@@ -1,0 +1,4 @@
+/** A browser's back button belongs to the browser. */
+export function takeBackButton(_onPress: () => void): () => void {
+  return () => {};
+}

@@ -1,0 +1,52 @@
+import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
+
+import type { ImagePicker, LibraryOptions, PickerResult } from './photo-picker.types';
+
+export type {
+  CameraOptions,
+  ImagePicker,
+  LibraryOptions,
+  PickerAsset,
+  PickerResult,
+} from './photo-picker.types';
+
+/** Whether a photo can be taken on the spot. */
+export const offersCamera: boolean = true;
+
+/** The picker's library is loaded by the first pick, not with the app. */
+export async function loadImagePicker(): Promise<ImagePicker> {
+  const picker = await import('expo-image-picker');
+  return {
+    requestLibraryPermission: async () =>
+      (await picker.requestMediaLibraryPermissionsAsync()).granted,
+    requestCameraPermission: async () => (await picker.requestCameraPermissionsAsync()).granted,
+    launchLibrary: async (options) =>
+      readResult(await picker.launchImageLibraryAsync(libraryOptions(options))),
+    launchCamera: async ({ cameraType, ...options } = {}) =>
+      readResult(
+        await picker.launchCameraAsync({
+          ...options,
+          mediaTypes: 'images',
+          ...(cameraType ? { cameraType: picker.CameraType[cameraType] } : {}),
+        }),
+      ),
+  };
+}
+
+function libraryOptions(options: LibraryOptions): ImagePickerOptions {
+  const { mediaType, selectionLimit = 1, videoMaxSeconds, ...picture } = options;
+  return {
+    ...picture,
+    mediaTypes: mediaType,
+    ...(selectionLimit > 1
+      ? { allowsMultipleSelection: true, selectionLimit, orderedSelection: true }
+      : {}),
+    ...(videoMaxSeconds ? { videoMaxDuration: videoMaxSeconds } : {}),
+  };
+}
+
+function readResult(result: ImagePickerResult): PickerResult {
+  return result.canceled
+    ? { canceled: true, assets: null }
+    : { canceled: false, assets: result.assets };
+}

@@ -1,0 +1,65 @@
+import { createVideoPlayer, useVideoPlayer, VideoView } from 'expo-video';
+import { useEffect, useLayoutEffect, useRef } from 'react';
+
+import type { VideoDetails, VideoPlayerProps } from './video.types';
+
+export type { VideoDetails, VideoPlayerProps };
+
+/** A video with the system's own controls, fitted into its box. */
+export function VideoPlayer({ uri, onError, ...view }: VideoPlayerProps) {
+  const player = useVideoPlayer(uri);
+  const latest = useRef(onError);
+  useLayoutEffect(() => {
+    latest.current = onError;
+  });
+  useEffect(() => {
+    if (player.status === 'error') latest.current?.();
+    const listening = player.addListener('statusChange', ({ status }) => {
+      if (status === 'error') latest.current?.();
+    });
+    return () => listening.remove();
+  }, [player]);
+  return <VideoView {...view} player={player} contentFit="contain" nativeControls />;
+}
+
+/** What a file says about itself, or null when it can't be read before the signal gives up. */
+export function readVideoDetails(uri: string, signal: AbortSignal): Promise<VideoDetails | null> {
+  if (signal.aborted) return Promise.resolve(null);
+  return new Promise((resolve) => {
+    const player = createVideoPlayer(null);
+    const listening: { remove: () => void }[] = [];
+    const settle = (details: VideoDetails | null) => {
+      signal.removeEventListener('abort', giveUp);
+      for (const listener of listening.splice(0)) listener.remove();
+      try {
+        player.release();
+      } catch {
+        // It was released with the app's own end.
+      }
+      resolve(details);
+    };
+    const giveUp = () => settle(null);
+    signal.addEventListener('abort', giveUp);
+
+    player.muted = true;
+    player.audioMixingMode = 'mixWithOthers';
+    player.allowsExternalPlayback = false;
+    player.staysActiveInBackground = false;
+    player.showNowPlayingNotification = false;
+    player.pause();
+    listening.push(
+      player.addListener('sourceLoad', ({ videoSource, duration, availableVideoTracks }) => {
+        const loaded = typeof videoSource === 'object' ? videoSource?.uri : videoSource;
+        if (loaded !== uri) return;
+        settle({
+          seconds: duration,
+          tracks: availableVideoTracks.map(({ size, isSupported }) => ({ ...size, isSupported })),
+        });
+      }),
+      player.addListener('statusChange', ({ status }) => {
+        if (status === 'error') giveUp();
+      }),
+    );
+    player.replaceAsync({ uri, useCaching: false }).catch(giveUp);
+  });
+}

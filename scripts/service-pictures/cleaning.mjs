@@ -1,0 +1,282 @@
+// Everything that ends clean, or free of pests.
+import {
+  inside,
+  C,
+  around,
+  box,
+  dot,
+  faint,
+  foam,
+  line,
+  lit,
+  oval,
+  picture,
+  placed,
+  plant,
+  rect,
+  ring,
+  shadow,
+  shape,
+  sparkle,
+} from './kit.mjs';
+
+const bottle = (x, y, fill, size = 1) =>
+  placed(
+    { x, y, size },
+    lit(
+      shape(
+        'M-14 -44 c0 -8 6 -8 6 -16 h16 c0 8 6 8 6 16 v38 c0 4 -2 6 -6 6 h-16 c-4 0 -6 -2 -6 -6z',
+        fill,
+      ),
+      3,
+    ),
+    rect(-14, -34, 28, 18, C.white),
+    rect(-6, -70, 12, 11, C.ink),
+    shape('M-20 -82 h26 c6 0 8 6 8 12 h-34z', C.ink),
+    line('M-12 -68 C-12 -62 -9 -58 -10 -54', C.ink, 4),
+  );
+
+const shirt = (x, y, fill) =>
+  placed(
+    { x, y },
+    lit(
+      shape('M-18 0 C-10 9 10 9 18 0 L38 12 L30 34 L20 30 V66 H-20 V30 L-30 34 L-38 12z', fill),
+      6,
+    ),
+  );
+
+const germ = (x, y, size, fill) =>
+  placed(
+    { x, y, size },
+    around(0, 0, 8, line('M0 -12 V-20', fill, 4) + dot(0, -20, 3.5, fill)),
+    lit(dot(0, 0, 13, fill), 3),
+    dot(-4, -4, 3, C.cream),
+    dot(5, 3, 2, C.cream),
+  );
+
+const balloon = (x, y, fill) =>
+  line(`M${x} ${y + 26} Q${x + 5} ${y + 50} ${x - 2} ${y + 74}`, C.steel, 2) +
+  shape(`M${x - 5} ${y + 32} l5 -7 l5 7z`, fill) +
+  lit(oval(x, y, 21, 26, fill), x + 7) +
+  faint(0.5, oval(x - 8, y - 10, 4, 7, C.white));
+
+const bristles = (y, width, height, fill) =>
+  lit(
+    shape(`M${-width * 0.7} ${y} H${width * 0.7} L${width} ${y + height} H${-width}z`, fill),
+    width * 0.3,
+  );
+
+export const cleaning = {
+  cleaning: picture(
+    'oat',
+    shadow(150, 178, 96),
+    line('M222 24 L200 130', C.wood, 8),
+    placed(
+      { x: 199, y: 130, turn: 8 },
+      rect(-16, -6, 32, 12, C.blue, 4),
+      bristles(6, 28, 42, C.white),
+      line('M-9 12 L-14 44 M0 12 V46 M9 12 L14 44', C.silver, 3),
+    ),
+    line('M102 108 C98 54 174 54 170 108', C.steel, 5),
+    lit(shape('M96 104 H176 L166 172 c-1 5 -3 6 -7 6 H113 c-4 0 -6 -1 -7 -6z', C.mid), 146),
+    rect(90, 98, 92, 14, C.blue, 7),
+    foam([106, 96, 12], [124, 90, 15], [144, 94, 13], [162, 96, 11]),
+    dot(142, 62, 5, C.white) + dot(122, 48, 4, C.white) + dot(156, 74, 3.5, C.white),
+    bottle(68, 178, C.leaf),
+  ),
+
+  'pest-control': picture(
+    'oat',
+    dot(150, 92, 66, C.white),
+    placed(
+      { x: 150, y: 92, turn: 28 },
+      line('M-8 -34 C-14 -50 -30 -52 -36 -46 M8 -34 C14 -50 30 -52 36 -46', C.ink, 4),
+      line(
+        'M-16 -12 L-36 -24 M-18 4 H-42 M-16 18 L-36 34 M16 -12 L36 -24 M18 4 H42 M16 18 L36 34',
+        C.ink,
+        5,
+      ),
+      oval(0, -26, 14, 12, C.ink),
+      lit(oval(0, 8, 22, 34, C.bark), 2),
+      line('M0 -18 V40', C.ink, 3),
+    ),
+    ring(150, 92, 66, C.clay, 13),
+    line('M105 45 L195 139', C.clay, 13),
+  ),
+
+  laundry: picture(
+    'sage',
+    line('M-4 34 Q150 56 304 34', C.wood, 4),
+    shirt(84, 46, C.mid),
+    shirt(216, 46, C.gold),
+    lit(rect(128, 48, 44, 66, C.white, 2), 400) + rect(128, 96, 44, 8, C.clay),
+    [70, 98, 134, 166, 202, 230].map((x) => rect(x - 2.5, 38, 5, 14, C.bark, 2)).join(''),
+    shadow(150, 180, 66),
+    foam([120, 134, 14], [146, 128, 18], [174, 134, 14]),
+    shape('M108 138 c10 -16 30 -14 40 -2 z', C.sky),
+    lit(shape('M94 136 H206 L194 180 H106z', C.wood), 170),
+    line('M100 150 H200 M104 164 H196', C.bark, 3),
+    line('M122 140 L126 178 M150 140 V178 M178 140 L174 178', C.bark, 3),
+    rect(88, 130, 124, 11, C.bark, 5),
+  ),
+
+  'sofa-mattress-cleaning': picture(
+    'oat',
+    shadow(144, 174, 104),
+    rect(72, 158, 10, 16, C.bark) + rect(206, 158, 10, 16, C.bark),
+    lit(rect(62, 62, 164, 84, C.mid, 20), 400),
+    shape('M112 62 h46 v66 h-46z', C.sky),
+    lit(rect(66, 118, 156, 42, C.blue, 10), 400),
+    shape('M112 118 h46 v26 h-46z', C.mid),
+    lit(rect(44, 96, 34, 66, C.mid, 15), 64) + lit(rect(210, 96, 34, 66, C.mid, 15), 230),
+    line('M140 60 C150 20 210 60 262 14', C.ink, 9),
+    shape('M106 76 L164 76 L148 56 H122z', C.gold),
+    sparkle(98, 40, 1) + sparkle(200, 80, 0.8) + sparkle(92, 86, 0.6),
+  ),
+
+  'pressure-washing': picture(
+    'blue',
+    rect(0, 0, 300, 154, '#AFBED2'),
+    line('M0 38 H300 M0 76 H300 M0 114 H300', '#9DAEC5', 3),
+    line(
+      'M40 0 V38 M120 0 V38 M200 0 V38 M280 0 V38 M80 38 V76 M160 38 V76 M240 38 V76 M40 76 V114 M120 76 V114 M200 76 V114 M280 76 V114 M80 114 V154 M160 114 V154 M240 114 V154',
+      '#9DAEC5',
+      3,
+    ),
+    inside(
+      shape('M100 0 H218 C226 40 220 90 190 100 C150 112 108 96 100 0z', C.white),
+      rect(0, 0, 300, 154, '#F0F5FD'),
+      line(
+        'M0 38 H300 M0 76 H300 M120 0 V38 M200 0 V38 M160 38 V76 M120 76 V114 M200 76 V114',
+        '#D3E0F2',
+        3,
+      ),
+    ),
+    faint(0.75, shape('M186 118 L122 34 Q160 12 200 30z', C.white)),
+    foam([124, 36, 9], [140, 26, 10], [158, 22, 11], [178, 22, 10], [196, 30, 9]),
+    line('M190 124 L214 158', C.ink, 7),
+    line('M210 152 L228 178', C.gold, 12) + line('M216 164 L204 176', C.ink, 8),
+    shadow(132, 184, 46),
+    line('M226 182 C200 204 176 184 150 172', C.ink, 5),
+    line('M108 130 V96 H152 V130', C.ink, 6),
+    lit(rect(98, 120, 64, 58, C.gold, 10), 136),
+    rect(108, 130, 44, 14, C.ink, 4),
+    dot(106, 178, 12, C.ink) +
+      dot(106, 178, 5, C.silver) +
+      dot(154, 178, 12, C.ink) +
+      dot(154, 178, 5, C.silver),
+  ),
+
+  'carpet-curtain-cleaning': picture(
+    'oat',
+    rect(96, 34, 108, 92, C.white, 4),
+    rect(102, 40, 46, 80, C.sky) + rect(152, 40, 46, 80, C.sky),
+    dot(180, 62, 10, C.gold),
+    line('M58 26 H242', C.bark, 6) + dot(56, 26, 7, C.bark) + dot(244, 26, 7, C.bark),
+    lit(shape('M68 28 h52 c2 50 -8 72 -24 88 l10 30 H68z', C.mid), 400),
+    lit(shape('M232 28 h-52 c-2 50 8 72 24 88 l-10 30 h38z', C.mid), 400),
+    line(
+      'M80 32 V142 M92 32 C94 80 90 100 84 142 M220 32 V142 M208 32 C206 80 210 100 216 142',
+      C.blue,
+      3,
+    ),
+    rect(76, 112, 26, 7, C.gold, 3) + rect(198, 112, 26, 7, C.gold, 3),
+    shape('M84 162 H216 L240 190 H60z', C.clay),
+    shape('M94 166 H206 L222 186 H78z', C.cream),
+    shape('M106 170 H194 L204 182 H96z', C.clay),
+    line('M60 191 h180', C.cream, 3),
+  ),
+
+  disinfection: picture(
+    'oat',
+    germ(66, 60, 1, C.leaf),
+    germ(236, 52, 0.85, C.clay),
+    germ(58, 136, 0.75, C.clay),
+    germ(240, 132, 1, C.leaf),
+    lit(
+      shape(
+        'M150 26 C170 40 188 44 204 44 V92 C204 130 178 152 150 166 C122 152 96 130 96 92 V44 C112 44 130 40 150 26z',
+        C.blue,
+      ),
+      150,
+    ),
+    shape(
+      'M150 42 C166 52 178 56 190 57 V92 C190 120 172 138 150 150 C128 138 110 120 110 92 V57 C122 56 134 52 150 42z',
+      C.mid,
+    ),
+    line('M126 96 L144 114 L176 76', C.white, 13),
+  ),
+
+  'event-cleaning': picture(
+    'oat',
+    balloon(78, 52, C.clay),
+    balloon(112, 38, C.mid),
+    balloon(52, 74, C.gold),
+    shadow(184, 178, 62),
+    line('M226 18 L182 118', C.wood, 8),
+    placed(
+      { x: 182, y: 118, turn: 16 },
+      rect(-18, -6, 36, 13, C.blue, 5),
+      bristles(7, 32, 48, C.gold),
+      line('M-10 14 L-16 50 M0 14 V52 M10 14 L16 50', C.bark, 3),
+    ),
+    [
+      [96, 166, 20, C.mid],
+      [112, 178, -30, C.clay],
+      [126, 164, 50, C.leaf],
+      [84, 182, 70, C.gold],
+      [136, 182, 10, C.blue],
+      [66, 170, -15, C.leaf],
+      [232, 172, 30, C.clay],
+      [246, 184, -40, C.mid],
+      [108, 160, 0, C.white],
+      [144, 170, 80, C.white],
+    ]
+      .map(([x, y, turn, fill]) => placed({ x, y, turn }, rect(-5, -3, 10, 6, fill, 1)))
+      .join(''),
+  ),
+
+  'pool-cleaning': picture(
+    'oat',
+    rect(0, 96, 300, 104, C.cream),
+    line('M0 96 H300', C.wood, 4),
+    plant(56, 98, 1),
+    plant(252, 98, 0.85),
+    shape('M34 118 H266 L300 200 H0z', C.white),
+    shape('M44 126 H256 L286 200 H14z', C.mid),
+    faint(
+      0.7,
+      line(
+        'M56 144 q12 -8 24 0 t24 0 t24 0 M168 140 q12 -8 24 0 t24 0 M44 178 q12 -8 24 0 t24 0 M190 182 q12 -8 24 0 t24 0 t24 0',
+        C.sky,
+        4,
+      ),
+    ),
+    line('M216 140 V92 C216 78 236 78 236 92 M188 140 V92 C188 78 208 78 208 92', C.steel, 5) +
+      line('M188 110 H216 M188 126 H216', C.steel, 5),
+    line('M70 22 L130 144', C.gold, 7),
+    placed(
+      { x: 140, y: 160, turn: -8 },
+      oval(0, 0, 30, 13, C.white),
+      line('M-30 0 a30 13 0 1 0 60 0 a30 13 0 1 0 -60 0', C.ink, 4),
+      shape('M-12 0 q8 -9 18 -2 q-8 8 -18 2z', C.leaf),
+      shape('M4 5 q8 -6 15 0 q-8 5 -15 0z', C.clay),
+    ),
+  ),
+
+  'junk-removal': picture(
+    'blue',
+    shadow(150, 176, 78),
+    placed(
+      { x: 122, y: 74, turn: -16 },
+      lit(rect(-22, -46, 44, 70, C.wood, 4), 400),
+      rect(-14, -38, 28, 20, C.cream, 2),
+    ),
+    placed({ x: 176, y: 66, turn: 14 }, box(-24, -22, 48, 50)),
+    line('M148 86 V34 M148 34 l-14 -12 M148 34 l12 -14', C.clay, 7),
+    lit(shape('M92 84 H208 L198 168 c-1 5 -4 8 -9 8 H111 c-5 0 -8 -3 -9 -8z', C.leaf), 170),
+    line('M124 100 L128 160 M150 100 V160 M176 100 L172 160', C.fern, 6),
+    rect(82, 76, 136, 15, C.fern, 7),
+    lit(shape('M206 176 c-4 -26 6 -38 18 -42 l-4 -10 h16 l-4 10 c14 4 22 16 18 42z', C.ink), 400),
+  ),
+};

@@ -1,0 +1,74 @@
+import { z } from 'zod';
+
+import { apiClient } from '@/services/api-client.service';
+import { categorySchema, subcategorySchema } from '@/services/catalog.service';
+import { answerData, fieldsOf, listOf } from '@/services/service-answer';
+import { readRecords } from '@/utils/read-records';
+
+/** The shortest text that is searched for, without the blanks around it. */
+export const CATALOG_SEARCH_MIN_LENGTH = 2;
+/** The longest text that a search box takes. */
+export const CATALOG_SEARCH_MAX_LENGTH = 100;
+
+const providerSchema = z.object({
+  id: z.string(),
+  businessName: z.string().catch(''),
+  avatarUrl: z.string().nullish().catch(undefined),
+  averageRating: z.number().nullish().catch(undefined),
+  ratingCount: z.number().nullish().catch(undefined),
+  totalReviews: z.number().nullish().catch(undefined),
+  isNew: z.boolean().optional().catch(undefined),
+  city: z.string().nullish().catch(undefined),
+});
+
+export type ServiceHit = z.infer<typeof subcategorySchema>;
+export type CategoryHit = z.infer<typeof categorySchema>;
+export type ProviderHit = z.infer<typeof providerSchema>;
+
+export interface CatalogSearchResult {
+  services: ServiceHit[];
+  providers: ProviderHit[];
+  categories: CategoryHit[];
+}
+
+export interface CatalogSearchOptions {
+  limit?: number;
+  /** Slugs. */
+  categories?: readonly string[];
+  minRating?: string | number | null;
+}
+
+export async function searchCatalog(
+  q: string,
+  { limit = 30, categories = [], minRating }: CatalogSearchOptions = {},
+): Promise<CatalogSearchResult> {
+  const response = await apiClient.get('/api/v1/catalog/search', {
+    params: {
+      q,
+      limit,
+      categories: categories.length > 0 ? categories.join(',') : undefined,
+      minRating: minRating || undefined,
+    },
+  });
+  const found = fieldsOf(answerData(response));
+  return {
+    services: readRecords(subcategorySchema, listOf(found.services)),
+    providers: readRecords(providerSchema, listOf(found.providers)),
+    categories: readRecords(categorySchema, listOf(found.categories)),
+  };
+}
+
+type Matches = {
+  services?: readonly { categoryId?: string | null }[] | null;
+  categories?: readonly { id?: string | null; showToCustomers?: boolean }[] | null;
+};
+
+/** The categories that a search touches, by their own name or through one of their services. */
+export function matchedCategoryIds(result: Matches | null | undefined): Set<string> {
+  const shown = (result?.categories ?? []).filter((hit) => hit.showToCustomers !== false);
+  const ids = [
+    ...shown.map((hit) => hit.id),
+    ...(result?.services ?? []).map((hit) => hit.categoryId),
+  ];
+  return new Set(ids.filter((id) => typeof id === 'string'));
+}
