@@ -29,9 +29,10 @@ export function usePlaceOptions(province?: string | null, role: WaitlistRole = '
   const failedLists = [provinces, towns].filter((list) => list.isLoadingError);
 
   return {
-    provinceOptions: (provinces.data ?? []).map(
-      ({ name }): PlaceOption => ({ value: name, label: name }),
-    ),
+    provinceOptions: (provinces.data ?? []).map(({ name }): PlaceOption => ({
+      value: name,
+      label: name,
+    })),
     cityOptions: [...localities]
       .sort((a, b) => Number(b.open) - Number(a.open) || a.name.localeCompare(b.name))
       .map(({ id, name, open }): PlaceOption => ({

@@ -111,7 +111,9 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
         .send(status < 300 ? { success: true, data: null } : failure(status, code, message, error));
     }
   });
-  app.addHook('onSend', async (request, _reply, payload) => {
+  app.addHook('onSend', async (request, reply, payload) => {
+    // A browser sends a request again by itself when a connection that it had used before is cut.
+    reply.header('connection', 'close');
     if (cutWhenAnswered.has(request)) request.raw.socket.destroy();
     return payload;
   });

@@ -16,14 +16,12 @@ const ask = (options: PositionOptions) =>
     );
   });
 
-/** A browser asks with the first reading, so only an earlier refusal is known here. */
-export async function requestLocationPermission(): Promise<boolean> {
-  try {
-    return (await navigator.permissions.query({ name: 'geolocation' })).state !== 'denied';
-  } catch {
-    return true;
-  }
-}
+/** A browser asks with the first reading, so that one tells the answer. */
+export const requestLocationPermission = (): Promise<boolean> =>
+  ask({ maximumAge: Infinity, timeout: 10_000 }).then(
+    () => true,
+    (error: GeolocationPositionError) => error.code !== error.PERMISSION_DENIED,
+  );
 
 export const readPosition = (accuracy: PositionAccuracy): Promise<DevicePosition> =>
   ask({ enableHighAccuracy: accuracy === 'high' });

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { AreaCheckScreen as default } from '@/components/waitlist/AreaCheckScreen';

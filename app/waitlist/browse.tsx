@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { WaitlistBrowseScreen as default } from '@/components/waitlist/WaitlistBrowseScreen';

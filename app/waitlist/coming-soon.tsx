@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { CustomerComingSoonScreen as default } from '@/components/waitlist/CustomerComingSoonScreen';

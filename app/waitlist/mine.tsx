@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { MyWaitlistScreen as default } from '@/components/waitlist/MyWaitlistScreen';

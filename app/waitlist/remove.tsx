@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { WaitlistRemoveScreen as default } from '@/components/waitlist/WaitlistRemoveScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { ServiceProviderComingSoonScreen as default } from '@/components/waitlist/ServiceProviderComingSoonScreen';

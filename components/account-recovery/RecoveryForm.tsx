@@ -1,4 +1,4 @@
-import { Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { adviceStyles } from '@/components/account-recovery/Advice';
 import type {
@@ -7,6 +7,7 @@ import type {
 } from '@/components/account-recovery/useRecoveryForm';
 import { FormError } from '@/components/sign-in/FormError';
 import { Button, Input, PhoneInput } from '@/components/ui';
+import { spacing } from '@/theme/tokens';
 
 const MAX_NAME_LENGTH = 200;
 const MAX_CONTACT_LENGTH = 254;
@@ -33,50 +34,54 @@ export function RecoveryForm({ form, isClosed }: RecoveryFormProps) {
       <Text style={adviceStyles.text}>
         Tell us who you are{isClosed && ' and what happened'}. Our team will check and contact you.
       </Text>
-      <Input
-        {...field('fullName')}
-        label="Full name"
-        autoComplete="name"
-        textContentType="name"
-        autoCapitalize="words"
-        maxLength={MAX_NAME_LENGTH}
-        testID="recovery-full-name"
-      />
-      <PhoneInput
-        appearance="original-blue"
-        label="Mobile number you used (if any)"
-        value={form.values.oldPhone}
-        error={errors.oldPhone}
-        onChange={(text) => form.change('oldPhone', text)}
-        testID="recovery-old-phone"
-      />
-      <Input
-        {...field('oldEmail')}
-        label="Email you used (if any)"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
-        maxLength={MAX_CONTACT_LENGTH}
-        testID="recovery-old-email"
-      />
-      <Input
-        {...field('reachMe')}
-        label="How can we reach you now?"
-        hint="A mobile number or email we can use today."
-        autoCapitalize="none"
-        maxLength={MAX_CONTACT_LENGTH}
-        testID="recovery-contact-now"
-      />
-      {isClosed && (
+      <View>
         <Input
-          {...field('message')}
-          label="What happened?"
-          multiline
-          numberOfLines={4}
-          maxLength={MAX_MESSAGE_LENGTH}
-          testID="recovery-what-happened"
+          {...field('fullName')}
+          label="Full name"
+          autoComplete="name"
+          textContentType="name"
+          autoCapitalize="words"
+          maxLength={MAX_NAME_LENGTH}
+          testID="recovery-full-name"
         />
-      )}
+        <View style={styles.phone}>
+          <PhoneInput
+            appearance="original-blue"
+            label="Mobile number you used (if any)"
+            value={form.values.oldPhone}
+            error={errors.oldPhone}
+            onChange={(text) => form.change('oldPhone', text)}
+            testID="recovery-old-phone"
+          />
+        </View>
+        <Input
+          {...field('oldEmail')}
+          label="Email you used (if any)"
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          maxLength={MAX_CONTACT_LENGTH}
+          testID="recovery-old-email"
+        />
+        <Input
+          {...field('reachMe')}
+          label="How can we reach you now?"
+          hint="A mobile number or email we can use today."
+          autoCapitalize="none"
+          maxLength={MAX_CONTACT_LENGTH}
+          testID="recovery-contact-now"
+        />
+        {isClosed && (
+          <Input
+            {...field('message')}
+            label="What happened?"
+            multiline
+            numberOfLines={4}
+            maxLength={MAX_MESSAGE_LENGTH}
+            testID="recovery-what-happened"
+          />
+        )}
+      </View>
       <FormError text={errors.form ?? ''} testID="recovery-error" />
       <Button
         appearance="original-blue"
@@ -87,3 +92,6 @@ export function RecoveryForm({ form, isClosed }: RecoveryFormProps) {
     </>
   );
 }
+
+// The other fields keep this room below themselves.
+const styles = StyleSheet.create({ phone: { marginBottom: spacing.base } });

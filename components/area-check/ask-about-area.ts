@@ -24,7 +24,8 @@ export interface AreaQuestion {
 }
 
 export type AreaAnswer =
-  | { kind: 'open' | 'coming-soon' | 'just-outside' | 'needs-pin'; place: WaitlistPlace }
+  | { kind: 'open' | 'just-outside' | 'needs-pin'; place: WaitlistPlace }
+  | { kind: 'coming-soon'; place: WaitlistPlace }
   | { kind: 'problem'; text: string };
 
 /** Whether the service is open in a place. A failure is an answer too: it comes with words for the person. */
@@ -99,5 +100,6 @@ async function askAboutPlace(question: AreaQuestion): Promise<AreaAnswer> {
     };
   }
   if (answer.justOutside) return { kind: 'just-outside', place };
-  return { kind: answer.askForPin && !pin ? 'needs-pin' : 'coming-soon', place };
+  // Asked once more for a pin that it has, the service won't decide any better.
+  return answer.askForPin && !pin ? { kind: 'needs-pin', place } : { kind: 'coming-soon', place };
 }

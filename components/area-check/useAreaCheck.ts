@@ -90,7 +90,7 @@ export function useAreaCheck(options: AreaCheckOptions) {
     if (answer.kind === 'problem') setProblem(answer.text);
     else if (answer.kind === 'coming-soon') onComingSoon(withBarangay(answer.place, typed), false);
     else if (answer.kind === 'open' && requestPreflight) onOpen(answer.place);
-    else setResult({ kind: answer.kind, place: answer.place });
+    else setResult(answer);
   };
 
   const checkHere = async () => {

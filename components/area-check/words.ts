@@ -35,8 +35,7 @@ export function areaCheckOpenMessage(
 
 export const AREA_CHECK_PROBLEMS = {
   listClosed: 'The waiting list for this area is closed for now. You can check another area.',
-  serviceUnavailable:
-    'This service is currently unavailable here. Choose another service or area.',
+  serviceUnavailable: 'This service is currently unavailable here. Choose another service or area.',
   unconfirmed: 'We couldn’t confirm this service and area yet. Try another area.',
   unknownPlace: 'We couldn’t find this place in our list. Choose another city or town.',
   failed: "We couldn't check your area. Please try again.",

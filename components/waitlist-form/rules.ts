@@ -73,7 +73,9 @@ export function waitlistErrors(choice: WaitlistChoice): WaitlistErrors {
  * there too; the consent stands there anyway.
  */
 export const errorAtButton = (errors: WaitlistErrors): string =>
-  errors.form ?? errors[FIELDS.find((field) => field !== 'consent' && errors[field]) ?? 'form'] ?? '';
+  errors.form ??
+  errors[FIELDS.find((field) => field !== 'consent' && errors[field]) ?? 'form'] ??
+  '';
 
 /** The one town of the list that the place names. Two of the same name decide nothing. */
 export function prefilledCity(place: WaitlistPlace, localities: Locality[]): Locality | null {

@@ -16,9 +16,11 @@ export function useWaitlistServices(place: WaitlistPlace | null, showAll: boolea
   const shown = (categories.data ?? []).filter(
     (category) => showAll || category.showToCustomers !== false,
   );
-  const options = shown.map(
-    ({ id, name, groupId }): ServiceOption => ({ id, name, groupId: groupId ?? null }),
-  );
+  const options = shown.map(({ id, name, groupId }): ServiceOption => ({
+    id,
+    name,
+    groupId: groupId ?? null,
+  }));
   const wantedSlug = isTouched ? undefined : place?.serviceSlug;
   const wanted = wantedSlug && shown.find((category) => category.slug === wantedSlug);
   const chosen = wanted && picked.length === 0 ? [wanted.id] : picked;

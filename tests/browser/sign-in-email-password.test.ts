@@ -18,7 +18,8 @@ beforeEach(async () => {
   await app.visit('/');
 });
 
-const see = (text: string | RegExp) => app.page.getByText(text).filter({ visible: true }).waitFor();
+const see = (text: string | RegExp) =>
+  app.page.getByText(text).filter({ visible: true }).first().waitFor();
 const press = (name: string) =>
   app.page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
 const fill = (label: string, text: string) =>
@@ -26,7 +27,7 @@ const fill = (label: string, text: string) =>
 
 async function arriveAt(path: string) {
   await app.page.waitForURL((url) => url.pathname === path);
-  await app.page.getByRole('tablist').filter({ visible: true }).waitFor();
+  await app.page.getByRole('tablist').filter({ visible: true }).first().waitFor();
   assert.deepEqual(app.pageErrors, []);
 }
 

@@ -1,0 +1,99 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { AreaCheckStep } from '@/components/AreaCheckStep';
+import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { previewCoverage, type CoveragePreview } from '@/services/waitlist.service';
+import { saveWebsiteEntry, type WebsiteEntry } from '@/services/website-entry.service';
+import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
+import { colors, spacing, typography } from '@/theme/tokens';
+import { selectAreaContinuation } from '@/utils/public-slug-rules';
+
+type Market = { localityId: string; areaId: string; serviceSlug: string | null };
+
+type ProviderMarketCheckProps = {
+  /** An earlier choice: asked about again, and passed without a word while it holds. */
+  previous?: WebsiteEntry | null;
+  onEligible: (market: Market) => void;
+};
+
+/** Before an application starts: are Service Providers being taken on where the person works? */
+export function ProviderMarketCheck({ previous, onEligible }: ProviderMarketCheckProps) {
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const serviceSlug = previous?.serviceSlug ?? null;
+  const localityId = previous?.role === 'provider' ? previous.localityId : null;
+  /** An earlier choice is asked about first; the form shows once that has decided nothing, or has moved on. */
+  const [showsForm, setShowsForm] = useState(localityId === null);
+
+  const joinWaitingList = (place: WaitlistPlace) => {
+    const { localityId: town } = place;
+    if (town) saveWebsiteEntry({ role: 'provider', localityId: town, serviceSlug }, 'waitlist');
+    useWaitlistFlow.getState().setComingSoon(serviceSlug ? { ...place, serviceSlug } : place);
+    router.push(WaitlistRoutes.PROVIDER_COMING_SOON);
+  };
+
+  const decide = useEffectEvent((answer: CoveragePreview | null) => {
+    setShowsForm(true);
+    if (!answer || !localityId) return;
+    const verdict = selectAreaContinuation({ role: 'provider', localityId, serviceSlug }, answer);
+    if (verdict.next === 'continue' && verdict.areaId) {
+      onEligible({ localityId, areaId: verdict.areaId, serviceSlug });
+    } else if (verdict.next === 'waitlist' && answer.place) {
+      const { name, province } = answer.place;
+      joinWaitingList({ localityId, province, cityMunicipality: name });
+    }
+  });
+
+  useEffect(() => {
+    if (!localityId) return;
+    let isGone = false;
+    void queryClient
+      .fetchQuery({
+        queryKey: ['provider-application-market', localityId, serviceSlug],
+        queryFn: () => previewCoverage({ role: 'provider', localityId, serviceSlug }),
+        staleTime: 0,
+        retry: false,
+      })
+      .catch(() => null)
+      .then((answer) => {
+        if (!isGone) decide(answer);
+      });
+    return () => {
+      isGone = true;
+    };
+  }, [localityId, serviceSlug, queryClient]);
+
+  if (!showsForm) {
+    return <ActivityIndicator accessibilityLabel="Checking your work area" color={colors.action} />;
+  }
+  return (
+    <View style={styles.block}>
+      <Text accessibilityRole="header" style={styles.title}>
+        Where do you work?
+      </Text>
+      <Text style={styles.text}>
+        Check whether Service Provider applications are open in your city or municipality.
+      </Text>
+      <AreaCheckStep
+        role="provider"
+        serviceSlug={serviceSlug}
+        openActionLabel="Continue"
+        onOpen={({ areaId, localityId: town }) => {
+          if (areaId && town) onEligible({ localityId: town, areaId, serviceSlug });
+        }}
+        onComingSoon={joinWaitingList}
+      />
+    </View>
+  );
+}
+
+export default ProviderMarketCheck;
+
+const styles = StyleSheet.create({
+  block: { gap: spacing.base },
+  title: { ...typography.title, color: colors.text },
+  text: { ...typography.body, color: colors.textSecondary },
+});

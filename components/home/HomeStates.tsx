@@ -1,0 +1,122 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Button } from '@/components/Button';
+import { type HomeLayout, TILE_GAP } from '@/components/home/home-layout';
+import { ObHelpCue } from '@/components/ObHelpCue';
+import { Skeleton } from '@/components/Skeleton';
+import {
+  HOME_CHECK_AGAIN,
+  HOME_CHECK_AGAIN_SPOKEN,
+  HOME_HELP_CUE,
+  HOME_LOAD_ERROR_FIX,
+  HOME_LOAD_ERROR_RETRY_SPOKEN,
+  HOME_LOAD_ERROR_TITLE,
+  HOME_LOADING_SLOW,
+  HOME_NO_SERVICES_LINE,
+  HOME_NO_SERVICES_TITLE,
+  HOME_TRY_AGAIN,
+} from '@/constants/home-copy';
+import { Routes } from '@/constants/routes';
+import { obColors, obRadius, obType } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+
+/** How long Home may load before it says so in words. */
+export const SLOW_LOADING_MS = 4000;
+
+/** The page in outline, while the services are read for the first time. */
+export function HomeLoading({ layout }: { layout: HomeLayout }) {
+  const [isSlow, setIsSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsSlow(true), SLOW_LOADING_MS);
+    return () => clearTimeout(timer);
+  }, []);
+
+  const { columns, tileCount, gutter, panel } = layout;
+  const tileWidth = Math.floor((panel - 2 * gutter - (columns - 1) * TILE_GAP) / columns);
+  return (
+    <View style={[styles.page, { paddingHorizontal: gutter, width: panel }]} testID="home-loading">
+      {isSlow ? (
+        <Text accessibilityLiveRegion="polite" style={styles.line}>
+          {HOME_LOADING_SLOW}
+        </Text>
+      ) : null}
+      <Skeleton width="40%" height={18} borderRadius={obRadius.tag} />
+      <Skeleton width="70%" height={30} borderRadius={obRadius.tag} />
+      <Skeleton width="100%" height={52} borderRadius={obRadius.search} />
+      <View style={styles.tiles}>
+        {Array.from({ length: tileCount }, (_, index) => (
+          <Skeleton key={index} width={tileWidth} height={72} borderRadius={obRadius.photo} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+type RetryProps = { onRetry: () => void };
+
+export function HomeLoadError({ layout, onRetry }: RetryProps & { layout: HomeLayout }) {
+  return (
+    <View style={[styles.page, { paddingHorizontal: layout.gutter, width: layout.panel }]}>
+      <Notice title={HOME_LOAD_ERROR_TITLE} line={HOME_LOAD_ERROR_FIX}>
+        <Button
+          accessibilityLabel={HOME_LOAD_ERROR_RETRY_SPOKEN}
+          appearance="original-blue"
+          fullWidth={false}
+          onPress={onRetry}
+          testID="home-load-error-retry"
+          title={HOME_TRY_AGAIN}
+        />
+      </Notice>
+    </View>
+  );
+}
+
+/** In place of the tiles when nothing can be booked at all. */
+export function NoServices({ onRetry }: RetryProps) {
+  return (
+    <Notice title={HOME_NO_SERVICES_TITLE} line={HOME_NO_SERVICES_LINE}>
+      <Button
+        accessibilityLabel={HOME_CHECK_AGAIN_SPOKEN}
+        appearance="original-blue"
+        fullWidth={false}
+        onPress={onRetry}
+        title={HOME_CHECK_AGAIN}
+      />
+    </Notice>
+  );
+}
+
+type NoticeProps = { title: string; line: string; children: React.ReactNode };
+
+function Notice({ title, line, children }: NoticeProps) {
+  const router = useRouter();
+  return (
+    <View style={styles.notice}>
+      <Text accessibilityRole="header" style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.line}>{line}</Text>
+      <View style={styles.actions}>
+        {children}
+        <ObHelpCue label={HOME_HELP_CUE} onPress={() => router.push(Routes.CUSTOMER.HELP)} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { alignSelf: 'center', gap: spacing.base, paddingTop: spacing.lg },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: TILE_GAP, marginTop: spacing.sm },
+  notice: { gap: spacing.sm, paddingVertical: spacing.base },
+  title: { ...obType.titleLarge, color: obColors.ink },
+  line: { ...obType.body, color: obColors.inkBody },
+  actions: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: spacing.md,
+    marginTop: spacing.sm,
+  },
+});

@@ -1,0 +1,53 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+
+import { useDebouncedValue } from '@/hooks/useDebouncedValue';
+import {
+  CATALOG_SEARCH_MIN_LENGTH,
+  matchedCategoryIds,
+  searchCatalog,
+} from '@/services/catalog-search.service';
+import type { Category } from '@/services/catalog.service';
+import { customerCategoryLabel } from '@/utils/customer-category-label';
+
+const SEARCH_STALE_MS = 30_000;
+
+const queryOf = (text: string) => (text.length >= CATALOG_SEARCH_MIN_LENGTH ? text : '');
+
+/** Without the service's help only names can be compared; customers may know a service by another than the catalogue's. */
+export function matchesRenamedLabel(category: Category, text: string): boolean {
+  const wanted = text.toLowerCase();
+  return [category.name, customerCategoryLabel(category)].some((name) =>
+    name.toLowerCase().includes(wanted),
+  );
+}
+
+/** The text in the search box and the services that it leaves of the list. */
+export function useServiceSearch(shown: readonly Category[]) {
+  const [input, setInput] = useState('');
+  const text = input.trim();
+  const query = queryOf(useDebouncedValue(text));
+  const isActive = queryOf(text) !== '';
+
+  const { data, isError, isFetching, isPlaceholderData, refetch } = useQuery({
+    queryKey: ['services-search', query],
+    queryFn: () => searchCatalog(query, { limit: 30 }),
+    enabled: query !== '',
+    staleTime: SEARCH_STALE_MS,
+    // The list stays narrowed while somebody types on.
+    placeholderData: keepPreviousData,
+  });
+  const isSettled = isActive && query === text && !isPlaceholderData && !isFetching;
+  const hasFailed = isSettled && isError;
+
+  const found = data ? matchedCategoryIds(data) : null;
+  const matches = !isActive
+    ? shown
+    : hasFailed
+      ? shown.filter((category) => matchesRenamedLabel(category, text))
+      : shown.filter(({ id }) => found?.has(id) ?? true);
+
+  return { input, setInput, text, isActive, isSettled, hasFailed, matches, retry: refetch };
+}
+
+export type ServiceSearch = ReturnType<typeof useServiceSearch>;

@@ -1,0 +1,54 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+
+import { needsBuiltInGroups, serviceFiltersFor } from '@/components/services/service-filters';
+import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
+import { useCatalogCategories } from '@/hooks/useCatalogCategories';
+import { useCategoryServiceCounts, withBookableServices } from '@/hooks/useCategoryServiceCounts';
+import { useCustomerServiceCoverage } from '@/hooks/useCustomerServiceCoverage';
+import { getCatalogGroups } from '@/services/catalog.service';
+import { isNotFoundError } from '@/utils/error-message';
+import { NOTIF_UNREAD_KEY } from '@/utils/notification-list';
+
+/** What can be booked at the job address, and the groups that it falls into. */
+export function useServices() {
+  const queryClient = useQueryClient();
+  const categories = useCatalogCategories();
+  const counts = useCategoryServiceCounts();
+  const groups = useQuery({
+    queryKey: ['catalog-groups'],
+    queryFn: getCatalogGroups,
+    ...CATALOG_QUERY_OPTIONS,
+  });
+  const place = useCustomerServiceCoverage();
+
+  const catalogue = categories.data ?? [];
+  const shown = place.coverage.dropClosed(withBookableServices(catalogue, counts.data));
+  const filters = serviceFiltersFor(
+    shown,
+    groups.data,
+    needsBuiltInGroups({
+      groups: groups.data,
+      isMissing: isNotFoundError(groups.error),
+      catalogue,
+      shown,
+    }),
+  );
+
+  return {
+    place,
+    shown,
+    filters,
+    isLoaded: categories.data !== undefined,
+    isError: categories.isError,
+    isRefreshing: [categories, counts, groups, place.addressesQuery, place.coverage].some(
+      ({ isRefetching }) => isRefetching,
+    ),
+    refresh: () => {
+      for (const { refetch } of [categories, counts, groups, place.addressesQuery, place.coverage])
+        void refetch();
+      void queryClient.refetchQueries({ queryKey: NOTIF_UNREAD_KEY });
+    },
+  };
+}
+
+export type Services = ReturnType<typeof useServices>;

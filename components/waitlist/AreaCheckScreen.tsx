@@ -1,0 +1,122 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+
+import { AreaCheckStep } from '@/components/AreaCheckStep';
+import { AuthScreen } from '@/components/AuthScreen';
+import { Button } from '@/components/Button';
+import { CheckedPlace } from '@/components/waitlist/CheckedPlace';
+import { useContinueWith } from '@/components/waitlist/useContinueWith';
+import { useWebsitePreview } from '@/components/waitlist/useWebsitePreview';
+import { Routes } from '@/constants/routes';
+import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { useBackButton } from '@/hooks/useBackButton';
+import { safeBack } from '@/hooks/useSafeBack';
+import {
+  clearWebsiteEntry,
+  saveWebsiteEntry,
+  websiteEntry,
+} from '@/services/website-entry.service';
+import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
+import { parseWebsiteEntry, type WebsiteSelection } from '@/utils/public-slug-rules';
+
+/** The link names the role and the service; the town comes from what was stored for the same choice. */
+function firstSelection(role: unknown, service: unknown): WebsiteSelection {
+  const asked = parseWebsiteEntry(role, service, '');
+  const entry = websiteEntry('area') ?? websiteEntry('sign-in');
+  const isSame = entry?.role === asked.role && entry.serviceSlug === asked.serviceSlug;
+  return isSame ? { ...asked, localityId: entry.localityId } : asked;
+}
+
+/** Where a visitor of the public website goes on in the app. */
+export function AreaCheckScreen() {
+  const router = useRouter();
+  const params = useLocalSearchParams();
+  const [selection, setSelection] = useState(() => firstSelection(params.role, params.service));
+  const [choosesOther, setChoosesOther] = useState(false);
+  const { role, serviceSlug } = selection;
+  const isProvider = role === 'provider';
+  const isFromWebsite = selection.localityId !== null || serviceSlug !== null;
+  const localityId = choosesOther ? null : selection.localityId;
+  const preview = useWebsitePreview(selection, localityId);
+  const { isSignedIn, continueWith } = useContinueWith(isFromWebsite);
+
+  useEffect(() => {
+    if (selection.localityId) saveWebsiteEntry(selection, 'area');
+  }, [selection]);
+
+  const goBack = () => {
+    clearWebsiteEntry();
+    safeBack(router, Routes.ROOT);
+  };
+  useBackButton(goBack);
+
+  const joinWaitingList = (place: WaitlistPlace, justOutside = false, reason?: string) => {
+    if (isFromWebsite && place.localityId) {
+      saveWebsiteEntry({ ...selection, localityId: place.localityId }, 'waitlist');
+    }
+    const withService = serviceSlug ? { ...place, serviceSlug } : place;
+    useWaitlistFlow.getState().setComingSoon(withService, justOutside, reason);
+    router.push(
+      isProvider ? WaitlistRoutes.PROVIDER_COMING_SOON : WaitlistRoutes.CUSTOMER_COMING_SOON,
+    );
+  };
+
+  const takeOpenPlace = (place: WaitlistPlace) => {
+    useWaitlistFlow.getState().setOpenArea(place);
+    const next = { ...selection, localityId: place.localityId ?? null };
+    if (!isProvider && !isSignedIn && next.serviceSlug && next.localityId) {
+      // They describe the job first, and sign in after.
+      setSelection(next);
+      setChoosesOther(false);
+    } else {
+      continueWith(next, place.areaId ?? null);
+    }
+  };
+
+  return (
+    <AuthScreen
+      title={isProvider ? 'Where do you work?' : 'Where do you need services?'}
+      subtitle="We'll check if Dalvenora is open there."
+      audience={isProvider ? 'service_provider' : 'customer'}
+      onBack={goBack}
+      testID="waitlist-area-check"
+    >
+      {localityId ? (
+        <>
+          <CheckedPlace
+            selection={selection}
+            preview={preview}
+            isSignedIn={isSignedIn}
+            onContinue={(areaId) => continueWith(selection, areaId)}
+            onJoin={(place, reason) => joinWaitingList(place, false, reason)}
+          />
+          <Button
+            title="Choose another area"
+            variant="outline"
+            onPress={() => {
+              clearWebsiteEntry();
+              setChoosesOther(true);
+            }}
+          />
+        </>
+      ) : (
+        <AreaCheckStep
+          role={role}
+          serviceSlug={isFromWebsite ? serviceSlug : undefined}
+          onOpen={takeOpenPlace}
+          onComingSoon={joinWaitingList}
+        />
+      )}
+      {isFromWebsite && (!localityId || preview.failed) ? (
+        <Button
+          title="Browse services"
+          variant="outline"
+          onPress={() => {
+            clearWebsiteEntry();
+            router.replace({ pathname: WaitlistRoutes.BROWSE, params: { view: 'catalog' } });
+          }}
+        />
+      ) : null}
+    </AuthScreen>
+  );
+}

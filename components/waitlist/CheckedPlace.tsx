@@ -1,0 +1,109 @@
+import { StyleSheet, Text } from 'react-native';
+
+import { Button } from '@/components/Button';
+import { FormError } from '@/components/sign-in/FormError';
+import { StatusLine } from '@/components/StatusLine';
+import type { WebsitePreview } from '@/components/waitlist/useWebsitePreview';
+import { WebsiteQuoteDraft } from '@/components/WebsiteQuoteDraft';
+import type { CoveragePreview } from '@/services/waitlist.service';
+import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
+import { colors, typography } from '@/theme/tokens';
+import { publicDirectoryId, type WebsiteSelection } from '@/utils/public-slug-rules';
+
+type CheckedPlaceProps = {
+  selection: WebsiteSelection;
+  preview: WebsitePreview;
+  isSignedIn: boolean;
+  onContinue: (areaId: string | null) => void;
+  onJoin: (place: WaitlistPlace, reason?: string) => void;
+};
+
+const UNCONFIRMED = 'We couldn’t confirm this service and area yet. Try another area.';
+
+const isAnswerTo = (selection: WebsiteSelection, { role, place }: CoveragePreview): boolean =>
+  role === selection.role && publicDirectoryId(place?.id) === selection.localityId;
+
+/** Why a choice can't go on. */
+function reviewMessage(selection: WebsiteSelection, answer: CoveragePreview): string {
+  const { place, next, serviceStatus, areaStatus } = answer;
+  if (!place || !isAnswerTo(selection, answer) || next !== 'browse') return UNCONFIRMED;
+  if (serviceStatus === 'unavailable')
+    return 'This service is currently unavailable here. Choose another service or area.';
+  if (areaStatus !== 'coming_soon') return UNCONFIRMED;
+  return `The waiting list for ${place.name} is closed for now. You can check another area.`;
+}
+
+/** What the service says to the town that was chosen on the website, and the way on from there. */
+export function CheckedPlace(props: CheckedPlaceProps) {
+  const { selection, preview, isSignedIn, onContinue, onJoin } = props;
+  const { answer, next } = preview;
+
+  if (preview.isFetching) return <StatusLine>Checking your area…</StatusLine>;
+  if (preview.failed) {
+    return (
+      <>
+        <FormError text="Couldn't check your area. Please try again." />
+        <Button title="Try again" onPress={preview.retry} />
+      </>
+    );
+  }
+  if (!answer || !next) return null;
+
+  const { place } = answer;
+  const join = (reason?: string) => {
+    if (!place) return;
+    const { id, name, province } = place;
+    onJoin({ localityId: id, cityMunicipality: name, province }, reason);
+  };
+
+  if (next.next === 'continue') {
+    const isProvider = selection.role === 'provider';
+    return (
+      <>
+        <Text style={styles.place}>
+          {[place?.name, place?.province].filter(Boolean).join(', ')}
+        </Text>
+        {!isProvider && selection.serviceSlug && !isSignedIn ? (
+          <WebsiteQuoteDraft selection={selection} onContinue={() => onContinue(next.areaId)} />
+        ) : (
+          <>
+            <Text style={styles.text}>
+              {isProvider
+                ? 'You can start your application for this area.'
+                : 'Check the exact service address before sending your request.'}
+            </Text>
+            <Button
+              title={isProvider ? 'Start application' : 'Continue'}
+              onPress={() => onContinue(next.areaId)}
+            />
+          </>
+        )}
+      </>
+    );
+  }
+
+  if (next.next === 'waitlist') {
+    return (
+      <>
+        <Text style={styles.text}>
+          {`We’re opening area by area. You can join the waiting list for ${place?.name}.`}
+        </Text>
+        <Button title="Join the waiting list" onPress={() => join()} />
+      </>
+    );
+  }
+
+  return (
+    <>
+      <StatusLine>{reviewMessage(selection, answer)}</StatusLine>
+      {answer.serviceStatus === 'unavailable' && isAnswerTo(selection, answer) ? (
+        <Button title="Join the waiting list" onPress={() => join('service_closed')} />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { ...typography.title, color: colors.text },
+  text: { ...typography.body, color: colors.text },
+});

@@ -1,0 +1,104 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { AuthScreen } from '@/components/AuthScreen';
+import { JoinedView } from '@/components/waitlist/JoinedView';
+import { OnListNotice } from '@/components/waitlist/OnListNotice';
+import { useComingSoon } from '@/components/waitlist/useComingSoon';
+import { WebsitePlaceGate } from '@/components/waitlist/WebsitePlaceGate';
+import { WaitlistForm } from '@/components/WaitlistForm';
+import { Routes } from '@/constants/routes';
+import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { WAITLIST_KEPT_FIRST } from '@/hooks/useMyWaitlistEntries';
+import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
+import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+
+function reasonLine(reason: string | undefined, place: string): string {
+  if (reason === 'service_closed') return `This service is not open in ${place} yet.`;
+  if (reason === 'no_providers_yet')
+    return `No Service Providers are available for this service in ${place} yet.`;
+  return `Dalvenora is not open in ${place} yet.`;
+}
+
+/** For customers whose place, or whose wanted service there, isn't open yet. */
+export function CustomerComingSoonScreen() {
+  const router = useRouter();
+  const screen = useComingSoon('customer');
+  const { placeName, listOpen, joined, isSignedIn } = screen;
+  const justOutside = useWaitlistFlow((state) => state.justOutside);
+  const handedReason = useWaitlistFlow((state) => state.reason);
+  const reason = handedReason ?? screen.website.place?.reason;
+
+  if (joined) {
+    return (
+      <JoinedView
+        title="Thanks for your interest"
+        subtitle={
+          screen.isConfirmed ? `You're on the list for ${joined.city}.` : WAITLIST_KEPT_FIRST
+        }
+        isSignedIn={isSignedIn}
+        audience="customer"
+        flatBrand
+        testID="waitlist-joined"
+      />
+    );
+  }
+
+  let subtitle: string | undefined;
+  if (!screen.settingsLoading) {
+    subtitle = listOpen
+      ? `Join the waiting list to tell us you want Dalvenora in ${placeName}. We'll notify you as soon as we open there.`
+      : 'Dalvenora is coming to more places soon.';
+  }
+  return (
+    <AuthScreen
+      title="We're not in your area yet"
+      subtitle={subtitle}
+      onBack={screen.goBack}
+      audience="customer"
+      whiteCanvas
+      flatBrand
+      testID="waitlist-coming-soon"
+    >
+      {screen.listedCity ? <OnListNotice city={screen.listedCity} /> : null}
+      {listOpen ? (
+        <View style={styles.card} testID="waitlist-not-open-card">
+          <Text accessibilityRole="header" style={styles.heading}>
+            Not open here yet
+          </Text>
+          <Text style={styles.reason}>{reasonLine(reason, placeName)}</Text>
+          <Text style={styles.note}>
+            What happens next: leave your name, mobile number or email, and the services you want.
+            We track requests by town and service so we know where to open next, and we will reach
+            out once it is available.
+          </Text>
+        </View>
+      ) : null}
+      <WebsitePlaceGate place={screen.website}>
+        <WaitlistForm
+          {...screen.form}
+          justOutside={justOutside}
+          reason={reason}
+          onBrowse={() => router.push(WaitlistRoutes.BROWSE)}
+          areaOpenAction={
+            isSignedIn
+              ? { label: 'Get a free quote', onPress: () => router.push(Routes.TABS.HOME) }
+              : { label: 'Create your account', onPress: () => router.push(Routes.AUTH.LOGIN) }
+          }
+        />
+      </WebsitePlaceGate>
+    </AuthScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: colors.actionSoft,
+    borderRadius: borderRadius.lg,
+    gap: spacing.sm,
+    padding: spacing.base,
+  },
+  heading: { ...typography.headline, color: colors.text },
+  reason: { ...typography.body, color: colors.text },
+  note: { ...typography.subhead, color: colors.textSecondary },
+});

@@ -1,0 +1,106 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { ActivityIndicator } from 'react-native';
+
+import { AuthScreen } from '@/components/AuthScreen';
+import { RetryLine } from '@/components/RetryLine';
+import { StatusLine } from '@/components/StatusLine';
+import { RemoveMeLink } from '@/components/waitlist/WaitlistLinks';
+import { WaitlistEntryCard } from '@/components/waitlist/WaitlistEntryCard';
+import { Routes } from '@/constants/routes';
+import { MY_WAITLIST_QUERY_KEY, useMyWaitlistEntries } from '@/hooks/useMyWaitlistEntries';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import { removeMyWaitlistEntry, type WaitlistEntry } from '@/services/waitlist.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { colors } from '@/theme/tokens';
+import { getErrorMessage, isNotFoundError } from '@/utils/error-message';
+
+/** An entry that is gone already, after an answer that got lost, is what the person wanted. */
+async function removeEntry(id: string): Promise<void> {
+  try {
+    await removeMyWaitlistEntry(id);
+  } catch (error) {
+    if (!isNotFoundError(error)) throw error;
+  }
+}
+
+/** Where the person asked to be told when the service opens. */
+export function MyWaitlistScreen() {
+  const goBack = useSafeBack(Routes.ROOT);
+  const queryClient = useQueryClient();
+  const user = useAuthStore((state) => state.user);
+  const entries = useMyWaitlistEntries(user !== null);
+  const [confirmedId, setConfirmedId] = useState<string | null>(null);
+  const [notice, setNotice] = useState('');
+
+  const readAgain = () => queryClient.invalidateQueries({ queryKey: MY_WAITLIST_QUERY_KEY });
+  const removal = useMutation({
+    mutationFn: removeEntry,
+    onSuccess: (_, id) => {
+      setConfirmedId(null);
+      setNotice('Removed. Your details are off the waiting list.');
+      queryClient.setQueryData<WaitlistEntry[]>(MY_WAITLIST_QUERY_KEY, (list) =>
+        list?.filter((entry) => entry.id !== id),
+      );
+      void readAgain();
+    },
+    onError: () => void readAgain(),
+  });
+
+  if (!user) {
+    return (
+      <AuthScreen
+        title="My waiting list"
+        subtitle="Sign in to see your waiting list."
+        onBack={goBack}
+        testID="my-waitlist"
+      >
+        <RemoveMeLink />
+      </AuthScreen>
+    );
+  }
+
+  return (
+    <AuthScreen
+      title="My waiting list"
+      subtitle="Where you asked us to tell you when we open."
+      onBack={goBack}
+      testID="my-waitlist"
+    >
+      {notice ? <StatusLine>{notice}</StatusLine> : null}
+      {entries.isLoading ? (
+        <>
+          <StatusLine>Loading your waiting list…</StatusLine>
+          <ActivityIndicator aria-hidden color={colors.action} />
+        </>
+      ) : null}
+      {entries.isLoadingError ? (
+        <RetryLine text="Couldn't load your waiting list." onRetry={() => void entries.refetch()} />
+      ) : null}
+      {entries.data?.length === 0 ? (
+        <StatusLine>You&apos;re not on the waiting list.</StatusLine>
+      ) : null}
+      {entries.data?.map((entry) => (
+        <WaitlistEntryCard
+          key={entry.id}
+          entry={entry}
+          userRole={user.role}
+          isConfirming={entry.id === confirmedId}
+          isRemoving={removal.isPending}
+          failure={
+            removal.isError
+              ? getErrorMessage(removal.error, "We couldn't remove it just now. Please try again.")
+              : ''
+          }
+          onAsk={() => {
+            setNotice('');
+            removal.reset();
+            setConfirmedId(entry.id);
+          }}
+          onKeep={() => setConfirmedId(null)}
+          onRemove={() => removal.mutate(entry.id)}
+        />
+      ))}
+    </AuthScreen>
+  );
+}

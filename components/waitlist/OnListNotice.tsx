@@ -1,0 +1,29 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { CheckCircle2 } from '@/components/icons';
+import { MyWaitlistLink } from '@/components/waitlist/WaitlistLinks';
+import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+
+/** Tells people who have joined before that they needn't do it again. */
+export function OnListNotice({ city }: { city: string }) {
+  return (
+    <View style={styles.box} testID="waitlist-on-list">
+      <View style={styles.row}>
+        <CheckCircle2 color={colors.success} size={24} />
+        <Text style={styles.text}>{`You're on the list for ${city}.`}</Text>
+      </View>
+      <MyWaitlistLink />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    backgroundColor: colors.successLight,
+    borderRadius: borderRadius.lg,
+    gap: spacing.base,
+    padding: spacing.base,
+  },
+  row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  text: { ...typography.body, color: colors.text, flex: 1 },
+});

@@ -1,0 +1,26 @@
+import { useRouter } from 'expo-router';
+
+import { TextLink } from '@/components/sign-in/TextLink';
+import { WaitlistRoutes } from '@/constants/waitlist-routes';
+
+export function MyWaitlistLink() {
+  const router = useRouter();
+  return (
+    <TextLink
+      role="link"
+      text="See my waiting list"
+      onPress={() => router.push(WaitlistRoutes.MINE)}
+    />
+  );
+}
+
+export function RemoveMeLink() {
+  const router = useRouter();
+  return (
+    <TextLink
+      role="link"
+      text="Remove me from the list"
+      onPress={() => router.push(WaitlistRoutes.REMOVE)}
+    />
+  );
+}

@@ -1,0 +1,27 @@
+import { useRouter } from 'expo-router';
+
+import { Routes } from '@/constants/routes';
+import { continueAfterSignIn } from '@/services/post-sign-in-routing.service';
+import { clearWebsiteEntry, saveWebsiteEntry } from '@/services/website-entry.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { useSignInIntent } from '@/stores/sign-in-intent.store';
+import type { WebsiteSelection } from '@/utils/public-slug-rules';
+
+/** Takes the person from an open area to sign-in, or, when they are signed in, to where that would lead. */
+export function useContinueWith(isFromWebsite: boolean) {
+  const router = useRouter();
+  const user = useAuthStore((state) => (state.isAuthenticated ? state.user : null));
+
+  const continueWith = (selection: WebsiteSelection, areaId: string | null) => {
+    const isProvider = selection.role === 'provider';
+    if (isFromWebsite) saveWebsiteEntry(selection, 'sign-in', areaId);
+    else clearWebsiteEntry();
+    const intent = useSignInIntent.getState();
+    intent.setReturnTo(null);
+    intent.setWantsServiceProvider(isProvider);
+    if (user) continueAfterSignIn(router, user, isProvider ? null : selection.serviceSlug);
+    else router.push(isProvider ? `${Routes.AUTH.LOGIN}?as=service-provider` : Routes.AUTH.LOGIN);
+  };
+
+  return { isSignedIn: user !== null, continueWith };
+}

@@ -1,0 +1,127 @@
+import type {
+  AudioRecorder,
+  RecorderStatus,
+  Recording,
+  RecordingSettings,
+  SoundPlayer,
+  SoundStatus,
+} from '../../platform/audio.types';
+import { phoneFiles } from './files';
+
+export type {
+  AudioRecorder,
+  RecorderStatus,
+  Recording,
+  RecordingSettings,
+  SoundPlayer,
+  SoundStatus,
+};
+
+const STANDARD = {
+  allowed: true as boolean | Promise<boolean>,
+  canAskAgain: true,
+  /** Fails when a recorder takes the microphone. */
+  failure: null as Error | null,
+  /** Some phones name the file of a recording only after a moment. */
+  fileAfterMs: 0,
+  levelDb: -20,
+};
+
+export const phoneMicrophone = { ...STANDARD };
+
+/** What the microphone did in this test. */
+export const recordings: { settings: RecordingSettings; maxSeconds: number }[] = [];
+const open = new Set<AudioRecorder>();
+export const microphonesInUse = (): number => open.size;
+export const soundSession = { isRecording: false };
+
+afterEach(() => {
+  Object.assign(phoneMicrophone, STANDARD);
+  recordings.length = 0;
+  open.clear();
+  soundSession.isRecording = false;
+  sound = null;
+});
+
+export const HIGH_QUALITY_RECORDING: RecordingSettings = {
+  sampleRate: 44100,
+  numberOfChannels: 2,
+  bitRate: 128000,
+};
+
+export async function requestMicrophonePermission(): Promise<{
+  granted: boolean;
+  canAskAgain: boolean;
+}> {
+  return { granted: await phoneMicrophone.allowed, canAskAgain: phoneMicrophone.canAskAgain };
+}
+
+export async function setRecordingMode(on: boolean): Promise<void> {
+  soundSession.isRecording = on;
+}
+
+export function openRecorder(): AudioRecorder {
+  let settings: RecordingSettings | null = null;
+  let startedAt: number | null = null;
+  let uri: string | null = null;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const end = () => {
+    if (startedAt === null || !settings) return;
+    clearTimeout(timer);
+    const seconds = (Date.now() - startedAt) / 1000;
+    const file = `file:///cache/Audio/recording-${recordings.length}.m4a`;
+    phoneFiles.set(file, new Uint8Array(Math.ceil((seconds * settings.bitRate) / 8)));
+    startedAt = null;
+    if (phoneMicrophone.fileAfterMs === 0) uri = file;
+    else setTimeout(() => (uri = file), phoneMicrophone.fileAfterMs);
+  };
+  const recorder: AudioRecorder = {
+    async prepare(next) {
+      if (phoneMicrophone.failure) throw phoneMicrophone.failure;
+      settings = next;
+      open.add(recorder);
+    },
+    record(maxSeconds) {
+      if (!settings) throw new Error('The recorder is not prepared.');
+      recordings.push({ settings, maxSeconds });
+      startedAt = Date.now();
+      timer = setTimeout(end, maxSeconds * 1000);
+    },
+    status: () => ({
+      isRecording: startedAt !== null,
+      durationMs: startedAt === null ? 0 : Date.now() - startedAt,
+      levelDb: startedAt !== null && settings?.isMeteringEnabled ? phoneMicrophone.levelDb : null,
+    }),
+    stop: async () => end(),
+    recording: () => (uri ? { uri } : null),
+    release() {
+      end();
+      open.delete(recorder);
+    },
+  };
+  return recorder;
+}
+
+let sound: { uri: string | null; player: jest.Mocked<SoundPlayer>; status: SoundStatus } | null =
+  null;
+
+/** The player that was drawn last, with its status for the test to change before the next drawing. */
+export function shownSound() {
+  if (!sound) throw new Error('No sound player was shown.');
+  return sound;
+}
+
+export function useSound(uri: string | null): { player: SoundPlayer; status: SoundStatus } {
+  sound ??= {
+    uri,
+    player: {
+      play: jest.fn(),
+      pause: jest.fn(),
+      seekTo: jest.fn(async () => {}),
+      replace: jest.fn(),
+    },
+    status: { playing: false, duration: 0, currentTime: 0, failed: false },
+  };
+  return sound;
+}

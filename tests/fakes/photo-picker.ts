@@ -1,0 +1,50 @@
+import type {
+  CameraOptions,
+  ImagePicker,
+  LibraryOptions,
+  PickerAsset,
+  PickerResult,
+} from '../../platform/photo-picker.types';
+
+export type { CameraOptions, ImagePicker, LibraryOptions, PickerAsset, PickerResult };
+
+const STANDARD = {
+  libraryAllowed: true as boolean | Promise<boolean>,
+  cameraAllowed: true as boolean | Promise<boolean>,
+  /** What the person chooses next; nothing closes the picker without a choice. */
+  choice: [] as PickerAsset[] | Promise<PickerAsset[]>,
+};
+
+export const phonePicker = { ...STANDARD };
+
+/** How the library and the camera were opened in this test, oldest first. */
+export const openedPickers: (
+  ({ source: 'library' } & LibraryOptions) | ({ source: 'camera' } & CameraOptions)
+)[] = [];
+
+afterEach(() => {
+  Object.assign(phonePicker, STANDARD);
+  openedPickers.length = 0;
+});
+
+async function choose(): Promise<PickerResult> {
+  const assets = await phonePicker.choice;
+  return assets.length > 0 ? { canceled: false, assets } : { canceled: true, assets: null };
+}
+
+export const offersCamera = true;
+
+export async function loadImagePicker(): Promise<ImagePicker> {
+  return {
+    requestLibraryPermission: async () => phonePicker.libraryAllowed,
+    requestCameraPermission: async () => phonePicker.cameraAllowed,
+    launchLibrary: (options) => {
+      openedPickers.push({ source: 'library', ...options });
+      return choose();
+    },
+    launchCamera: (options = {}) => {
+      openedPickers.push({ source: 'camera', ...options });
+      return choose();
+    },
+  };
+}
