@@ -1,7 +1,8 @@
 import type { ExpoConfig } from 'expo/config';
 
 const applicationId = process.env.EXPO_PUBLIC_ANDROID_PACKAGE || 'ph.dalvenora.app';
-const mapsKey = process.env.ANDROID_MAPS_KEY;
+// Google's map ends the whole app where the manifest has no key at all; with a wrong one it only stays empty.
+const mapsKey = process.env.ANDROID_MAPS_KEY || 'not-set';
 
 const config: ExpoConfig = {
   name: 'Dalvenora',
@@ -29,7 +30,7 @@ const config: ExpoConfig = {
       // The app updates its own package; no library asks for this one.
       'android.permission.REQUEST_INSTALL_PACKAGES',
     ],
-    ...(mapsKey ? { config: { googleMaps: { apiKey: mapsKey } } } : {}),
+    config: { googleMaps: { apiKey: mapsKey } },
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/app/favicon.png' },
   plugins: [

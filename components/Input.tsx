@@ -98,7 +98,9 @@ const fieldBox: TextStyle = {
   borderWidth: EDGE,
   paddingHorizontal: spacing.base,
   paddingVertical: spacing.md,
-  outlineWidth: 0, // the browser's own focus ring
+  // Without the browser's own focus ring.
+  outlineStyle: 'solid',
+  outlineWidth: 0,
 };
 
 /** The thicker edge takes its room from the padding, so that the text stays where it is. */

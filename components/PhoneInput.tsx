@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.md,
     borderRightWidth: borderWidth.thin,
   },
-  field: { flex: 1, minWidth: 0, padding: spacing.md, outlineWidth: 0 },
+  field: { flex: 1, minWidth: 0, padding: spacing.md, outlineStyle: 'solid', outlineWidth: 0 },
 });
 
 const standard = StyleSheet.create({

@@ -9,7 +9,7 @@ type ChipValue = string | number | boolean;
 
 type RadioChipsProps<V extends ChipValue> = {
   label: string;
-  options: readonly { value: V; label: string }[];
+  options: readonly { value: V; label: string; testID?: string }[];
   value: V | null;
   onChange: (value: V | null) => void;
   /** A tap on the chosen chip clears the choice. */
@@ -45,6 +45,7 @@ export function RadioChips<V extends ChipValue>({
               accessibilityRole="radio"
               aria-checked={checked}
               onPress={press}
+              testID={option.testID}
               style={({ pressed }) => [
                 styles.chip,
                 look.chip,

@@ -76,6 +76,8 @@ const styles = StyleSheet.create({
     flex: 1,
     // A browser's field is as wide as its own default otherwise.
     minWidth: 0,
+    // Without a browser's own focus ring: the box around it has one.
+    outlineStyle: 'solid',
     outlineWidth: 0,
     paddingVertical: spacing.sm,
   },

@@ -51,6 +51,7 @@ export function ServiceChips(props: ServiceChipsProps) {
           size="sm"
           variant="ghost"
           fullWidth={false}
+          style={styles.more}
           onPress={() => {
             setSearch('');
             setIsOpen(true);
@@ -181,6 +182,8 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   chipText: { ...typography.subhead, color: colors.text, flexShrink: 1, fontWeight: '500' },
   chosenText: { color: colors.actionText, fontWeight: '600' },
+  // The words stand in line with the chips, not the button's own edge.
+  more: { marginLeft: -spacing.md },
   error: { ...typography.footnote, color: colors.error },
   search: { paddingHorizontal: spacing.base },
   list: { flexGrow: 0, flexShrink: 1 },

@@ -103,6 +103,7 @@ export function WaitlistForm({
           size="sm"
           variant="ghost"
           fullWidth={false}
+          style={styles.inLine}
           onPress={onBrowse}
         />
       ) : null}
@@ -174,6 +175,8 @@ export function WaitlistForm({
 export default WaitlistForm;
 
 const styles = StyleSheet.create({
+  // The words stand in line with the fields, not the button's own edge.
+  inLine: { marginLeft: -spacing.md },
   form: { gap: spacing.base },
   text: { ...typography.body, color: colors.text },
   note: { ...typography.subhead, color: colors.textSecondary },

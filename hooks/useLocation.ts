@@ -8,6 +8,7 @@ import {
   readPosition,
   requestLocationPermission,
   type DevicePosition,
+  type PositionAccuracy,
 } from '@/platform/location';
 
 export const LOCATION_TIMEOUT_MS = 15000;
@@ -30,13 +31,14 @@ function usable(position: DevicePosition | null): Position | null {
   return { latitude, longitude, ...(hasAccuracy ? { accuracy } : {}) };
 }
 
-async function freshPosition(): Promise<Position | null> {
+/** Null when the device can't tell where it is, or not in time. */
+export async function freshPosition(accuracy: PositionAccuracy = 'high'): Promise<Position | null> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const tooLate = new Promise<null>((resolve) => {
     timer = setTimeout(() => resolve(null), LOCATION_TIMEOUT_MS);
   });
   try {
-    return usable(await Promise.race([readPosition('high'), tooLate]));
+    return usable(await Promise.race([readPosition(accuracy), tooLate]));
   } catch {
     return null;
   } finally {

@@ -8,3 +8,8 @@ export function takeBackButton(onPress: () => void): () => void {
   });
   return () => subscription.remove();
 }
+
+/** A modal hears the phone's back button by itself: see its `onRequestClose`. */
+export function closeOnBrowserBack(_close: () => void): () => void {
+  return () => {};
+}

@@ -260,7 +260,7 @@ export interface InvitedProvider {
   /** Null for somebody new. */
   averageRating?: number | null;
   distanceKm?: number | null;
-  state: 'viewed' | 'not_viewed_yet' | 'not_available';
+  state: 'quoted' | 'viewed' | 'not_viewed_yet' | 'not_available';
   conversationId?: string | null;
 }
 

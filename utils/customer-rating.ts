@@ -6,7 +6,8 @@ export const NEW_PROVIDER_REVIEW_THRESHOLD = 3;
 export const NEW_PROVIDER_LABEL = 'New on Dalvenora';
 
 /** An average is above 0 and at most 5. */
-export type CustomerRatingState = { kind: 'new' } | { kind: 'rated'; average: number; count: number };
+export type CustomerRatingState =
+  { kind: 'new' } | { kind: 'rated'; average: number; count: number };
 
 /** As the service sends them: a number may come as a text. */
 type RatingFacts = { average?: unknown; count?: unknown; isNew?: boolean | null };

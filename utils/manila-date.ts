@@ -58,10 +58,10 @@ export function formatManilaDayTime(date: DateInput, now: DateInput = Date.now()
 }
 
 /** "5m ago", "In 3h", or the date when it is a week or more away. */
-export function formatRelative(date: DateInput): string {
+export function formatRelative(date: DateInput, now: number = Date.now()): string {
   const at = instantOf(date);
   if (at === null) return '';
-  const passed = Date.now() - at;
+  const passed = now - at;
   const distance = Math.abs(passed);
   if (distance < MINUTE_MS) return 'Just now';
   if (distance >= 7 * DAY_MS) return formatDate(at);

@@ -9,7 +9,7 @@ import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import { useGoogleAddressPreview } from '@/hooks/useGoogleAddressPreview';
 import { useLocation } from '@/hooks/useLocation';
 import { serviceAreasQuery, useServiceAreaDefaults } from '@/hooks/useServiceAreaDefaults';
-import { useWaitlistFormConfig } from '@/hooks/useWaitlistFormConfig';
+import { isWaitlistOpen, useWaitlistFormConfig } from '@/hooks/useWaitlistFormConfig';
 import type { MapPoint } from '@/platform/map';
 import {
   getAddresses,
@@ -57,7 +57,7 @@ export function useAddressPicker() {
   );
 
   const waitlist = useWaitlistFormConfig('customer', visit.outsidePlace !== null);
-  const listIsClosed = waitlist.data && !(waitlist.data.enabled && waitlist.data.purpose);
+  const listIsClosed = waitlist.data && !isWaitlistOpen(waitlist.data);
 
   if (mayPreselect && saved.data && visits.isUntouched(visit)) {
     setMayPreselect(false);

@@ -69,10 +69,18 @@ export function HomeFooter({
 
   return (
     <View style={styles.stack}>
-      <View style={{ paddingHorizontal: gutter }}>
-        <Beside wide={layout.quotesBesideStory} shares={[5, 7]} first={quotes} second={story} />
-      </View>
-      <Beside wide={layout.offersBesideHistory} shares={[7, 5]} first={offers} second={history} />
+      {quotes || story ? (
+        <View style={{ paddingHorizontal: gutter }}>
+          <Beside wide={layout.quotesBesideStory} shares={[5, 7]} first={quotes} second={story} />
+        </View>
+      ) : null}
+      <Beside
+        top
+        wide={layout.offersBesideHistory}
+        shares={[7, 5]}
+        first={offers}
+        second={history}
+      />
     </View>
   );
 }
@@ -80,15 +88,17 @@ export function HomeFooter({
 type BesideProps = {
   wide: boolean;
   shares: [number, number];
+  /** Both begin at the same height. */
+  top?: boolean;
   first: React.ReactNode;
   second: React.ReactNode;
 };
 
 /** Two parts, side by side where the window has the room. */
-function Beside({ wide, shares, first, second }: BesideProps) {
+function Beside({ wide, shares, top, first, second }: BesideProps) {
   if (!first || !second) return first ?? second;
   return (
-    <View style={wide ? styles.beside : styles.stack}>
+    <View style={wide ? [styles.beside, top && styles.besideTop] : styles.stack}>
       <View style={wide && { flex: shares[0] }}>{first}</View>
       <View style={wide && { flex: shares[1] }}>{second}</View>
     </View>
@@ -123,6 +133,7 @@ function GetQuotes({ isDesktop, primary }: { isDesktop: boolean; primary: boolea
 const styles = StyleSheet.create({
   stack: { gap: spacing.lg },
   beside: { alignItems: 'center', flexDirection: 'row', gap: spacing.lg },
+  besideTop: { alignItems: 'flex-start' },
   quotes: { alignItems: 'center', gap: spacing.md },
   quotesLeft: { alignItems: 'flex-start' },
   note: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },

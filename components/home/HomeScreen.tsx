@@ -15,7 +15,7 @@ import { ObHeaderBand } from '@/components/ObHeaderBand';
 import { HOME_SEE_ALL, HOME_SERVICES_TITLE, HOME_STORY_LINK } from '@/constants/home-copy';
 import { distinctServiceSlots, serviceSlotIdFor } from '@/constants/photo-slots';
 import { buildRoute, Routes } from '@/constants/routes';
-import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { useComingSoon } from '@/hooks/useComingSoon';
 import { useHeaderCollapse } from '@/hooks/useHeaderCollapse';
 import { useRequestAgain } from '@/hooks/useRequestAgain';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
@@ -23,7 +23,6 @@ import { useUnreadNotificationCount } from '@/hooks/useUnreadNotificationCount';
 import type { Booking } from '@/services/booking.types';
 import type { Category } from '@/services/catalog.service';
 import { useBookingStore } from '@/stores/booking.store';
-import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
 import { obColors } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
@@ -86,12 +85,11 @@ function HomePage({ data, layout, categories }: HomePageProps) {
   const savedRequest = useSavedRequest(requestFirst, categories);
   const { collapsed, onScroll } = useHeaderCollapse(!layout.isDesktop);
   const { bookable, place } = data;
+  const { isComingSoon, showComingSoon } = useComingSoon(place);
   const { columns, gutter } = layout;
 
   const shown = bookable.slice(0, layout.tileCount);
   const slots = distinctServiceSlots(shown.map(({ slug }) => slug));
-  const isComingSoon = ({ id }: Category) =>
-    place.waitlistPlace !== null && place.coverage.comingSoonIds.has(id);
   const cells: Cell[] = shown.map((category, index) => ({
     key: category.id,
     category,
@@ -107,13 +105,8 @@ function HomePage({ data, layout, categories }: HomePageProps) {
     router.push(buildRoute(Routes.CUSTOMER.CATEGORY, { id: category.slug }));
   };
   const openCategory = (category: Category) => {
-    if (place.waitlistPlace && isComingSoon(category)) {
-      useWaitlistFlow.getState().setComingSoon({
-        ...place.waitlistPlace,
-        serviceCategoryIds: [category.id],
-        serviceSlug: category.slug,
-      });
-      router.push(WaitlistRoutes.CUSTOMER_COMING_SOON);
+    if (isComingSoon(category.id)) {
+      showComingSoon(category.id, category.slug);
     } else if (requestFirst) {
       useBookingStore.getState().startRequestFor(category);
       router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
@@ -188,7 +181,7 @@ function HomePage({ data, layout, categories }: HomePageProps) {
           category ? (
             <CategoryTile
               category={category}
-              isComingSoon={isComingSoon(category)}
+              isComingSoon={isComingSoon(category.id)}
               onPress={() => openCategory(category)}
               requestFirst={requestFirst}
               slot={slot ?? serviceSlotIdFor(category.slug)}

@@ -48,10 +48,7 @@ export function CategoryRow({
       style={({ pressed }) => [styles.row, isCard && styles.card, pressed && styles.pressed]}
       testID={`services-row-${slug}`}
     >
-      <View
-        style={[styles.photoBox, { width: photoWidth }]}
-        testID={`services-photo-box-${slug}`}
-      >
+      <View style={[styles.photoBox, { width: photoWidth }]} testID={`services-photo-box-${slug}`}>
         <CatalogSlotPhoto
           category={category}
           slot={slot}

@@ -110,7 +110,7 @@ function ServicesList({ layout, services }: ContentProps) {
       ? search.matches
       : shown.filter(({ id }) => filters.membership.get(id) === group);
   const lines = linesOf(rows, layout.columns);
-  if (search.isActive && rows.length > 0)
+  if (search.isActive && (rows.length > 0 || !search.isSettled))
     lines.unshift({ key: 'match-count', entries: [], message: matchLine(search, rows.length) });
 
   const openService = (category: Category) => {

@@ -25,16 +25,9 @@ export function ServicesLoading({ layout }: { layout: ServicesLayout }) {
   }, []);
 
   return (
-    <View
-      style={[styles.loading, { paddingHorizontal: layout.gutter }]}
-      testID="services-loading"
-    >
+    <View style={[styles.loading, { paddingHorizontal: layout.gutter }]} testID="services-loading">
       {isSlow ? (
-        <Text
-          accessibilityLiveRegion="polite"
-          style={styles.line}
-          testID="services-loading-slow"
-        >
+        <Text accessibilityLiveRegion="polite" style={styles.line} testID="services-loading-slow">
           {SERVICES_LOADING_SLOW}
         </Text>
       ) : null}

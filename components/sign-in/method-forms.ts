@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 
 import { EmailSignInForm } from '@/components/EmailSignInForm';
 import { PasswordSignInForm } from '@/components/PasswordSignInForm';
+import { ProviderMarketCheck } from '@/components/ProviderMarketCheck';
 import { PasswordProofFields } from '@/components/sign-in/PasswordProofFields';
 import { SocialSignInSection } from '@/components/SocialSignInSection';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
@@ -47,7 +48,7 @@ export const methodForms: MethodForms = {
   PasswordProofFields,
   EmailSignInForm,
   SocialSignInSection,
-  ProviderMarketCheck: null,
+  ProviderMarketCheck,
 };
 
 /** What the service offers, less what this build has no form for. */

@@ -103,6 +103,7 @@ export function AreaCheckScreen() {
         <AreaCheckStep
           role={role}
           serviceSlug={isFromWebsite ? serviceSlug : undefined}
+          openActionLabel={isSignedIn ? 'Continue' : undefined}
           onOpen={takeOpenPlace}
           onComingSoon={joinWaitingList}
         />

@@ -4,15 +4,17 @@ import { CheckCircle2 } from '@/components/icons';
 import { MyWaitlistLink } from '@/components/waitlist/WaitlistLinks';
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
 
+const ICON = 24;
+
 /** Tells people who have joined before that they needn't do it again. */
 export function OnListNotice({ city }: { city: string }) {
   return (
     <View style={styles.box} testID="waitlist-on-list">
       <View style={styles.row}>
-        <CheckCircle2 color={colors.success} size={24} />
+        <CheckCircle2 color={colors.success} size={ICON} />
         <Text style={styles.text}>{`You're on the list for ${city}.`}</Text>
       </View>
-      <MyWaitlistLink />
+      <MyWaitlistLink style={styles.link} />
     </View>
   );
 }
@@ -21,9 +23,10 @@ const styles = StyleSheet.create({
   box: {
     backgroundColor: colors.successLight,
     borderRadius: borderRadius.lg,
-    gap: spacing.base,
+    gap: spacing.sm,
     padding: spacing.base,
   },
   row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  link: { alignItems: 'flex-start', marginLeft: ICON + spacing.md },
   text: { ...typography.body, color: colors.text, flex: 1 },
 });

@@ -1,15 +1,17 @@
 import { useRouter } from 'expo-router';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 import { TextLink } from '@/components/sign-in/TextLink';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
 
-export function MyWaitlistLink() {
+export function MyWaitlistLink({ style }: { style?: StyleProp<ViewStyle> }) {
   const router = useRouter();
   return (
     <TextLink
       role="link"
       text="See my waiting list"
       onPress={() => router.push(WaitlistRoutes.MINE)}
+      style={style}
     />
   );
 }

@@ -149,7 +149,7 @@ export const areaRoutes: Routes = {
       data: {
         role: asked.role,
         place: town ? placeOf(town) : null,
-        next: !town ? 'browse' : open ? start : 'waitlist',
+        next: !town || closed ? 'browse' : open ? start : 'waitlist',
         areaStatus: area
           ? open
             ? area.status

@@ -173,7 +173,9 @@ export const requestRoutes: Routes = {
         round: booking.round,
         status: booking.status,
         roundOpenedAt: booking.roundOpenedAt,
-        stillLooking: Date.now() - openedAt > STILL_LOOKING_MINUTES * 60_000,
+        stillLooking:
+          (stage === 'waiting' || stage === 'reopened') &&
+          Date.now() - openedAt > STILL_LOOKING_MINUTES * 60_000,
         stillLookingAfterMinutes: STILL_LOOKING_MINUTES,
         notifiedProviderCount: booking.invited.length,
         openQuoteCount: call.world.liveQuotes(booking.id).length,
@@ -219,7 +221,7 @@ export const requestRoutes: Routes = {
     if (!replayed) {
       if (!isOpenRequest(booking))
         throw new Refusal(409, 'REQUEST_CLOSED', 'This request can no longer be changed.');
-      booking.cancellationReason = 'changed_request';
+      booking.cancellationReason = 'changed_by_customer';
       booking.cancellationNoCharge = true;
       advance(call.world, booking, 'cancelled_by_customer');
       closeRequest(call.world, booking, 'cancelled');

@@ -144,7 +144,7 @@ export const cleaning = {
       3,
     ),
     inside(
-      shape('M100 0 H218 C226 40 220 90 190 100 C150 112 108 96 100 0z', C.white),
+      shape('M92 0 H208 C216 40 212 84 184 96 C146 110 98 92 92 0z', C.white),
       rect(0, 0, 300, 154, '#F0F5FD'),
       line(
         'M0 38 H300 M0 76 H300 M120 0 V38 M200 0 V38 M160 38 V76 M120 76 V114 M200 76 V114',
@@ -152,19 +152,16 @@ export const cleaning = {
         3,
       ),
     ),
-    faint(0.75, shape('M186 118 L122 34 Q160 12 200 30z', C.white)),
-    foam([124, 36, 9], [140, 26, 10], [158, 22, 11], [178, 22, 10], [196, 30, 9]),
-    line('M190 124 L214 158', C.ink, 7),
-    line('M210 152 L228 178', C.gold, 12) + line('M216 164 L204 176', C.ink, 8),
-    shadow(132, 184, 46),
-    line('M226 182 C200 204 176 184 150 172', C.ink, 5),
-    line('M108 130 V96 H152 V130', C.ink, 6),
-    lit(rect(98, 120, 64, 58, C.gold, 10), 136),
-    rect(108, 130, 44, 14, C.ink, 4),
-    dot(106, 178, 12, C.ink) +
-      dot(106, 178, 5, C.silver) +
-      dot(154, 178, 12, C.ink) +
-      dot(154, 178, 5, C.silver),
+    faint(0.75, shape('M172 116 L112 34 Q150 12 190 30z', C.white)),
+    foam([114, 36, 9], [130, 26, 10], [148, 22, 11], [168, 22, 10], [186, 30, 9]),
+    shadow(152, 188, 52),
+    line('M122 132 V98 H164 V132', C.ink, 6),
+    lit(rect(112, 122, 62, 58, C.gold, 10), 148),
+    rect(121, 132, 44, 14, C.ink, 4),
+    [120, 166].map((x) => dot(x, 180, 12, C.ink) + dot(x, 180, 5, C.silver)).join(''),
+    line('M150 168 C168 204 214 200 206 174', C.ink, 5),
+    line('M173 120 L192 152', C.ink, 7),
+    line('M189 148 L206 174', C.mid, 12) + line('M195 160 L184 170', C.ink, 8),
   ),
 
   'carpet-curtain-cleaning': picture(

@@ -103,25 +103,30 @@ export function openRecorder(): AudioRecorder {
   return recorder;
 }
 
-let sound: { uri: string | null; player: jest.Mocked<SoundPlayer>; status: SoundStatus } | null =
-  null;
+type ShownSound = {
+  uri: string | null;
+  player: jest.Mocked<SoundPlayer>;
+  status: SoundStatus;
+};
+let sound: ShownSound | null = null;
 
 /** The player that was drawn last, with its status for the test to change before the next drawing. */
-export function shownSound() {
+export function shownSound(): ShownSound {
   if (!sound) throw new Error('No sound player was shown.');
   return sound;
 }
 
 export function useSound(uri: string | null): { player: SoundPlayer; status: SoundStatus } {
-  sound ??= {
+  const shown: ShownSound = sound ?? {
     uri,
     player: {
       play: jest.fn(),
       pause: jest.fn(),
-      seekTo: jest.fn(async () => {}),
+      seekTo: jest.fn((_seconds: number) => Promise.resolve()),
       replace: jest.fn(),
     },
     status: { playing: false, duration: 0, currentTime: 0, failed: false },
   };
-  return sound;
+  sound = shown;
+  return shown;
 }

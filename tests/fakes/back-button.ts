@@ -15,3 +15,5 @@ export function pressBackButton(): boolean {
   taker?.();
   return taker !== undefined;
 }
+
+export const closeOnBrowserBack = (_close: () => void) => () => {};

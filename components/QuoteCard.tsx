@@ -1,0 +1,1 @@
+export { isQuoteLive } from '@/utils/quote-state';

@@ -1,0 +1,77 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useEffect, useRef } from 'react';
+
+import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
+import { Routes } from '@/constants/routes';
+import { useRequestFirstBookingState } from '@/hooks/useRequestFirstBooking';
+import { getSubcategories, type Subcategory } from '@/services/catalog.service';
+import { useBookingStore } from '@/stores/booking.store';
+import { customerCategoryLabel } from '@/utils/customer-category-label';
+import { isNotFoundError } from '@/utils/error-message';
+import { chooseService } from '@/utils/service-choice';
+
+/**
+ * One category of the catalogue. Where there is no service to choose (the customer asks for the whole category, or it
+ * has none), its request starts by itself and the form takes this screen's place.
+ */
+export function useCategoryServices(slug: string) {
+  const router = useRouter();
+  const { requestFirst, settled } = useRequestFirstBookingState();
+  const { data, error, isFetching, isPending, refetch } = useQuery({
+    // The job request form reads the same entry.
+    queryKey: ['subcategories', slug],
+    queryFn: () => getSubcategories(slug),
+    ...CATALOG_QUERY_OPTIONS,
+    enabled: slug !== '',
+  });
+  const draftName = useBookingStore((state) => state.draft.categoryName);
+
+  const isHidden = data?.showToCustomers === false;
+  const isEmpty = data?.subcategories.length === 0;
+  const canAskForAll = data?.categoryId !== undefined && !isHidden;
+  const startsAtOnce = canAskForAll && (isEmpty || (requestFirst && settled));
+
+  const hasStarted = useRef(false);
+  useEffect(() => {
+    if (!startsAtOnce || !data?.categoryId || hasStarted.current) return;
+    hasStarted.current = true;
+    const { categoryId: id, categoryName: name } = data;
+    const { customerLabel, requestPrefill, photoUrl, photoCredit } = data;
+    useBookingStore
+      .getState()
+      .startRequestFor({ id, name, slug, customerLabel, requestPrefill, photoUrl, photoCredit });
+    router.replace(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
+  }, [startsAtOnce, data, slug, router]);
+
+  /** Returns the route of the form that comes next. */
+  const choose = (service: Subcategory): string => {
+    const { draft, setCategory } = useBookingStore.getState();
+    const { categoryId, categoryName, categorySlug } = service;
+    // Without its own category a service belongs to the one that the screen before has set.
+    if (categoryId) {
+      const name = data?.customerLabel?.trim() || categoryName || data?.categoryName;
+      setCategory(
+        categoryId,
+        name || draft.categoryName || '',
+        categorySlug || slug || draft.categorySlug || '',
+      );
+    }
+    return chooseService(service, requestFirst);
+  };
+
+  return {
+    title: data
+      ? customerCategoryLabel({ name: data.categoryName, customerLabel: data.customerLabel })
+      : draftName || 'Services',
+    services: data?.subcategories ?? [],
+    requestFirst,
+    isHidden,
+    isLoading: isPending || startsAtOnce || (canAskForAll && requestFirst && !settled),
+    isMissing: !data && isNotFoundError(error),
+    hasFailed: !data && error !== null,
+    isFetching,
+    reload: () => void refetch(),
+    choose,
+  };
+}

@@ -1,0 +1,127 @@
+import { Pressable, StyleSheet, Text, View, type LayoutChangeEvent } from 'react-native';
+
+import { Check } from '@/components/icons';
+import {
+  budgetErrorOf,
+  pesoDigits,
+  type ChangeFields,
+  type RequestFields,
+} from '@/components/request-form/fields';
+import { FormInput } from '@/components/request-form/FormInput';
+import { InlineError, Step } from '@/components/request-form/Step';
+import { platformConfig } from '@/constants/platform-config';
+import { REQUEST_BUDGET_UNSURE } from '@/constants/request-copy';
+import { obColors, obSize, obType } from '@/theme/original-blue';
+import { borderWidth, spacing } from '@/theme/tokens';
+
+type BudgetStepProps = {
+  onLayout: (event: LayoutChangeEvent) => void;
+  fields: RequestFields;
+  change: ChangeFields;
+  /** What the job type usually costs. */
+  priceGuide: string | null;
+};
+
+export function BudgetStep({ onLayout, fields, change, priceGuide }: BudgetStepProps) {
+  const { budgetMin, budgetMax, budgetUnsure } = fields;
+  const error = budgetErrorOf(fields);
+  const toggleBudgetUnsure = () =>
+    change(
+      budgetUnsure ? { budgetUnsure: false } : { budgetUnsure: true, budgetMin: '', budgetMax: '' },
+    );
+  const amount = { isOff: budgetUnsure, isWrong: error !== null };
+  return (
+    <Step id="budget" onLayout={onLayout} tag="optional">
+      <View style={styles.amounts}>
+        <Amount
+          {...amount}
+          label="Minimum budget in pesos"
+          onChange={(text) => change({ budgetMin: text })}
+          placeholder="Lowest"
+          value={budgetMin}
+        />
+        <Text style={styles.to}>to</Text>
+        <Amount
+          {...amount}
+          label="Maximum budget in pesos"
+          onChange={(text) => change({ budgetMax: text })}
+          placeholder="Highest"
+          value={budgetMax}
+        />
+      </View>
+      <Pressable
+        accessibilityLabel={REQUEST_BUDGET_UNSURE}
+        accessibilityRole="checkbox"
+        aria-checked={budgetUnsure}
+        onPress={toggleBudgetUnsure}
+        style={({ pressed }) => [styles.unsure, pressed && styles.pressed]}
+      >
+        <View aria-hidden style={[styles.box, budgetUnsure && styles.checkedBox]}>
+          {budgetUnsure ? <Check color={obColors.headerInk} size={16} strokeWidth={3} /> : null}
+        </View>
+        <Text style={styles.unsureText}>{REQUEST_BUDGET_UNSURE}</Text>
+      </Pressable>
+      {priceGuide ? <Text style={styles.guide}>{priceGuide}</Text> : null}
+      {error ? <InlineError message={error} /> : null}
+    </Step>
+  );
+}
+
+type AmountProps = {
+  label: string;
+  placeholder: string;
+  value: string;
+  isOff: boolean;
+  isWrong: boolean;
+  onChange: (digits: string) => void;
+};
+
+function Amount({ label, placeholder, value, isOff, isWrong, onChange }: AmountProps) {
+  return (
+    <View style={styles.amount}>
+      <Text aria-hidden style={styles.currency}>
+        {platformConfig.currencySymbol}
+      </Text>
+      <FormInput
+        accessibilityLabel={label}
+        aria-disabled={isOff}
+        edge={isWrong ? 'error' : 'filled'}
+        editable={!isOff}
+        inputMode="numeric"
+        maxLength={9}
+        onChangeText={(text) => onChange(pesoDigits(text))}
+        placeholder={placeholder}
+        style={styles.input}
+        value={value}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  amounts: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
+  amount: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: 6 },
+  currency: { ...obType.bodyStrong, color: obColors.inkBody },
+  // Without it a browser's field keeps its own width and pushes the row apart.
+  input: { flex: 1, minWidth: 0 },
+  to: { ...obType.body, color: obColors.inkBody },
+  unsure: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: spacing.md,
+    minHeight: obSize.target,
+  },
+  pressed: { opacity: 0.7 },
+  box: {
+    alignItems: 'center',
+    borderColor: obColors.inputEdge,
+    borderRadius: 6,
+    borderWidth: borderWidth.thick,
+    height: 24,
+    justifyContent: 'center',
+    width: 24,
+  },
+  checkedBox: { backgroundColor: obColors.action, borderColor: obColors.action },
+  unsureText: { ...obType.body, color: obColors.ink, flex: 1 },
+  guide: { ...obType.metaStrong, color: obColors.sageInk },
+});

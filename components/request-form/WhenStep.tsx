@@ -1,0 +1,53 @@
+import { View, type LayoutChangeEvent } from 'react-native';
+
+import { edgeOf, frameStyle } from '@/components/request-form/edges';
+import type { ChangeFields, RequestFields } from '@/components/request-form/fields';
+import { InlineError, neededTag, Step } from '@/components/request-form/Step';
+import type { SlotRules } from '@/components/time-slot-picker/slots';
+import { TimeSlotPicker } from '@/components/TimeSlotPicker';
+import { REQUEST_WHEN_ERROR } from '@/constants/request-copy';
+
+type WhenStepProps = {
+  onLayout: (event: LayoutChangeEvent) => void;
+  fields: RequestFields;
+  change: ChangeFields;
+  rules: SlotRules;
+  isSlotOffered: boolean;
+  showErrors: boolean;
+  disabled: boolean;
+  asapNotice?: string | null;
+};
+
+export function WhenStep({
+  onLayout,
+  fields: { when, whenMessage },
+  change,
+  rules,
+  isSlotOffered,
+  showErrors,
+  disabled,
+  asapNotice,
+}: WhenStepProps) {
+  const message = whenMessage ?? (showErrors && !isSlotOffered ? REQUEST_WHEN_ERROR : null);
+  return (
+    <Step id="when" onLayout={onLayout} tag={neededTag(isSlotOffered)}>
+      <View
+        style={frameStyle(edgeOf(isSlotOffered, showErrors || whenMessage !== null))}
+        testID="request-when-frame"
+      >
+        <TimeSlotPicker
+          {...rules}
+          accessibilityLabel="Day and time"
+          asapNotice={asapNotice}
+          chooseDayHint="Pick a day first."
+          dateLabel="Or pick a day"
+          disabled={disabled}
+          onChange={(slot) => change({ when: slot, whenMessage: null })}
+          tone="originalBlue"
+          value={when}
+        />
+      </View>
+      {message ? <InlineError message={message} /> : null}
+    </Step>
+  );
+}

@@ -1,0 +1,280 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Pressable, SectionList, StyleSheet, Text, View } from 'react-native';
+
+import { ErrorState } from '@/components/ErrorState';
+import { EmptyState } from '@/components/EmptyState';
+import { FilterModal } from '@/components/FilterModal';
+import { Search } from '@/components/icons';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { CategoryChips } from '@/components/search/CategoryChips';
+import { ProviderResult, ServiceResult } from '@/components/search/ResultCells';
+import { SearchBar } from '@/components/search/SearchBar';
+import { useSearch } from '@/components/search/useSearch';
+import { Skeleton, SkeletonCard } from '@/components/Skeleton';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useComingSoon } from '@/hooks/useComingSoon';
+import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
+import { useResponsive } from '@/hooks/useResponsive';
+import type { CategoryHit, ServiceHit } from '@/services/catalog-search.service';
+import { useBookingStore } from '@/stores/booking.store';
+import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+import { chooseService } from '@/utils/service-choice';
+
+const CONTENT_MAX = 1120;
+/** Of the chips in outline. */
+const CHIP_WIDTHS = [92, 124, 108, 148, 84, 116];
+
+/** Finds services and Service Providers by what a customer types. */
+export default function SearchScreen() {
+  const router = useRouter();
+  const { q, browse } = useLocalSearchParams();
+  const { isPhone } = useResponsive();
+  const requestFirst = useRequestFirstBooking();
+  const search = useSearch(q, !isPhone);
+  const { results, filters } = search;
+  const { isComingSoon, showComingSoon } = useComingSoon(search.place);
+  const [showsFilters, setShowsFilters] = useState(false);
+
+  const openCategory = (category: CategoryHit) => {
+    if (isComingSoon(category.id)) {
+      showComingSoon(category.id, category.slug);
+    } else if (requestFirst) {
+      useBookingStore.getState().startRequestFor(category);
+      router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
+    } else {
+      router.push(buildRoute(Routes.CUSTOMER.CATEGORY, { id: category.slug }));
+    }
+  };
+  const openService = (service: ServiceHit) => {
+    const { categoryId, categoryName, categorySlug } = service;
+    if (categoryId && isComingSoon(categoryId)) {
+      showComingSoon(categoryId, categorySlug);
+      return;
+    }
+    useBookingStore
+      .getState()
+      .setCategory(categoryId ?? '', categoryName ?? '', categorySlug ?? '');
+    router.push(chooseService(service, requestFirst));
+  };
+  const openProvider = (id: string) =>
+    router.push(buildRoute(Routes.CUSTOMER.PROVIDER_PROFILE, { id }));
+
+  const chips = { isComingSoon, requestFirst, onPress: openCategory };
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        appearance="original-blue"
+        backLabel="Go back"
+        fallback={Routes.TABS.HOME}
+        testID="search-header"
+        title="Search"
+      />
+      <View style={[styles.column, styles.bar]}>
+        <SearchBar
+          autoFocus={browse !== '1'}
+          onFilters={() => setShowsFilters(true)}
+          search={search}
+        />
+      </View>
+      {search.isLoading ? (
+        <View style={[styles.column, styles.loading]} testID="search-loading">
+          <SkeletonCard />
+          <SkeletonCard />
+          <SkeletonCard />
+        </View>
+      ) : search.hasFailed ? (
+        <ErrorState
+          actionLabel="Retry"
+          appearance="original-blue"
+          onRetry={search.retry}
+          title="Couldn't search"
+        />
+      ) : (
+        <SectionList
+          contentContainerStyle={[styles.column, styles.results]}
+          initialNumToRender={10}
+          keyboardDismissMode="on-drag"
+          keyboardShouldPersistTaps="handled"
+          keyExtractor={({ key }) => key}
+          ListHeaderComponent={
+            <View style={styles.intro}>
+              {search.isTyped ? null : <BrowseServices search={search} chips={chips} />}
+              {results && results.suggested.length > 0 ? (
+                <CategoryChips
+                  {...chips}
+                  categories={results.suggested}
+                  spokenTitle="Suggested services"
+                  title="Suggested"
+                />
+              ) : null}
+              {results?.total === 0 ? (
+                <NoResults query={search.query} onBrowse={search.clear} />
+              ) : null}
+            </View>
+          }
+          renderItem={({ item: { items } }) => (
+            <View style={[styles.line, !isPhone && styles.pairedLine]}>
+              {items.map((item) =>
+                item.type === 'service' ? (
+                  <ServiceResult
+                    key={item.data.id}
+                    isCard={!isPhone}
+                    isComingSoon={isComingSoon(item.data.categoryId)}
+                    onPress={openService}
+                    requestFirst={requestFirst}
+                    service={item.data}
+                  />
+                ) : (
+                  <ProviderResult
+                    key={item.data.id}
+                    isCard={!isPhone}
+                    onPress={openProvider}
+                    provider={item.data}
+                  />
+                ),
+              )}
+              {!isPhone && items.length === 1 ? <View style={styles.spacer} /> : null}
+            </View>
+          )}
+          renderSectionHeader={({ section }) => (
+            <Text accessibilityRole="header" style={styles.sectionTitle}>
+              {section.title}
+            </Text>
+          )}
+          sections={results?.sections ?? []}
+          stickySectionHeadersEnabled={false}
+          // Two screens of rows on either side are enough to scroll fast, and cheap to draw.
+          windowSize={5}
+        />
+      )}
+      <FilterModal
+        appearance="original-blue"
+        groups={filters.groups}
+        initialValue={filters.selection}
+        onApply={(selection) => {
+          filters.apply(selection);
+          setShowsFilters(false);
+        }}
+        onClose={() => setShowsFilters(false)}
+        title="Filters"
+        visible={showsFilters}
+      />
+    </View>
+  );
+}
+
+type BrowseServicesProps = {
+  search: ReturnType<typeof useSearch>;
+  chips: Pick<
+    Parameters<typeof CategoryChips<CategoryHit>>[0],
+    'isComingSoon' | 'requestFirst' | 'onPress'
+  >;
+};
+
+/** Before anything is typed: everything that could be. */
+function BrowseServices({ search, chips }: BrowseServicesProps) {
+  const { categories, isLoading, hasFailed, retry } = search.browse;
+  if (categories.length > 0) {
+    return (
+      <CategoryChips
+        {...chips}
+        categories={categories}
+        testID="search-start"
+        title="Browse services"
+      />
+    );
+  }
+  if (isLoading) {
+    return (
+      <View style={styles.chips}>
+        {CHIP_WIDTHS.map((width) => (
+          <Skeleton
+            key={width}
+            width={width}
+            height={obSize.target}
+            borderRadius={obRadius.round}
+          />
+        ))}
+      </View>
+    );
+  }
+  if (!hasFailed) return null;
+  return (
+    <View style={styles.failed} testID="search-start">
+      <Text accessibilityLiveRegion="polite" style={styles.failedText}>
+        {"Couldn't load services"}
+      </Text>
+      <TextLink label="Retry" onPress={retry} spoken="Retry loading services" />
+    </View>
+  );
+}
+
+function NoResults({ query, onBrowse }: { query: string; onBrowse: () => void }) {
+  const router = useRouter();
+  return (
+    <View>
+      <EmptyState
+        actionLabel="Browse all services"
+        appearance="original-blue"
+        icon={<Search color={obColors.inkMuted} size={40} />}
+        onAction={onBrowse}
+        title={`No results for "${query}"`}
+      />
+      <TextLink label="Tell us what you need" onPress={() => router.push(Routes.CUSTOMER.HELP)} />
+    </View>
+  );
+}
+
+type TextLinkProps = { label: string; spoken?: string; onPress: () => void };
+
+function TextLink({ label, spoken = label, onPress }: TextLinkProps) {
+  return (
+    <Pressable
+      accessibilityLabel={spoken}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+    >
+      <Text style={styles.linkLabel}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  column: {
+    alignSelf: 'center',
+    maxWidth: CONTENT_MAX,
+    paddingHorizontal: obSize.gutterNarrow,
+    width: '100%',
+  },
+  bar: { paddingVertical: spacing.md },
+  loading: { paddingTop: spacing.sm },
+  results: { paddingBottom: spacing.xl },
+  intro: { gap: spacing.lg, paddingTop: spacing.sm },
+  sectionTitle: {
+    ...obType.title,
+    color: obColors.ink,
+    paddingBottom: spacing.xs,
+    paddingTop: spacing.lg,
+  },
+  line: { flexDirection: 'row' },
+  pairedLine: { gap: spacing.md, paddingTop: spacing.md },
+  spacer: { flex: 1 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  failed: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  failedText: { ...obType.body, color: obColors.inkBody },
+  link: {
+    alignItems: 'center',
+    alignSelf: 'center',
+    justifyContent: 'center',
+    minHeight: obSize.target,
+    minWidth: obSize.target,
+    paddingHorizontal: spacing.sm,
+  },
+  pressed: { opacity: 0.7 },
+  linkLabel: { ...obType.label, color: obColors.action },
+});

@@ -1,0 +1,240 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { Dimensions } from 'react-native';
+
+import HomeScreen from '@/components/home/HomeScreen';
+import { SLOW_LOADING_MS } from '@/components/home/HomeStates';
+import {
+  saveSignedRequestDraft,
+  type SignedRequestDraft,
+} from '@/services/signed-request-draft.service';
+import { useBookingStore } from '@/stores/booking.store';
+import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
+import { openedUrls } from '@/tests/fakes/browser';
+import { router } from '@/tests/support/fake-router';
+import { fakeService, type ServiceCall } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
+
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+
+const service = fakeService();
+
+const PHONE = { width: 390, height: 844, scale: 3, fontScale: 1 };
+beforeAll(() => Dimensions.set({ window: PHONE, screen: PHONE }));
+
+const NAMES = ['Aircon', 'Cleaning', 'Plumbing', 'Electrical', 'Roofing', 'Painting', 'Laundry'];
+const CATEGORIES = NAMES.map((name) => ({
+  id: `c-${name.toLowerCase()}`,
+  name,
+  slug: name.toLowerCase(),
+  showToCustomers: true,
+}));
+const ADDRESS = {
+  id: 'a1',
+  label: 'Home',
+  city: 'Cebu City',
+  province: 'Cebu',
+  latitude: 10.3,
+  longitude: 123.9,
+};
+
+type Bookings = { active?: object[]; total?: unknown; completed?: object[] };
+
+const bookings =
+  ({ active = [], total = active.length, completed = [] }: Bookings) =>
+  ({ query }: ServiceCall) => ({
+    data: query.status === 'active' ? active : completed,
+    meta: { total },
+  });
+
+beforeEach(() => {
+  service.on('GET', '/api/v1/catalog', { data: CATEGORIES });
+  service.on('GET', '/api/v1/catalog/full', { data: [] });
+  service.on('GET', '/api/v1/bookings', bookings({}));
+  service.on('GET', '/api/v1/promotions/active', { data: [] });
+  service.on('GET', '/api/v1/notifications', { data: [], meta: { unread: 0 } });
+  service.on('GET', '/api/v1/addresses', { data: [ADDRESS] });
+  service.on('POST', '/api/v1/coverage/services', { data: { areaId: 'area' } });
+  signInAs({ role: 'customer', firstName: 'Liza' });
+});
+
+afterEach(() => act(() => useBookingStore.getState().reset()));
+
+async function openHome() {
+  const view = renderApp(<HomeScreen />);
+  await screen.findByTestId('home-screen');
+  await waitFor(() => expect(view.queryClient.isFetching()).toBe(0));
+  return view;
+}
+
+test('a tile starts a request for its service', async () => {
+  await openHome();
+  expect(screen.getAllByTestId(/^category-tile-/)).toHaveLength(6);
+  expect(screen.getByTestId('home-story-card').props.accessibilityLabel).toBe(
+    '7 services. Need something else? We also have laundry. See all services',
+  );
+  expect(screen.getByTestId('home-first-time-tip')).toBeTruthy();
+
+  fireEvent.press(screen.getByRole('button', { name: 'Plumbing, start a request' }));
+  expect(useBookingStore.getState().draft.categorySlug).toBe('plumbing');
+  expect(router.push).toHaveBeenCalledWith('/customer/booking/job-request');
+});
+
+test('where requests do not come first, a tile opens the services of its category', async () => {
+  service.on('GET', '/api/v1/config', { data: { requestFirstBooking: false } });
+  await openHome();
+  expect(screen.queryByTestId('home-get-quotes')).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'Browse Aircon services' }));
+  expect(router.push).toHaveBeenCalledWith('/customer/category/aircon');
+});
+
+test('what is closed at the address is gone, what is to come leads to the waiting list', async () => {
+  service.on('POST', '/api/v1/coverage/services', {
+    data: {
+      areaId: 'area',
+      closedCategoryIds: ['c-aircon'],
+      comingSoonCategoryIds: ['c-cleaning'],
+    },
+  });
+  await openHome();
+  expect(screen.queryByTestId('category-tile-aircon')).toBeNull();
+  const tile = screen.getByTestId('category-tile-cleaning');
+  expect(within(tile).getByText('Coming soon here')).toBeTruthy();
+  fireEvent.press(tile);
+  expect(useWaitlistFlow.getState().place).toMatchObject({
+    cityMunicipality: 'Cebu City',
+    serviceCategoryIds: ['c-cleaning'],
+    serviceSlug: 'cleaning',
+  });
+  expect(router.push).toHaveBeenCalledWith('/waitlist/coming-soon');
+});
+
+test('outside every area the waiting list is offered, unless it is closed', async () => {
+  service.on('POST', '/api/v1/coverage/services', { data: { areaId: null } });
+  service.on('GET', '/api/v1/waitlist/consent-text', { data: { enabled: true } });
+  await openHome();
+  const card = within(screen.getByTestId('home-not-open'));
+  expect(card.getByText(/^Our waiting list isn't open yet/)).toBeTruthy();
+  expect(card.queryByRole('button', { name: 'Join the waiting list' })).toBeNull();
+  fireEvent.press(card.getByRole('button', { name: 'Change address' }));
+  expect(router.push).toHaveBeenCalledWith('/customer/addresses');
+});
+
+test('the card opens the booking, and Chat only the chat', async () => {
+  const active = Array.from({ length: 5 }, (_, index) => ({
+    id: `b${index}`,
+    status: index === 3 ? 'provider_arrived' : 'paid',
+    bookingType: 'fixed_price',
+    providerName: 'Ramon',
+  }));
+  service.on('GET', '/api/v1/bookings', bookings({ active, total: 12 }));
+  await openHome();
+  expect(screen.getByText('See all (12)')).toBeTruthy();
+
+  fireEvent.press(screen.getByTestId('home-active-chat'));
+  fireEvent.press(screen.getByTestId('home-active-booking'));
+  expect(router.push.mock.calls).toEqual([['/customer/chat/b3']]);
+  await act(async () => {});
+  fireEvent.press(screen.getByTestId('home-active-booking'));
+  expect(router.push).toHaveBeenLastCalledWith('/customer/booking/b3');
+});
+
+test('an earlier service is asked for again, or its booking opened when it is no longer offered', async () => {
+  const completed = [
+    { id: 'b1', categoryId: 'c-plumbing', serviceName: 'Faucet repair', totalAmount: 45000 },
+    { id: 'b2', categoryId: 'gone', serviceName: 'Piano tuning' },
+  ];
+  service.on('GET', '/api/v1/bookings', bookings({ completed }));
+  await openHome();
+  expect(screen.getByText('You paid ₱450.00 last time')).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Get new quotes for Piano tuning' }));
+  expect(router.push).toHaveBeenLastCalledWith('/customer/booking/b2');
+  fireEvent.press(screen.getByRole('button', { name: 'Get new quotes for Faucet repair' }));
+  expect(router.push).toHaveBeenLastCalledWith('/customer/booking/job-request');
+  expect(useBookingStore.getState().draft.requestPrefill?.fromBookingId).toBe('b1');
+});
+
+test('an offer opens its page of the app or of the web, and nothing else', async () => {
+  const offer = (title: string, ctaLink?: string) => ({ id: title, title, ctaLink });
+  service.on('GET', '/api/v1/promotions/active', {
+    data: [
+      offer('App', '/customer/referral'),
+      offer('Web', 'https://dalvenora.example/offer'),
+      offer('Mail', 'mailto:a@b.c'),
+      offer('Plain'),
+    ],
+  });
+  await openHome();
+  for (const title of ['Mail', 'Web', 'App'])
+    fireEvent.press(screen.getByRole('button', { name: `${title}. See offer` }));
+  expect(openedUrls).toEqual(['https://dalvenora.example/offer']);
+  expect(router.push.mock.calls).toEqual([['/customer/referral']]);
+  expect(screen.queryByRole('button', { name: /Plain/ })).toBeNull();
+});
+
+test('a saved request is continued by its owner only', async () => {
+  const draft: SignedRequestDraft = {
+    owner: 'u1',
+    categoryId: 'c-roofing',
+    serviceSlug: 'roofing',
+    localityId: null,
+    sourceBookingId: null,
+    requestId: '0f8fad5b-d9cb-469f-a165-70867728950e',
+    description: 'The gutter leaks.',
+    starter: '',
+    budgetMin: '',
+    budgetMax: '',
+    budgetUnsure: false,
+    when: { date: null, window: null },
+    subcategoryId: null,
+    savedAddressId: null,
+    needsNewAddress: false,
+    reattach: false,
+    intakeAnswers: {},
+    numberText: {},
+  };
+  expect(saveSignedRequestDraft(draft)).toBe(true);
+  await openHome();
+  fireEvent.press(screen.getByTestId('home-resume-request'));
+  expect(useBookingStore.getState().draft.categoryName).toBe('Roofing');
+  expect(router.push).toHaveBeenCalledWith('/customer/booking/job-request');
+
+  signInAs({ id: 'u2', role: 'customer' });
+  expect(screen.queryByTestId('home-resume-request')).toBeNull();
+});
+
+test('Home says when loading takes long, what failed, and recovers', async () => {
+  jest.useFakeTimers();
+  service.on('GET', '/api/v1/catalog', async () => {
+    await new Promise((resolve) => setTimeout(resolve, SLOW_LOADING_MS + 1000));
+    return { status: 500 };
+  });
+  renderApp(<HomeScreen />);
+  await act(() => jest.advanceTimersByTimeAsync(SLOW_LOADING_MS - 1));
+  expect(screen.queryByText('Loading services')).toBeNull();
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  expect(screen.getByText('Loading services')).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(screen.getByText("Couldn't load services")).toBeTruthy();
+
+  service.on('GET', '/api/v1/catalog', { data: CATEGORIES });
+  fireEvent.press(screen.getByTestId('home-load-error-retry'));
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(screen.getByTestId('category-tile-aircon')).toBeTruthy();
+  jest.useRealTimers();
+});
+
+test('parts that fail take nothing else with them', async () => {
+  service.on('GET', '/api/v1/bookings', { status: 500 });
+  service.on('GET', '/api/v1/promotions/active', { status: 500 });
+  service.on('GET', '/api/v1/addresses', { status: 500 });
+  await openHome();
+  expect(screen.getByText("Couldn't load address")).toBeTruthy();
+  expect(screen.getByTestId('category-tile-aircon')).toBeTruthy();
+
+  service.on('GET', '/api/v1/bookings', bookings({ active: [{ id: 'b1', status: 'paid' }] }));
+  fireEvent.press(
+    screen.getByRole('button', { name: 'Try loading your requests and bookings again' }),
+  );
+  expect(await screen.findByTestId('home-active-booking')).toBeTruthy();
+});

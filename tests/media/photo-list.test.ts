@@ -1,0 +1,93 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { useImagePicker } from '@/hooks/useImagePicker';
+import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
+import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
+import { decodablePhotos } from '@/tests/fakes/resize-photo';
+import { fakeService } from '@/tests/support/fake-service';
+
+const service = fakeService();
+
+const photos = (...names: string[]) =>
+  names.map((name) => ({ uri: `file:///${name}.jpg`, width: 100, height: 100 }));
+
+const revision = { current: 0 };
+const render = (maxImages = 5) =>
+  renderHook(() => useImagePicker({ maxImages, context: 'review', selectionRevision: revision }))
+    .result;
+type Rendered = ReturnType<typeof render>;
+
+async function pick(list: Rendered, ...names: string[]) {
+  phonePicker.choice = photos(...names);
+  await act(() => list.current.pickFromGallery());
+}
+
+beforeEach(() => {
+  service.on('POST', '/api/v1/uploads', ({ body }) => {
+    const { files } = body as { files: { uri: string } | { uri: string }[] };
+    return { data: [files].flat().map(({ uri }) => ({ url: uri.replace('file:///', '/') })) };
+  });
+});
+
+it('takes as many photos as fit and then says that the list is full', async () => {
+  const list = render();
+  await pick(list, 'a', 'b', 'c', 'd');
+  await pick(list, 'e', 'f', 'g');
+  expect(list.current.localUris).toHaveLength(5);
+  expect(openedPickers[1]).toMatchObject({ selectionLimit: 1 });
+  expect(shownAlerts).toEqual([]);
+
+  act(() => list.current.showPickerOptions());
+  expect(shownAlerts).toMatchObject([
+    { title: 'Limit Reached', message: 'Maximum 5 photos allowed.' },
+  ]);
+});
+
+it('keeps every photo as a JPEG of at most 1920 pixels', async () => {
+  decodablePhotos.set('file:///large.jpg', { width: 4000, height: 3000 });
+  const list = render();
+  await pick(list, 'large');
+  expect(list.current.localUris).toEqual([expect.stringContaining('ImageManipulator')]);
+});
+
+it('uploads only what is missing, and keeps photos and links together', async () => {
+  const list = render();
+  await pick(list, 'a', 'b');
+  service.on('POST', '/api/v1/uploads', { status: 500, error: { message: 'Busy' } });
+  await act(() => expect(list.current.uploadAll()).rejects.toThrow('Busy'));
+  expect(shownAlerts).toMatchObject([{ title: 'Upload Error', message: 'Busy' }]);
+
+  service.on('POST', '/api/v1/uploads', { data: [{ url: '/a' }, { url: '/b' }] });
+  await act(() => expect(list.current.uploadAll()).resolves.toEqual(['/a', '/b']));
+  await pick(list, 'c');
+  act(() => list.current.removeImage(0));
+  service.on('POST', '/api/v1/uploads', { data: [{ url: '/c' }] });
+  await act(() => expect(list.current.uploadAll()).resolves.toEqual(['/b', '/c']));
+  expect(list.current.uploadedFiles).toEqual([{ url: '/b' }, { url: '/c' }]);
+
+  const calls = service.calls.length;
+  await act(() => list.current.uploadAll());
+  expect(service.calls).toHaveLength(calls);
+});
+
+it('drops a pick when the screen has moved on meanwhile', async () => {
+  const list = render();
+  let allow = (_allowed: boolean) => {};
+  phonePicker.libraryAllowed = new Promise((resolve) => (allow = resolve));
+  phonePicker.choice = photos('late');
+  act(() => list.current.showPickerOptions());
+  act(() => pressAlertButton('Photo Library'));
+  revision.current += 1;
+  await act(async () => allow(true));
+  expect(openedPickers).toEqual([]);
+  expect(list.current.localUris).toEqual([]);
+});
+
+it('says which access is missing', async () => {
+  phonePicker.cameraAllowed = false;
+  const list = render();
+  await act(() => list.current.pickFromCamera());
+  expect(shownAlerts).toMatchObject([
+    { title: 'Permission Required', message: 'Camera access is needed to take photos.' },
+  ]);
+});

@@ -1,0 +1,139 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { VoiceNoteRecorder } from '@/components/VoiceNoteRecorder';
+import { microphonesInUse, phoneMicrophone, recordings, soundSession } from '@/tests/fakes/audio';
+import { phoneFiles } from '@/tests/fakes/files';
+import { setVoiceFeedbackRecordingOpen } from '@/utils/voice-feedback-recording-open';
+
+const onRecorded = jest.fn();
+const finish = jest.fn();
+const preparation = { isCurrent: () => true, finish };
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: 0 });
+  onRecorded.mockClear();
+  finish.mockClear();
+});
+afterEach(() => {
+  jest.useRealTimers();
+  setVoiceFeedbackRecordingOpen(false);
+});
+
+const show = (props = {}) =>
+  render(
+    <VoiceNoteRecorder
+      maxSeconds={60}
+      onRecorded={onRecorded}
+      beginCapture={() => preparation}
+      {...props}
+    />,
+  );
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = async (label: string) => {
+  fireEvent.press(screen.getByLabelText(label));
+  await pass(0);
+};
+const expectSilence = () => {
+  expect(microphonesInUse()).toBe(0);
+  expect(soundSession.isRecording).toBe(false);
+  expect(finish).toHaveBeenCalled();
+};
+
+it('records once, however often the button is pressed, and hands over the file', async () => {
+  show();
+  expect(screen.getByText('Record a voice note (up to 1 minute)')).toBeOnTheScreen();
+  const button = screen.getByLabelText('Record a voice note');
+  fireEvent.press(button);
+  fireEvent.press(button);
+  await pass(7000);
+  expect(recordings).toEqual([
+    { maxSeconds: 60, settings: { sampleRate: 44100, numberOfChannels: 1, bitRate: 64000 } },
+  ]);
+  expect(screen.getByText('Recording 0:07 of 1:00')).toBeOnTheScreen();
+
+  await press('Stop recording');
+  expect(onRecorded).toHaveBeenCalledTimes(1);
+  expect(onRecorded).toHaveBeenCalledWith({
+    source: { platform: 'native', uri: 'file:///cache/Audio/recording-1.m4a' },
+    uri: 'file:///cache/Audio/recording-1.m4a',
+    mime: 'audio/mp4',
+    size: 56000,
+    durationMs: 7000,
+  });
+  expect(screen.getByLabelText('Record a voice note')).toBeEnabled();
+  expectSilence();
+});
+
+it('ends by itself at the longest length', async () => {
+  show({ maxSeconds: 2 });
+  await press('Record a voice note');
+  await pass(2600);
+  expect(onRecorded).toHaveBeenCalledTimes(1);
+  expect(onRecorded.mock.calls[0][0].durationMs).toBe(2000);
+  expectSilence();
+});
+
+it('waits for a file that the phone names late, but not for ever', async () => {
+  phoneMicrophone.fileAfterMs = 1500;
+  show();
+  await press('Record a voice note');
+  await pass(1000);
+  await press('Stop recording');
+  await pass(1600);
+  expect(onRecorded).toHaveBeenCalledTimes(1);
+
+  phoneMicrophone.fileAfterMs = 60_000;
+  await press('Record a voice note');
+  await pass(1000);
+  await press('Stop recording');
+  await pass(2100);
+  expect(onRecorded).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('The voice note could not be recorded. Try again.')).toBeOnTheScreen();
+  expectSilence();
+});
+
+it.each([
+  ['while it records', 3000, true],
+  [
+    'while the permission is asked',
+    0,
+    new Promise<boolean>((resolve) => setTimeout(resolve, 500, true)),
+  ],
+])(
+  'leaving the screen %s delivers nothing and gives the microphone back',
+  async (_, ms, allowed) => {
+    phoneMicrophone.allowed = allowed;
+    show();
+    await press('Record a voice note');
+    await pass(ms);
+    screen.unmount();
+    await pass(5000);
+    expect(onRecorded).not.toHaveBeenCalled();
+    expect(phoneFiles.size).toBe(0);
+    expectSilence();
+  },
+);
+
+it('says why it cannot record', async () => {
+  phoneMicrophone.allowed = false;
+  show();
+  await press('Record a voice note');
+  expect(screen.getByText(/^Voice notes need microphone access\./)).toBeOnTheScreen();
+
+  phoneMicrophone.allowed = true;
+  phoneMicrophone.failure = new Error('The microphone is in use.');
+  await press('Record a voice note');
+  expect(screen.getByText('The voice note could not be recorded. Try again.')).toBeOnTheScreen();
+  expectSilence();
+
+  setVoiceFeedbackRecordingOpen(true);
+  await press('Record a voice note');
+  expect(screen.getByText(/^Stop the feedback recording first/)).toBeOnTheScreen();
+});
+
+it('does nothing while the host is busy', async () => {
+  show({ beginCapture: () => null });
+  await press('Record a voice note');
+  expect(screen.getByLabelText('Record a voice note')).toBeEnabled();
+  expect(recordings).toEqual([]);
+});

@@ -1,0 +1,42 @@
+import { SPECIALTY_PHRASES } from '@/constants/specialty-phrases';
+
+interface NamedService {
+  name: string;
+  slug?: string | null;
+  categoryId?: string | null;
+}
+
+const SHORTEST_DESCRIPTION = 4;
+
+const plain = (text: string): string =>
+  text
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, ' ')
+    .trim();
+
+/** The one service of the category that a description is about. When several fit, none is suggested. */
+export function suggestRequestSpecialty<Service extends NamedService>(
+  description: string,
+  categoryId: string,
+  categorySlug: string,
+  services: readonly Service[],
+): Service | undefined {
+  const words = plain(description);
+  if (words.length < SHORTEST_DESCRIPTION) return undefined;
+
+  const mentions = (phrase: string) => ` ${words} `.includes(` ${phrase} `);
+  const phrasesOf = ({ slug }: Service): readonly string[] => {
+    const key = `${categorySlug}/${slug}`;
+    return Object.hasOwn(SPECIALTY_PHRASES, key) ? (SPECIALTY_PHRASES[key] ?? []) : [];
+  };
+  const fits = (service: Service) => {
+    if (service.categoryId !== categoryId) return false;
+    // A single word ("Repair") would fit too many descriptions.
+    const name = plain(service.name);
+    return (name.includes(' ') && mentions(name)) || phrasesOf(service).some(mentions);
+  };
+  const [only, ...others] = services.filter(fits);
+  return others.length === 0 ? only : undefined;
+}
