@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { PublicRequestScreen as default } from '@/components/public-request/PublicRequestScreen';

@@ -6,6 +6,7 @@ import { AreaAddressFinder } from '@/components/AreaAddressFinder';
 import { Button } from '@/components/Button';
 import { PlacePicker } from '@/components/PlacePicker';
 import { RetryLine } from '@/components/RetryLine';
+import { Revealed } from '@/components/RevealingScrollView';
 import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
 import { TextLink } from '@/components/sign-in/TextLink';
@@ -116,21 +117,27 @@ export function AreaCheckStep({
           onPress={step.checkChoice}
         />
       )}
-      <FormError text={step.problem} />
+      {step.problem ? (
+        <Revealed key={step.problem}>
+          <FormError text={step.problem} />
+        </Revealed>
+      ) : null}
       {result ? (
-        <AreaResultCard
-          kind={result.kind}
-          place={result.place}
-          role={role}
-          servicePicked={servicePicked}
-          openActionLabel={openActionLabel}
-          locationOnTop={locationOnTop}
-          listOpen={!listConfig || isWaitlistOpen(listConfig)}
-          isLocating={isLocating}
-          isBusy={isBusy}
-          onLocate={step.checkHere}
-          onGoOn={step.goOn}
-        />
+        <Revealed key={result.kind}>
+          <AreaResultCard
+            kind={result.kind}
+            place={result.place}
+            role={role}
+            servicePicked={servicePicked}
+            openActionLabel={openActionLabel}
+            locationOnTop={locationOnTop}
+            listOpen={!listConfig || isWaitlistOpen(listConfig)}
+            isLocating={isLocating}
+            isBusy={isBusy}
+            onLocate={step.checkHere}
+            onGoOn={step.goOn}
+          />
+        </Revealed>
       ) : null}
     </View>
   );

@@ -1,12 +1,13 @@
 import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AuthAudienceBanner, type AuthAudience } from '@/components/AuthAudienceBanner';
 import { BrandLockup } from '@/components/BrandLockup';
 import { BRAND_BLUE, BrandMark } from '@/components/BrandMark';
 import { ChevronLeft } from '@/components/icons';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -68,7 +69,7 @@ export function AuthScreen({
       testID={testID}
     >
       <Stack.Screen options={{ title: `${wideLabel} | Dalvenora PH` }} />
-      <ScrollView
+      <RevealingScrollView
         testID={`${testID}-scroll`}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
@@ -125,7 +126,7 @@ export function AuthScreen({
             </View>
           </View>
         </View>
-      </ScrollView>
+      </RevealingScrollView>
       {overlay}
     </KeyboardAvoidingView>
   );

@@ -54,9 +54,7 @@ export function JobMediaGallery({
   }
   if (isError) {
     return (
-      <Text style={styles.failure}>
-        The photos and media for this request could not be loaded.
-      </Text>
+      <Text style={styles.failure}>The photos and media for this request could not be loaded.</Text>
     );
   }
   const items = data?.items ?? [];

@@ -14,6 +14,7 @@ import { ChevronDown } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { SelectRow } from '@/components/SelectRow';
 import type { PlaceOption } from '@/hooks/usePlaceOptions';
+import { obColors, obRadius, obType, type Appearance } from '@/theme/original-blue';
 import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
 
 /** A list that fits on one screen needs no search. */
@@ -28,6 +29,7 @@ type PlacePickerProps = {
   disabled?: boolean;
   placeholder?: string;
   error?: string;
+  appearance?: Appearance;
   testID?: string;
 };
 
@@ -41,8 +43,10 @@ export function PlacePicker({
   disabled = false,
   placeholder = 'Choose',
   error,
+  appearance,
   testID,
 }: PlacePickerProps) {
+  const isBlue = appearance === 'original-blue';
   const { height } = useWindowDimensions();
   const [isOpen, setIsOpen] = useState(false);
   const [search, setSearch] = useState('');
@@ -59,7 +63,7 @@ export function PlacePicker({
 
   return (
     <View>
-      <Text style={styles.label}>{label}</Text>
+      <Text style={isBlue ? styles.blueLabel : styles.label}>{label}</Text>
       <Pressable
         accessibilityLabel={`${label}: ${chosen ?? placeholder}`}
         accessibilityRole="button"
@@ -69,13 +73,17 @@ export function PlacePicker({
         onPress={() => setIsOpen(true)}
         style={({ pressed }) => [
           styles.box,
+          isBlue && styles.blueBox,
           error ? styles.wrong : null,
           isOff && styles.off,
           pressed && styles.pressed,
         ]}
         testID={testID}
       >
-        <Text numberOfLines={1} style={[styles.value, !chosen && styles.placeholder]}>
+        <Text
+          numberOfLines={1}
+          style={[styles.value, isBlue && styles.blueValue, !chosen && styles.placeholder]}
+        >
           {chosen ?? placeholder}
         </Text>
         {loading ? (
@@ -149,6 +157,7 @@ const styles = StyleSheet.create({
     fontWeight: '600',
     marginBottom: spacing.xs,
   },
+  blueLabel: { ...obType.metaStrong, color: obColors.ink, marginBottom: spacing.xs },
   box: {
     alignItems: 'center',
     backgroundColor: colors.surface,
@@ -161,10 +170,12 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.base,
     paddingVertical: spacing.md,
   },
+  blueBox: { borderColor: obColors.inputEdge, borderRadius: obRadius.field },
   wrong: { borderColor: colors.error },
   off: { opacity: 0.5 },
   pressed: { opacity: 0.7 },
   value: { ...typography.body, color: colors.text, flex: 1 },
+  blueValue: { ...obType.body, color: obColors.ink },
   placeholder: { color: colors.textTertiary },
   error: { ...typography.footnote, color: colors.error, marginTop: spacing.xs },
   search: { paddingHorizontal: spacing.base },

@@ -1,6 +1,6 @@
 /** What the customer's screens say about a booking: its deadlines, its payment and how it ended. */
 import { ApiError } from '@/services/api-client.service';
-import type { Booking } from '@/services/booking.types';
+import type { Booking, BookingStatus } from '@/services/booking.types';
 import { getErrorCode } from '@/utils/error-message';
 import { instantOf } from '@/utils/manila-clock';
 import { manilaDateKeyOf, manilaTimeLabel, relativeDateLabel } from '@/utils/time-windows';
@@ -9,6 +9,80 @@ type MaybeText = string | null | undefined;
 
 export const EARLIER_PAYMENT_CHECK = 'Ask us to check this payment.';
 export const UNCERTAIN_PAYMENT_CHECK = "We couldn't confirm whether you paid.";
+
+// Statuses
+
+const STATUS_WORDS: ReadonlyMap<string, string> = new Map<BookingStatus, string>([
+  ['requested', 'Waiting for quotes'],
+  ['quoted', 'Quote ready'],
+  ['pending', 'Pending'],
+  ['matched', 'Matched'],
+  ['payment_pending', 'Payment pending'],
+  ['paid', 'Confirmed'],
+  ['provider_en_route', 'On the way'],
+  ['provider_arrived', 'Arrived'],
+  ['in_progress', 'In progress'],
+  ['completed_by_provider', 'Awaiting your confirmation'],
+  ['confirmed', 'Completed'],
+  ['payout_ready', 'Completed'],
+  ['paid_out', 'Completed'],
+  ['disputed', 'Disputed'],
+  ['resolved', 'Dispute resolved'],
+  ['cancelled_by_customer', 'Cancelled'],
+  ['cancelled_by_provider', 'Cancelled'],
+  ['cancelled_by_admin', 'Cancelled'],
+]);
+
+export const customerStatusWords = (status: MaybeText): string =>
+  STATUS_WORDS.get(status ?? '') ?? 'Updated';
+
+/** "Quote ready" as it stands inside a sentence: "quote ready". */
+export const statusInSentence = (words: string): string =>
+  words.startsWith('Service Provider') ? words : words.charAt(0).toLowerCase() + words.slice(1);
+
+const PAID_OR_LATER: ReadonlySet<string> = new Set<BookingStatus>([
+  'paid',
+  'provider_en_route',
+  'provider_arrived',
+  'in_progress',
+  'completed_by_provider',
+  'confirmed',
+  'payout_ready',
+  'paid_out',
+  'disputed',
+  'resolved',
+]);
+
+export const isPaidOrLater = (status: MaybeText): boolean => PAID_OR_LATER.has(status ?? '');
+
+// The Service Provider
+
+type ProviderNames = Partial<
+  Record<
+    'providerDisplayName' | 'providerName' | 'providerPersonName' | 'providerAvatarUrl',
+    unknown
+  >
+>;
+
+const cleanText = (value: unknown): string | null =>
+  (typeof value === 'string' && value.trim()) || null;
+
+/** The name that the Service Provider works under, and the person's own where that is another. */
+export function providerIdentity(booking: ProviderNames | null | undefined): {
+  displayName: string | null;
+  personName: string | null;
+  avatarUrl: string | null;
+} {
+  const businessName = cleanText(booking?.providerDisplayName);
+  const name = cleanText(booking?.providerName);
+  const displayName = businessName ?? name;
+  const person = cleanText(booking?.providerPersonName) ?? (businessName ? name : null);
+  return {
+    displayName,
+    personName: person === displayName ? null : person,
+    avatarUrl: cleanText(booking?.providerAvatarUrl),
+  };
+}
 
 // Deadlines
 

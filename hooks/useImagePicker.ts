@@ -5,6 +5,7 @@ import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
 import { uploadImages, type UploadContext, type UploadedFile } from '@/services/uploads.service';
+import { getErrorMessage } from '@/utils/error-message';
 import { loadImagePicker } from '@/utils/image-picker-loader';
 import { rememberPickedFile } from '@/utils/picked-image';
 
@@ -116,7 +117,7 @@ export function useImagePicker({
           }),
         );
       } catch (error) {
-        showAlert('Upload Error', error instanceof Error ? error.message : 'Upload failed');
+        showAlert('Upload Error', getErrorMessage(error, 'Upload failed'));
         throw error;
       } finally {
         setIsUploading(false);

@@ -118,6 +118,11 @@ export function shownBooking(world: World, booking: BookingRecord): Booking {
     ...shown,
     requestStage: booking.bookingType === 'quote_based' ? stageOf(world, booking) : null,
     openQuoteCount: world.liveQuotes(booking.id).length,
+    // Whether an unpaid booking was paid after all is looked into once its time has passed.
+    overduePaymentEvidence:
+      booking.payBy && Date.parse(booking.payBy) <= Date.now()
+        ? booking.overduePaymentEvidence
+        : null,
     serverTime: new Date().toISOString(),
   };
 }

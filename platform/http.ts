@@ -11,7 +11,9 @@ export async function httpFetch(url: string, init: HttpRequestInit = {}): Promis
   try {
     return await streamingFetch(url, {
       method: init.method,
-      headers: init.headers,
+      // The phone keeps answers on its disk, and knows the wish to keep none only as a header.
+      headers:
+        init.cache === 'no-store' ? { 'Cache-Control': 'no-store', ...init.headers } : init.headers,
       body: init.body as BodyInit | undefined,
       signal: init.signal,
       credentials: init.credentials,

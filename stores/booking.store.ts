@@ -93,7 +93,7 @@ function serviceFeeOf(amount: number): number {
   );
 }
 
-function pricesOf({ basePrice, addons }: Pick<RequestDraft, 'basePrice' | 'addons'>): Prices {
+export function pricesOf({ basePrice, addons }: Pick<RequestDraft, 'basePrice' | 'addons'>): Prices {
   const addonsTotal = addons.reduce((sum, addon) => sum + addon.price, 0);
   const serviceFee = serviceFeeOf(basePrice + addonsTotal);
   return { addonsTotal, serviceFee, total: basePrice + addonsTotal + serviceFee };

@@ -36,15 +36,22 @@ const SCHEMA_DEFAULTS = [
   /^Too (small|big):/i,
   /^Unrecognized key/i,
   /^Required$/i,
-  /expected[\s\S]*received/i,
+  /\bexpected\b[\s\S]*\breceived\b/i,
 ];
 
 const SNAKE_CASE = /\b[a-z]+_[a-z0-9_]+\b/;
 const CAMEL_CASE = /\b[a-z]+[A-Z][A-Za-z]*\b/g;
 const CAMEL_NAMES = new Set(['iPhone', 'iPhones', 'iPad', 'iOS', 'eWallet', 'eWallets', 'macOS']);
 
-/** Faults of the app's own code. Their texts are for its developers. */
-const CODE_FAULTS = new Set(['TypeError', 'SyntaxError', 'ReferenceError', 'RangeError']);
+/** Faults of the app's own code, and answers that a schema refused. Their texts are for developers. */
+const CODE_FAULTS = new Set([
+  'TypeError',
+  'SyntaxError',
+  'ReferenceError',
+  'RangeError',
+  'URIError',
+  'ZodError',
+]);
 
 /** The one sentence that people read about a failure; `fallback` is the caller's own. */
 export function getErrorMessage(error: unknown, fallback: string): string {

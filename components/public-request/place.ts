@@ -14,6 +14,16 @@ export type RequestPlace = Pick<
   'localityId' | 'addressText' | 'barangay' | 'city' | 'province' | 'latitude' | 'longitude'
 >;
 
+export const placeOf = (draft: RequestPlace): RequestPlace => ({
+  localityId: draft.localityId,
+  addressText: draft.addressText,
+  barangay: draft.barangay,
+  city: draft.city,
+  province: draft.province,
+  latitude: draft.latitude,
+  longitude: draft.longitude,
+});
+
 export interface Point {
   latitude: number;
   longitude: number;
@@ -61,10 +71,7 @@ export const areaLabelOf = ({ city, province }: RequestPlace): string | null =>
 const isSameText = (a: string, b: string) => normalizePlace(a) === normalizePlace(b);
 
 /** Fills what is still empty, unless what is there speaks of another place than the saved address. */
-export function withSavedAddress(
-  place: RequestPlace,
-  saved: SavedAddress & Point,
-): RequestPlace {
+export function withSavedAddress(place: RequestPlace, saved: SavedAddress & Point): RequestPlace {
   const street = hasStreet(place) ? place.addressText : '';
   const agrees = (given: string, known: string, isSame: (a: string, b: string) => boolean) =>
     !given.trim() || isSame(given, known);

@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import {
   hasStreet,
   isPlaceComplete,
+  placeOf,
   pointOf,
   townCentreFor,
   withSavedAddress,
@@ -29,11 +30,10 @@ import {
 const CHOOSE_BELOW = 'Choose your province and city below.';
 /** Far enough to name the town of a point outside it. */
 const TOWN_REACH_KM = 25;
-const NO_POINT = { latitude: null, longitude: null };
 
 /** The place of a request that is typed and chosen field by field, with the device's location as a short cut. */
 export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
-  const [place, setPlace] = useState(start);
+  const [place, setPlace] = useState(() => placeOf(start));
   /** What the device's location gave last: a town with its point, or a point that no town was found for. */
   const [located, setLocated] = useState<'town' | 'point' | null>(null);
   const [isLocating, setIsLocating] = useState(false);
@@ -59,10 +59,14 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
   });
   const saved = isCustomer ? pickJobAddress(addresses) : null;
   const [offeredId, setOfferedId] = useState<string | null>(null);
-  // Once: what the customer empties afterwards stays empty.
+  const point = pointOf(place, areas);
   if (saved && saved.id !== offeredId) {
+    // Once: what the customer empties afterwards stays empty.
     setOfferedId(saved.id);
     setPlace(withSavedAddress(place, saved));
+  } else if (point && place.latitude === null) {
+    // Kept, so that areas which are being read anew change nothing.
+    setPlace({ ...place, ...point });
   }
 
   /** A town named by hand brings its centre along. The device's point without a town stays until there is one. */
@@ -70,9 +74,8 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
     attempt.current += 1;
     setIsLocating(false);
     const next = { ...place, localityId: null, ...names };
-    const centre = townCentreFor(next.city, next.province, areas);
-    const keepsPoint = !centre && located === 'point';
-    setPlace(keepsPoint ? next : { ...next, ...(centre ?? NO_POINT) });
+    const keepsPoint = located === 'point' && !townCentreFor(next.city, next.province, areas);
+    setPlace(keepsPoint ? next : { ...next, latitude: null, longitude: null });
     if (!keepsPoint) setLocated(null);
   };
 
@@ -122,7 +125,6 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
     return hasTown ? null : `Got your location. ${CHOOSE_BELOW}`;
   }
 
-  const point = pointOf(place, areas);
   return {
     place: { ...place, localityId },
     point,

@@ -33,6 +33,8 @@ type FormPageProps = {
   onFormLayout: (event: LayoutChangeEvent) => void;
   /** What stands under the form or, in a wide window, beside it. */
   renderActions: (isInRail: boolean) => ReactNode;
+  /** Above the form. They come and go while somebody types, and the field must stay under their eyes. */
+  notices?: ReactNode;
   summary: { service: string; where: string; fields: RequestFields };
   testID: string;
   scrollTestID: string;
@@ -45,6 +47,7 @@ export function FormPage({
   scroll,
   onFormLayout,
   renderActions,
+  notices,
   summary,
   testID,
   scrollTestID,
@@ -52,6 +55,11 @@ export function FormPage({
   children,
 }: FormPageProps) {
   const { isPhone, gutter, hasRail } = useFormLayout();
+  const column = [
+    styles.column,
+    { paddingHorizontal: gutter },
+    hasRail ? styles.railColumn : !isPhone && styles.wideColumn,
+  ];
   return (
     <View style={styles.page} testID={testID}>
       <KeyboardAvoidingView behavior={KEYBOARD_AVOIDING_BEHAVIOR} style={styles.page}>
@@ -59,18 +67,13 @@ export function FormPage({
           ref={scroll}
           contentContainerStyle={styles.content}
           keyboardShouldPersistTaps="handled"
+          maintainVisibleContentPosition={{ minIndexForVisible: 1 }}
           testID={scrollTestID}
         >
-          <View
-            style={[
-              styles.column,
-              { paddingHorizontal: gutter },
-              hasRail ? styles.railColumn : !isPhone && styles.wideColumn,
-            ]}
-          >
+          <View style={column}>{notices}</View>
+          <View onLayout={onFormLayout} style={[column, hasRail && styles.besideRail]}>
             <View
               accessibilityLabel="Service request form"
-              onLayout={onFormLayout}
               style={[styles.form, hasRail && styles.formBesideRail]}
               testID={formTestID}
             >
@@ -142,12 +145,12 @@ const styles = StyleSheet.create({
   content: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   column: { alignSelf: 'center', width: '100%' },
   wideColumn: { maxWidth: 880 },
-  railColumn: {
+  railColumn: { maxWidth: 1180 },
+  besideRail: {
     alignItems: 'flex-start',
     flexDirection: 'row',
     gap: spacing.xl,
     justifyContent: 'center',
-    maxWidth: 1180,
   },
   form: { gap: spacing.lg },
   formBesideRail: { flex: 1, maxWidth: 720 },

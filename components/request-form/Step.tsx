@@ -82,7 +82,7 @@ export function Step({ id, line, tag, onLayout, children }: StepProps) {
         <View style={styles.words}>
           <View style={styles.titleRow}>
             <Text
-              accessibilityLabel={tag ? sectionSpoken(title, TAG_WORDS[tag]) : title}
+              accessibilityLabel={tag ? sectionSpoken(title, TAG_WORDS[tag]) : undefined}
               accessibilityRole="header"
               style={styles.title}
             >

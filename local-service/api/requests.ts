@@ -204,11 +204,15 @@ export const requestRoutes: Routes = {
           avatarUrl: null,
           averageRating: isNew(provider) ? null : ratingOf(provider),
           distanceKm: awayFrom(provider, booking),
-          state: invitation.passedAt
-            ? 'not_available'
-            : invitation.viewedAt
-              ? 'viewed'
-              : 'not_viewed_yet',
+          state: call.world.quotes.some(
+            (quote) => quote.bookingId === booking.id && quote.providerId === provider.id,
+          )
+            ? 'quoted'
+            : invitation.passedAt
+              ? 'not_available'
+              : invitation.viewedAt
+                ? 'viewed'
+                : 'not_viewed_yet',
           conversationId: null,
         };
       }),

@@ -30,6 +30,8 @@ export type AccountName = keyof typeof SEEDED_ACCOUNTS;
 type ServiceSettings = NonNullable<Parameters<typeof startLocalService>[0]>['settings'];
 
 export type OpenOptions = {
+  /** The folder of another build: one of pages that the app doesn't have. */
+  build?: string;
   as?: AccountName;
   viewport?: { width: number; height: number };
   fontScale?: number;
@@ -71,9 +73,10 @@ export async function launchBrowser(args: string[] = []): Promise<Browser> {
 }
 
 export async function openApp(options: OpenOptions = {}): Promise<OpenedApp> {
-  if (!existsSync(path.join(BUILD, 'index.html'))) await buildWeb({ out: BUILD });
+  const { build = BUILD } = options;
+  if (!existsSync(path.join(build, 'index.html'))) await buildWeb({ out: build });
   const service = await startLocalService({ settings: options.settings });
-  const web = await serveWeb({ dir: BUILD, serviceUrl: service.url, fontScale: options.fontScale });
+  const web = await serveWeb({ dir: build, serviceUrl: service.url, fontScale: options.fontScale });
   const browser = await launchBrowser(options.browserArgs);
   const context = await browser.newContext({
     viewport: options.viewport ?? PHONE,

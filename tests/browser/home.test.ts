@@ -47,7 +47,7 @@ test('Home opens after the service failed, with the pictures that the app carrie
   await page.getByTestId('home-load-error-retry').click();
   await shows('category-tile-aircon');
   await page.waitForFunction(() => {
-    const pictures = [...document.querySelectorAll('[data-testid^="category-tile-"] img')];
+    const pictures = Array.from(document.querySelectorAll('[data-testid^="category-tile-"] img'));
     return pictures.length === 6 && pictures.every((one) => (one as HTMLImageElement).naturalWidth);
   });
   assert.deepEqual(app.pageErrors, []);

@@ -45,6 +45,7 @@ it('records once, however often the button is pressed, and hands over the file',
   const button = screen.getByLabelText('Record a voice note');
   fireEvent.press(button);
   fireEvent.press(button);
+  await pass(0);
   await pass(7000);
   expect(recordings).toEqual([
     { maxSeconds: 60, settings: { sampleRate: 44100, numberOfChannels: 1, bitRate: 64000 } },
@@ -92,27 +93,28 @@ it('waits for a file that the phone names late, but not for ever', async () => {
   expectSilence();
 });
 
-it.each([
-  ['while it records', 3000, true],
-  [
-    'while the permission is asked',
-    0,
-    new Promise<boolean>((resolve) => setTimeout(resolve, 500, true)),
-  ],
-])(
-  'leaving the screen %s delivers nothing and gives the microphone back',
-  async (_, ms, allowed) => {
-    phoneMicrophone.allowed = allowed;
-    show();
-    await press('Record a voice note');
-    await pass(ms);
-    screen.unmount();
-    await pass(5000);
-    expect(onRecorded).not.toHaveBeenCalled();
-    expect(phoneFiles.size).toBe(0);
-    expectSilence();
-  },
-);
+it('delivers nothing and gives the microphone back when the screen is left', async () => {
+  show();
+  await press('Record a voice note');
+  await pass(3000);
+  screen.unmount();
+  await pass(5000);
+  expect(onRecorded).not.toHaveBeenCalled();
+  expect(phoneFiles.size).toBe(0);
+  expectSilence();
+});
+
+it('takes no microphone that is allowed only after the screen was left', async () => {
+  let allow = (_allowed: boolean) => {};
+  phoneMicrophone.allowed = new Promise((resolve) => (allow = resolve));
+  show();
+  await press('Record a voice note');
+  screen.unmount();
+  allow(true);
+  await pass(1000);
+  expect(recordings).toEqual([]);
+  expectSilence();
+});
 
 it('says why it cannot record', async () => {
   phoneMicrophone.allowed = false;

@@ -1,4 +1,4 @@
-import { ApiError } from '@/services/api-client.service';
+import { ApiError, type ApiFailure } from '@/services/api-client.service';
 import { mediaUrl, resolveMime, unsupportedVideoTypeCopy } from '@/services/job-media.service';
 import { apiErrorInfo, describeMediaError } from '@/utils/media-errors';
 import {
@@ -7,7 +7,7 @@ import {
   voiceSecondsThatFit,
 } from '@/utils/media-limits';
 
-const answer = (status: number, error: object = {}) => new ApiError(status, { error }, '');
+const answer = (status: number, error: ApiFailure = {}) => new ApiError(status, { error }, '');
 
 test.each<[Parameters<typeof resolveMime>, string | null]>([
   [['voice', null, 'file:///cache/note.m4a'], 'audio/mp4'],

@@ -1,3 +1,5 @@
+import { z } from 'zod';
+
 import { ApiError, type ApiFailure } from '@/services/api-client.service';
 import {
   getErrorCode,
@@ -23,6 +25,7 @@ test.each<[string, string, string]>([
   ['budget', 'Unrecognized keys: "a"', FALLBACK],
   ['budget', 'required', FALLBACK],
   ['budget', 'Required for every job', 'Required for every job'],
+  ['budget', 'An unexpected payment was received.', 'An unexpected payment was received.'],
   ['address.city', 'city is missing', FALLBACK],
   ['address.city', 'City is missing', 'City is missing'],
   ['address.city', 'cityhood matters', 'cityhood matters'],
@@ -77,6 +80,11 @@ test.each<[string, unknown, string]>([
   ['a network failure', new TypeError('Network request failed'), NO_CONNECTION],
   ['a network phrase', ' FAILED to fetch. ', NO_CONNECTION],
   ['a fault of the app', new RangeError('Pick a day.'), FALLBACK],
+  [
+    'an answer in another form than the app reads',
+    z.object({ id: z.string() }).safeParse({}).error,
+    FALLBACK,
+  ],
   ['an error of the app', new Error('Pick a day.'), 'Pick a day.'],
   [
     'another client’s answer',

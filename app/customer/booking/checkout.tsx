@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { CheckoutScreen as default } from '@/components/fixed-price/CheckoutScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { ConfigureScreen as default } from '@/components/fixed-price/ConfigureScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { BookingFormScreen as default } from '@/components/fixed-price/BookingFormScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { JobRequestScreen as default } from '@/components/job-request/JobRequestScreen';

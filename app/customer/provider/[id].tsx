@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { default } from '@/components/provider-profile/ProviderProfileScreen';

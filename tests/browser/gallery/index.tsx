@@ -1,7 +1,7 @@
 import { Link } from 'expo-router';
 import { ScrollView } from 'react-native';
 
-const PAGES = ['/controls', '/fields', '/icons', '/states', '/choices'];
+const PAGES = ['/controls', '/fields', '/icons', '/states', '/choices', '/media'];
 
 export default function GalleryIndex() {
   return (

@@ -1,0 +1,65 @@
+import { useRouter } from 'expo-router';
+
+import { isOpenRequest } from '@/components/booking-result/words';
+import { Button } from '@/components/Button';
+import type { PendingPaymentState } from '@/constants/customer-booking-copy';
+import { REQUEST_PAYMENT_HELP } from '@/constants/customer-requests-copy';
+import { buildRoute, Routes } from '@/constants/routes';
+import type { Booking } from '@/services/booking.types';
+import { formatBookingRef } from '@/utils/manila-date';
+
+type ResultActionsProps = {
+  booking: Booking;
+  bookingId: string;
+  payment: PendingPaymentState | null;
+};
+
+export function ResultActions({ booking, bookingId, payment }: ResultActionsProps) {
+  const router = useRouter();
+  const isOpen = isOpenRequest(booking);
+  const isSettled = booking.status === 'paid' || payment === 'time_passed';
+  const view = () =>
+    router.replace(
+      isOpen
+        ? { pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId } }
+        : buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }),
+    );
+  const askForHelp = () =>
+    router.push({
+      pathname: Routes.SUPPORT.CHAT,
+      params: {
+        bookingId,
+        type: 'payment_issue',
+        subject: `Help paying for booking ${formatBookingRef(bookingId, booking.createdAt)}`,
+      },
+    });
+
+  return (
+    <>
+      {payment === 'pay' ? (
+        <Button
+          appearance="original-blue"
+          onPress={() =>
+            router.replace({ pathname: Routes.CUSTOMER.BOOKING_PAY, params: { bookingId } })
+          }
+          title="Complete payment"
+        />
+      ) : null}
+      {payment === 'attempted' || payment === 'needs_check' ? (
+        <Button appearance="original-blue" onPress={askForHelp} title={REQUEST_PAYMENT_HELP} />
+      ) : null}
+      <Button
+        appearance="original-blue"
+        onPress={view}
+        title={isOpen ? 'View request' : 'View booking'}
+        variant={isSettled ? 'primary' : 'outline'}
+      />
+      <Button
+        appearance="original-blue"
+        onPress={() => router.replace(Routes.TABS.HOME)}
+        title="Back to home"
+        variant="outline"
+      />
+    </>
+  );
+}

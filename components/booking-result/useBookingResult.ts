@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { hasTimePassed, pendingPaymentState } from '@/constants/customer-booking-copy';
+import { REALTIME_EVENTS } from '@/constants/realtime-events';
+import { usePaymentDeadline } from '@/hooks/usePaymentDeadline';
+import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { getBookingById } from '@/services/booking.service';
+import { fieldsOf } from '@/services/service-answer';
+
+/** The booking as the service has it now, and where its payment stands. */
+export function useBookingResult(bookingId: string) {
+  const read = useQuery({
+    queryKey: ['bookingDetail', bookingId],
+    queryFn: () => getBookingById(bookingId),
+    enabled: bookingId !== '',
+    // Somebody who paid on a hosted page comes back to this one.
+    refetchOnWindowFocus: ({ state }) =>
+      state.data?.status === 'payment_pending' ? 'always' : false,
+  });
+  const { data: booking, refetch } = read;
+  useSocketEvent(REALTIME_EVENTS.REQUEST_UPDATED, (event) => {
+    if (bookingId !== '' && fieldsOf(event).bookingId === bookingId) void refetch();
+  });
+
+  const { nowMs } = usePaymentDeadline({
+    bookingId,
+    booking,
+    receivedAt: read.dataUpdatedAt,
+    payBy: booking?.payBy,
+    queryScope: 'bookingDetail',
+  });
+  const isUnpaid = booking?.status === 'payment_pending' && booking.id === bookingId;
+  const payment = isUnpaid
+    ? pendingPaymentState({
+        booking,
+        timePassed: hasTimePassed(booking.payBy, nowMs),
+        attemptRefused: false,
+      })
+    : null;
+  return { booking, payment, error: read.error, refetch: () => void refetch() };
+}

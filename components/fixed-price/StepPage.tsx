@@ -1,0 +1,95 @@
+import { useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { EmptyState } from '@/components/EmptyState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
+import { Routes } from '@/constants/routes';
+import { useResponsive } from '@/hooks/useResponsive';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import { obColors, obSize } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+
+type StepPageProps = {
+  title: string;
+  backLabel: string;
+  /** Names the scrolling part for screen readers. */
+  label: string;
+  /** How a window that is wider than a phone lays the page out. */
+  wide: { testID: string; maxWidth: number; side?: { from: number; width: number } };
+  /** Stands under the rest, or beside it where the window has the room. */
+  side?: ReactNode;
+  actions: ReactNode;
+  children: ReactNode;
+};
+
+/** One step of the fixed-price booking: its content, and the way on always in reach. */
+export function StepPage({
+  title,
+  backLabel,
+  label,
+  wide,
+  side,
+  actions,
+  children,
+}: StepPageProps) {
+  const goBack = useSafeBack(Routes.TABS.HOME);
+  const { width, isPhone } = useResponsive();
+  const isBeside = wide.side !== undefined && width >= wide.side.from;
+  const column = isPhone ? null : [styles.wide, { maxWidth: wide.maxWidth }];
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader backLabel={backLabel} onBack={goBack} title={title} />
+      <KeyboardAvoidingView behavior={KEYBOARD_AVOIDING_BEHAVIOR} style={styles.screen}>
+        <ScrollView
+          accessibilityLabel={label}
+          contentContainerStyle={styles.content}
+          keyboardShouldPersistTaps="handled"
+        >
+          <View
+            style={[column, isBeside ? styles.columns : styles.parts]}
+            testID={isPhone ? undefined : wide.testID}
+          >
+            <View style={[styles.parts, isBeside && styles.main]}>{children}</View>
+            <View style={isBeside && { width: wide.side?.width }}>{side}</View>
+          </View>
+        </ScrollView>
+        <BottomActionBar>
+          <View style={[styles.actions, column]}>{actions}</View>
+        </BottomActionBar>
+      </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+type NothingToBookProps = { title: string; backLabel: string; heading: string; text: string };
+
+/** A step that was opened without what it builds on. */
+export function NothingToBook({ title, backLabel, heading, text }: NothingToBookProps) {
+  const router = useRouter();
+  const goBack = useSafeBack(Routes.TABS.HOME);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader backLabel={backLabel} onBack={goBack} title={title} />
+      <EmptyState
+        actionLabel="Browse services"
+        appearance="original-blue"
+        description={text}
+        onAction={() => router.replace(Routes.TABS.HOME)}
+        title={heading}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  content: { padding: obSize.gutterNarrow, paddingBottom: spacing.xl },
+  wide: { alignSelf: 'center', width: '100%' },
+  columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.lg },
+  parts: { gap: spacing.lg },
+  main: { flex: 1 },
+  actions: { flex: 1, gap: spacing.sm },
+});

@@ -1,0 +1,194 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+
+import { EXACT_ADDRESS_NEEDED, newBookingOf } from '@/components/fixed-price/draft';
+import { Routes } from '@/constants/routes';
+import { usePaymentHold } from '@/hooks/usePaymentHold';
+import {
+  type AccountRequirement,
+  everythingFor,
+  isProfileIncomplete,
+  missingFromError,
+} from '@/services/account-requirements.service';
+import { createFixedPriceBooking } from '@/services/fixed-price-booking.service';
+import {
+  createPaymentIntent,
+  type ExternalPaymentMethod,
+  getWalletBalance,
+  type PaymentMethod,
+} from '@/services/payments.service';
+import { showToast } from '@/services/toast.service';
+import { useBookingStore } from '@/stores/booking.store';
+import { getErrorMessage } from '@/utils/error-message';
+import { checkoutReturnTarget, openHostedCheckoutUrl } from '@/utils/hosted-checkout';
+import { isLostAnswer } from '@/utils/lost-answer';
+
+const WALLET_FRESH_MS = 30_000;
+/** What money and a new booking change elsewhere in the app. */
+const TOUCHED = [
+  ['wallet'],
+  ['walletTransactions'],
+  ['bookings'],
+  ['activeBookings'],
+  ['activeBookingsTotal'],
+  ['bookingDetail'],
+];
+
+/** What the service wants to know before it takes the money. */
+type MissingDetails = { details: readonly AccountRequirement[]; bookingId?: string };
+
+type WalletState = 'checking' | 'failed' | 'short' | 'enough';
+
+export function useCheckout() {
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const { draft, total, setPaymentMethod, reset } = useBookingStore();
+  const hold = usePaymentHold();
+  const wallet = useQuery({
+    queryKey: ['wallet'],
+    queryFn: () => getWalletBalance(),
+    staleTime: WALLET_FRESH_MS,
+  });
+
+  const [chosen, setChosen] = useState<PaymentMethod | null>(
+    draft.paymentMethod === 'wallet' ? 'wallet' : null,
+  );
+  const [methodError, setMethodError] = useState<string | null>(null);
+  const [missing, setMissing] = useState<MissingDetails | null>(null);
+  const [isBusy, setBusy] = useState(false);
+  const [isDone, setDone] = useState(false);
+  const isPaying = useRef(false);
+  /** The booking that this checkout created: a further try pays it instead of making another. */
+  const bookingId = useRef<string | null>(null);
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  // A method may be switched off while it is chosen.
+  const isOffered =
+    chosen === 'wallet' || (chosen !== null && hold.enabledExternalMethods.includes(chosen));
+  const method = isOffered ? chosen : null;
+
+  const balance = wallet.data?.availableBalance;
+  const walletState: WalletState = wallet.isPending
+    ? 'checking'
+    : wallet.isError || typeof balance !== 'number'
+      ? 'failed'
+      : balance < total
+        ? 'short'
+        : 'enough';
+
+  const choose = (next: PaymentMethod) => {
+    setChosen(next);
+    setPaymentMethod(next);
+    setMethodError(null);
+  };
+
+  const refreshOthers = () => {
+    for (const queryKey of TOUCHED) void queryClient.invalidateQueries({ queryKey });
+  };
+
+  /** The draft is used up: nothing can be paid twice from it. */
+  const leaveFor = (pathname: string, id: string) => {
+    const target = { pathname, params: { bookingId: id } };
+    bookingId.current = null;
+    refreshOthers();
+    setDone(true);
+    reset();
+    // Whoever went on to another screen meanwhile keeps it underneath.
+    if (isShown.current) router.replace(target);
+    else router.push(target);
+  };
+
+  const payFromWallet = async (id: string) => {
+    try {
+      await createPaymentIntent(id, 'wallet');
+    } catch (error) {
+      // Without an answer the money may have been taken: the booking itself has to tell.
+      if (!isLostAnswer(error)) throw error;
+    }
+    leaveFor(Routes.CUSTOMER.BOOKING_CONFIRM, id);
+  };
+
+  const payOnHostedPage = async (id: string, external: ExternalPaymentMethod) => {
+    const returnTo = checkoutReturnTarget();
+    const intent = await createPaymentIntent(id, external, undefined, { returnTo });
+    if (!isShown.current) return;
+    const isOpen = await openHostedCheckoutUrl(intent?.checkoutUrl);
+    leaveFor(isOpen ? Routes.CUSTOMER.BOOKING_CONFIRM : Routes.CUSTOMER.BOOKING_PAYMENT_FAILED, id);
+  };
+
+  const explain = (error: unknown) => {
+    if (!isShown.current) return;
+    if (!isProfileIncomplete(error)) {
+      showToast(getErrorMessage(error, 'Something went wrong. Please try again.'), 'error');
+      return;
+    }
+    const details = missingFromError(error) ?? everythingFor('pay');
+    const id = bookingId.current ?? undefined;
+    // The house and street are saved with a booking. Before there is one, the address itself has to be a fuller one.
+    if (!id && details.every((detail) => detail === 'house_street')) {
+      showToast(EXACT_ADDRESS_NEEDED, 'warning');
+    } else {
+      setMissing({ details, bookingId: id });
+    }
+  };
+
+  const handlePay = async () => {
+    if (isPaying.current) return;
+    if (!method) {
+      setMethodError('Please select a payment method to continue.');
+      return;
+    }
+    const booking = newBookingOf(draft);
+    if (!booking) {
+      showToast('Booking details are incomplete. Please go back and complete all fields.', 'error');
+      return;
+    }
+    if (method === 'wallet' && walletState !== 'enough') {
+      showToast(
+        walletState === 'short'
+          ? 'Your wallet is too low for this booking. Nothing was charged.'
+          : 'We could not verify your wallet balance. Please wait a moment and try again.',
+        'warning',
+      );
+      return;
+    }
+
+    isPaying.current = true;
+    setBusy(true);
+    try {
+      const id = bookingId.current ?? (await createFixedPriceBooking(booking));
+      bookingId.current = id;
+      await (method === 'wallet' ? payFromWallet(id) : payOnHostedPage(id, method));
+    } catch (error) {
+      refreshOthers();
+      explain(error);
+    }
+    isPaying.current = false;
+    setBusy(false);
+  };
+
+  return {
+    hold,
+    method,
+    methodError,
+    choose,
+    /** Only of interest while the wallet is to pay. */
+    wallet: method === 'wallet' ? walletState : null,
+    balance: balance ?? 0,
+    readWalletAgain: () => void wallet.refetch(),
+    handlePay: () => void handlePay(),
+    isBusy,
+    isDone,
+    missing,
+    closeMissing: () => setMissing(null),
+  };
+}
+
+export type Checkout = ReturnType<typeof useCheckout>;

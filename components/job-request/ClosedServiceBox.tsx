@@ -1,0 +1,85 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Button } from '@/components/Button';
+import type { JobRequestFormState } from '@/components/job-request/useJobRequestForm';
+import { useWaysOn } from '@/components/job-request/useWaysOn';
+import { ObHelpCue } from '@/components/ObHelpCue';
+import { InlineError } from '@/components/request-form/Step';
+import {
+  REQUEST_CHANGE_JOB_ADDRESS,
+  REQUEST_HELP_CUE,
+  REQUEST_PICK_ANOTHER,
+  REQUEST_SERVICE_CLOSED,
+  REQUEST_SERVICE_CLOSED_HERE,
+} from '@/constants/request-copy';
+import { roundCoordinate } from '@/services/waitlist.service';
+import { spacing } from '@/theme/tokens';
+
+/** Stands in place of Send while the service takes no requests, at all or at the job's address. */
+export function ClosedServiceBox({ form }: { form: JobRequestFormState }) {
+  const { draft, slug, isServiceClosed, area } = form;
+  const waysOn = useWaysOn(draft.categoryId, slug);
+  const { location } = area;
+
+  if (isServiceClosed) {
+    return (
+      <View style={styles.box} testID="request-service-closed">
+        <InlineError message={REQUEST_SERVICE_CLOSED} />
+        <Button
+          appearance="original-blue"
+          onPress={waysOn.pickAnotherService}
+          testID="request-pick-another"
+          title={REQUEST_PICK_ANOTHER}
+        />
+        <ObHelpCue label={REQUEST_HELP_CUE} onPress={waysOn.getHelp} testID="request-help-cue" />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.box} testID="request-service-closed-here">
+      <InlineError message={REQUEST_SERVICE_CLOSED_HERE} />
+      <Button
+        appearance="original-blue"
+        onPress={waysOn.openAddressPicker}
+        testID="request-change-job-address"
+        title={REQUEST_CHANGE_JOB_ADDRESS}
+      />
+      <View style={styles.others}>
+        {location ? (
+          <Button
+            appearance="original-blue"
+            fullWidth={false}
+            onPress={() =>
+              waysOn.openWaitingList({
+                province: location.province,
+                cityMunicipality: location.city,
+                barangay: location.barangay,
+                lat: roundCoordinate(location.latitude),
+                lng: roundCoordinate(location.longitude),
+                reason: 'service_closed',
+              })
+            }
+            size="sm"
+            testID="request-closed-service-waitlist"
+            title="Join the waiting list"
+            variant="tertiary"
+          />
+        ) : null}
+        <Button
+          appearance="original-blue"
+          fullWidth={false}
+          onPress={waysOn.pickAnotherService}
+          size="sm"
+          testID="request-pick-another"
+          title={REQUEST_PICK_ANOTHER}
+          variant="tertiary"
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { gap: spacing.md },
+  others: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-around' },
+});

@@ -1,0 +1,121 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Button } from '@/components/Button';
+import type { JobRequestFormState } from '@/components/job-request/useJobRequestForm';
+import { WhereStep } from '@/components/job-request/WhereStep';
+import { BudgetStep } from '@/components/request-form/BudgetStep';
+import { ContentGroup } from '@/components/request-form/ContentGroup';
+import { useFormLayout } from '@/components/request-form/FormPage';
+import { usePriceGuide } from '@/components/request-form/job-type';
+import { QuestionsStep } from '@/components/request-form/QuestionsStep';
+import { ServiceHero } from '@/components/request-form/ServiceHero';
+import { WhenStep } from '@/components/request-form/WhenStep';
+import { requestDescribePlaceholder } from '@/constants/request-copy';
+import { obColors, obRadius, obType } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+import { isNightAt, NIGHT_NOTICE } from '@/utils/time-windows';
+
+/** The parts of the signed-in form, from the service's photo down to the address. */
+export function RequestParts({ form }: { form: JobRequestFormState }) {
+  const { draft, slug, fields, change, uploads, jobType, specialty, send, scrolling } = form;
+  const { triedToSend, start, serviceName, title, rules, now } = form;
+  const { isPhone } = useFormLayout();
+  const priceGuide = usePriceGuide(draft.subcategoryId);
+  const scope = draft.serviceDescription.trim();
+  const isNight = rules.asapAnyHour !== false && isNightAt(now, rules.table);
+
+  return (
+    <>
+      <ServiceHero
+        idPrefix="request"
+        isPhone={isPhone}
+        label={draft.subcategoryName && draft.subcategoryName !== serviceName ? serviceName : null}
+        name={serviceName}
+        photo={form.photo}
+        slug={slug}
+        title={title}
+      />
+      {scope ? (
+        <View style={styles.scope} testID="request-scope">
+          <Text style={styles.scopeTitle}>What this service covers</Text>
+          <Text style={styles.scopeText}>{scope}</Text>
+        </View>
+      ) : null}
+      <ContentGroup
+        description={fields.description}
+        disabled={send.isSending}
+        hasQuestions={jobType.questions.length > 0}
+        isDone={form.isContentGiven}
+        limits={form.config.jobMedia}
+        onDescribe={form.describe}
+        onLayout={scrolling.onSectionLayout('group')}
+        onSendWithoutFailed={form.onSendWithoutFailed}
+        placeholder={start.suggestedWords || requestDescribePlaceholder(slug)}
+        showErrors={triedToSend}
+        showFailed={triedToSend && !form.isClosedBoxShown}
+        uploads={uploads}
+      >
+        {specialty.suggestion ? (
+          <Button
+            appearance="original-blue"
+            fullWidth={false}
+            onPress={specialty.take}
+            size="sm"
+            title={`Use ${specialty.suggestion.name}`}
+            variant="outline"
+          />
+        ) : null}
+        {specialty.canKeepGeneral ? (
+          <Button
+            appearance="original-blue"
+            fullWidth={false}
+            onPress={specialty.keepGeneral}
+            size="sm"
+            title="Keep my request general"
+            variant="outline"
+          />
+        ) : null}
+      </ContentGroup>
+      <QuestionsStep
+        change={change}
+        fields={fields}
+        jobType={jobType}
+        onLayout={scrolling.onSectionLayout('questions')}
+        showErrors={triedToSend}
+      />
+      <WhenStep
+        asapNotice={isNight ? NIGHT_NOTICE : null}
+        change={change}
+        disabled={send.isSending}
+        fields={fields}
+        isSlotOffered={form.isWhenOffered}
+        onLayout={scrolling.onSectionLayout('when')}
+        rules={rules}
+        showErrors={triedToSend}
+      />
+      <BudgetStep
+        change={change}
+        fields={fields}
+        onLayout={scrolling.onSectionLayout('budget')}
+        priceGuide={priceGuide}
+      />
+      <WhereStep
+        area={form.area}
+        draft={draft}
+        onLayout={scrolling.onSectionLayout('where')}
+        showErrors={triedToSend}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  scope: {
+    backgroundColor: obColors.card,
+    borderRadius: obRadius.card,
+    gap: spacing.xs,
+    padding: spacing.base,
+  },
+  scopeTitle: { ...obType.label, color: obColors.ink },
+  scopeText: { ...obType.meta, color: obColors.inkBody },
+});

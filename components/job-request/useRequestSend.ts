@@ -1,0 +1,227 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
+
+import type { FormStart } from '@/components/job-request/form-start';
+import { isStillOwner } from '@/components/job-request/useDraftKeeping';
+import type { JobArea } from '@/components/job-request/useJobArea';
+import {
+  buildJobRequest,
+  type ChangeFields,
+  type RequestFields,
+} from '@/components/request-form/fields';
+import type { JobTypeQuestions } from '@/components/request-form/job-type';
+import { withoutPassedTime } from '@/components/request-form/passed-time';
+import { NO_SLOT, type SlotRules, type TimeSlot } from '@/components/time-slot-picker/slots';
+import {
+  REQUEST_ANOTHER_DAY,
+  REQUEST_SEND_FAILED,
+  REQUEST_TIME_PASSED,
+  REQUEST_WHEN_ERROR,
+  requestSentToast,
+} from '@/constants/request-copy';
+import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import type { JobMediaUploads } from '@/hooks/useJobMediaUploads';
+import type { JobLocation } from '@/hooks/useRequestAreaPreflight';
+import {
+  everythingFor,
+  isProfileIncomplete,
+  missingFromError,
+  type AccountRequirement,
+} from '@/services/account-requirements.service';
+import { createJobRequest } from '@/services/booking.service';
+import { saveQuoteDraft } from '@/services/quote-draft.service';
+import {
+  clearSignedRequestDraft,
+  currentSignedRequestSession,
+  readSignedRequestDraft,
+  signedRequestWasClosed,
+} from '@/services/signed-request-draft.service';
+import { showToast } from '@/services/toast.service';
+import { getWaitlistFormConfig, roundCoordinate } from '@/services/waitlist.service';
+import { clearWebsiteEntry } from '@/services/website-entry.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { useBookingStore } from '@/stores/booking.store';
+import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
+import { getErrorLocalityId, getErrorMessage } from '@/utils/error-message';
+import { apiErrorInfo, describeMediaError } from '@/utils/media-errors';
+import { serviceNotOfferedMessage } from '@/utils/service-not-offered';
+
+const UNAVAILABLE_AT_ADDRESS =
+  'This service is unavailable at this address. Choose another address.';
+
+type RequestSend = {
+  start: FormStart;
+  fields: RequestFields;
+  change: ChangeFields;
+  subcategoryId: string | null;
+  jobType: JobTypeQuestions;
+  /** The job type is known, and so are its questions. */
+  areQuestionsReady: boolean;
+  uploads: JobMediaUploads;
+  rules: SlotRules;
+  area: JobArea;
+  /** The request is in: this form saves nothing more. */
+  onClose: () => void;
+};
+
+type Sent = { slot: TimeSlot; location: JobLocation; mediaIds: readonly string[] };
+
+/** Sends the request, and knows the road on from every answer. */
+export function useRequestSend(form: RequestSend) {
+  const { start, change, uploads, rules, area } = form;
+  const { owner, clientRequestId, entry } = start;
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const [isSending, setIsSending] = useState(false);
+  const [sendError, setSendError] = useState<string | null>(null);
+  const [closedBySend, setClosedBySend] = useState(false);
+  const [missing, setMissing] = useState<AccountRequirement[] | null>(null);
+  const [sentBookingId, setSentBookingId] = useState<string | null>(null);
+  /** Set at once: a second tap may come before the button is drawn as off. */
+  const isRunning = useRef(false);
+
+  /** Why the request must not go out from this form; null when it may. */
+  function objection({ slot, location }: Sent): string | null {
+    if (!currentSignedRequestSession(owner, start.requestSession))
+      return 'Your sign-in changed. Open Home to continue.';
+    if (signedRequestWasClosed(owner, clientRequestId))
+      return 'This draft has already been closed.';
+    const stored = readSignedRequestDraft(
+      owner,
+      location.categoryId,
+      start.entryTown,
+      start.sourceBookingId,
+    );
+    if (stored && stored.requestId !== clientRequestId)
+      return 'A newer draft is open. Return to Home to continue it.';
+    if (!form.areQuestionsReady) return 'Required job questions are not available yet';
+    return slot.date && slot.window ? null : REQUEST_WHEN_ERROR;
+  }
+
+  function report(text: string) {
+    showToast(text, 'error');
+    setSendError(text);
+  }
+
+  function finish({ id, contactNotice }: { id: string; contactNotice?: string | null }) {
+    form.onClose();
+    clearSignedRequestDraft(owner, clientRequestId);
+    if (!isStillOwner(owner)) return;
+    if (entry) clearWebsiteEntry();
+    useBookingStore.getState().clearRequestPrefill();
+    if (contactNotice) showToast(contactNotice, 'info');
+    else showToast(requestSentToast(useAuthStore.getState().user?.firstName), 'success');
+    queryClient.setQueryData(['sent-request-owner', id], owner);
+    setSentBookingId(id);
+  }
+
+  async function offerWaitingList(error: unknown, location: JobLocation, reason: string) {
+    const isOpen = await getWaitlistFormConfig('customer').then(
+      ({ enabled }) => enabled,
+      () => false,
+    );
+    if (!isStillOwner(owner)) return;
+    if (!isOpen) {
+      area.retry();
+      showToast(UNAVAILABLE_AT_ADDRESS, 'error');
+      return;
+    }
+    const localityId = getErrorLocalityId(error);
+    useWaitlistFlow.getState().setComingSoon(
+      {
+        province: location.province,
+        cityMunicipality: location.city,
+        barangay: location.barangay,
+        lat: roundCoordinate(location.latitude),
+        lng: roundCoordinate(location.longitude),
+        serviceCategoryIds: [location.categoryId],
+        ...(localityId ? { localityId } : {}),
+      },
+      false,
+      reason,
+    );
+    router.push(WaitlistRoutes.CUSTOMER_COMING_SOON);
+  }
+
+  async function handleFailure(error: unknown, { slot, location }: Sent) {
+    const { status, code, message } = apiErrorInfo(error);
+    if (isProfileIncomplete(error)) {
+      setMissing(missingFromError(error) ?? everythingFor('send'));
+    } else if (code === 'PREFERRED_TIME_PASSED') {
+      change({
+        ...withoutPassedTime(slot, Date.now(), rules),
+        whenMessage: REQUEST_TIME_PASSED,
+      });
+    } else if (code === 'PREFERRED_TIME_INVALID') {
+      change({ when: NO_SLOT, whenMessage: message || REQUEST_ANOTHER_DAY });
+    } else if (code === 'OUTSIDE_COVERAGE') {
+      await offerWaitingList(error, location, 'no_providers_yet');
+    } else if (code === 'AREA_NOT_OPEN') {
+      await offerWaitingList(error, location, 'outside_coverage');
+    } else if (status === 409 && serviceNotOfferedMessage(error, queryClient) !== null) {
+      if (code === 'SERVICE_NOT_OFFERED') setClosedBySend(true);
+      else {
+        const { categoryId, latitude, longitude } = location;
+        area.setRefusedHere({ categoryId, latitude, longitude, refusedAt: Date.now() });
+      }
+    } else if (status === 404 && !code) {
+      setClosedBySend(true);
+    } else if (code?.startsWith('JOB_MEDIA_')) {
+      report(describeMediaError(error));
+    } else {
+      report(getErrorMessage(error, REQUEST_SEND_FAILED));
+    }
+  }
+
+  async function send(sent: Sent): Promise<void> {
+    if (isRunning.current) return;
+    setSendError(null);
+    setClosedBySend(false);
+    const refusal = objection(sent);
+    if (refusal) {
+      report(refusal);
+      return;
+    }
+    isRunning.current = true;
+    setIsSending(true);
+    uploads.markSent(sent.mediaIds);
+    if (entry) saveQuoteDraft(entry, form.fields.description, owner, clientRequestId);
+    const answer = await createJobRequest(
+      buildJobRequest({
+        place: sent.location,
+        subcategoryId: form.subcategoryId,
+        fields: form.fields,
+        slot: sent.slot,
+        questions: form.jobType.questions,
+        mediaIds: sent.mediaIds,
+        clientRequestId,
+        fromBookingId: start.sourceBookingId,
+      }),
+    ).then(
+      (booking) => ({ booking, error: null }),
+      (error: unknown) => ({ booking: null, error }),
+    );
+    if (answer.booking?.id) {
+      // The button stays as it is until the next screen is there.
+      finish(answer.booking);
+      return;
+    }
+    uploads.markUnsent(sent.mediaIds, answer.error);
+    if (isStillOwner(owner)) await handleFailure(answer.error, sent);
+    isRunning.current = false;
+    setIsSending(false);
+  }
+
+  return {
+    send,
+    isSending,
+    isRunning: () => isRunning.current,
+    sendError,
+    clearSendError: () => setSendError(null),
+    closedBySend,
+    missing,
+    closeMissing: () => setMissing(null),
+    sentBookingId,
+  };
+}

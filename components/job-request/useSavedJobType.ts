@@ -1,0 +1,45 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+
+import type { FormStart } from '@/components/job-request/form-start';
+import { getSubcategories } from '@/services/catalog.service';
+import { useBookingStore, type RequestDraft } from '@/stores/booking.store';
+
+/** Brings back the job type of a continued draft, once the catalogue has confirmed it. */
+export function useSavedJobType({ resumed }: FormStart, draft: RequestDraft, slug: string | null) {
+  const [savedId, setSavedId] = useState(
+    draft.subcategoryId ? null : (resumed?.subcategoryId ?? null),
+  );
+  const isRestoring = savedId !== null && !draft.subcategoryId;
+  const { data, isError, isFetching, refetch } = useQuery({
+    queryKey: ['subcategories', slug],
+    queryFn: () => getSubcategories(slug ?? ''),
+    enabled: isRestoring && slug !== null,
+    retry: false,
+  });
+  const found =
+    isRestoring && data?.categoryId === draft.categoryId && data?.showToCustomers !== false
+      ? data?.subcategories.find(
+          ({ id, categoryId }) => id === savedId && categoryId === draft.categoryId,
+        )
+      : undefined;
+
+  useEffect(() => {
+    if (!found) return;
+    const { id, name, basePrice, pricingType, description } = found;
+    useBookingStore
+      .getState()
+      .setSubcategory(id, name, basePrice ?? 0, { pricingType, description });
+  }, [found]);
+
+  return {
+    savedId,
+    isRestoring,
+    isReading: isFetching,
+    hasFailed: isError,
+    retry: () => void refetch(),
+    drop: () => setSavedId(null),
+  };
+}
+
+export type SavedJobType = ReturnType<typeof useSavedJobType>;

@@ -1,0 +1,91 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Avatar } from '@/components/Avatar';
+import { Clock, type IconComponent, MapPin, ShieldCheck } from '@/components/icons';
+import { ObStatusTag } from '@/components/ObStatusTag';
+import { displayNameOf, factsLine } from '@/components/provider-profile/profile-words';
+import type { ProviderPublicProfile } from '@/services/provider-profile.service';
+import { obColors, obType } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+import {
+  customerProfileRatingLine,
+  customerRatingLabel,
+  type CustomerRatingState,
+} from '@/utils/customer-rating';
+import { distanceAwayWords } from '@/utils/distance-words';
+import { TRUST_CHECKS_NOTE, trustBadgeWord, trustCheckLines } from '@/utils/trust-words';
+import { usualReplyText } from '@/utils/usual-reply';
+
+export const PORTRAIT_SIZE = 76;
+
+type IdentityProps = {
+  profile: ProviderPublicProfile;
+  rating: CustomerRatingState;
+  showsSuki: boolean;
+  /** Null without a request to measure from. */
+  distanceKm: number | null;
+};
+
+/** Who the Service Provider is, and what speaks for them. */
+export function Identity({ profile, rating, showsSuki, distanceKm }: IdentityProps) {
+  const name = displayNameOf(profile);
+  const person = profile.name?.trim();
+  const badge = trustBadgeWord(profile.trust);
+  const reply = usualReplyText(profile.usualReply);
+  const distance = distanceAwayWords(distanceKm);
+  const facts = factsLine(profile, showsSuki);
+  return (
+    <View style={styles.identity}>
+      <View style={styles.who}>
+        <Avatar name={name} size={PORTRAIT_SIZE} uri={profile.avatarUrl} />
+        <View style={styles.names}>
+          <Text accessibilityRole="header" style={styles.name}>
+            {name || 'Service Provider'}
+          </Text>
+          {person && person !== name ? <Text style={styles.person}>{person}</Text> : null}
+          <Text accessibilityLabel={customerRatingLabel(rating)} style={styles.rating}>
+            {customerProfileRatingLine(rating)}
+          </Text>
+        </View>
+      </View>
+      {badge ? <ObStatusTag label={badge} tone="success" /> : null}
+      {facts ? <Text style={styles.text}>{facts}</Text> : null}
+      {distance ? <IconLine icon={MapPin} text={distance} /> : null}
+      {reply ? <IconLine icon={Clock} text={reply} /> : null}
+      {profile.trust ? (
+        <View style={styles.checks}>
+          {trustCheckLines(profile.trust).map((line) => (
+            <IconLine key={line} icon={ShieldCheck} text={line} />
+          ))}
+          <Text style={styles.note}>{TRUST_CHECKS_NOTE}</Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function IconLine({ icon: Icon, text }: { icon: IconComponent; text: string }) {
+  return (
+    <View style={styles.iconLine}>
+      <View aria-hidden style={styles.icon}>
+        <Icon color={obColors.action} size={18} />
+      </View>
+      <Text style={[styles.text, styles.filling]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  identity: { gap: spacing.md },
+  who: { alignItems: 'center', flexDirection: 'row', gap: spacing.base },
+  names: { flex: 1, gap: 2 },
+  name: { ...obType.titleLarge, color: obColors.ink },
+  person: { ...obType.meta, color: obColors.inkBody },
+  rating: { ...obType.bodyStrong, color: obColors.star },
+  text: { ...obType.body, color: obColors.inkBody },
+  checks: { gap: spacing.sm },
+  iconLine: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
+  icon: { marginTop: 2 },
+  filling: { flex: 1 },
+  note: { ...obType.small, color: obColors.inkMuted },
+});

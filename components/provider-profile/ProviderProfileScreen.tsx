@@ -1,0 +1,192 @@
+import { useLocalSearchParams } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { EmptyState } from '@/components/EmptyState';
+import { ErrorState } from '@/components/ErrorState';
+import { Search } from '@/components/icons';
+import { ObHeaderBand } from '@/components/ObHeaderBand';
+import { Certifications, Hours, SukiStanding } from '@/components/provider-profile/Facts';
+import { Identity } from '@/components/provider-profile/Identity';
+import { OfferedServices } from '@/components/provider-profile/OfferedServices';
+import { displayNameOf } from '@/components/provider-profile/profile-words';
+import { ProfileActions } from '@/components/provider-profile/ProfileActions';
+import { Reviews } from '@/components/provider-profile/Reviews';
+import { Line, Section } from '@/components/provider-profile/Section';
+import {
+  type ProviderProfileData,
+  ratingOf,
+  useProviderProfile,
+} from '@/components/provider-profile/useProviderProfile';
+import { WorkPhotos } from '@/components/provider-profile/WorkPhotos';
+import { Skeleton, SkeletonCard } from '@/components/Skeleton';
+import { Routes } from '@/constants/routes';
+import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
+import { useResponsive } from '@/hooks/useResponsive';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import type { ProviderPublicProfile } from '@/services/provider-profile.service';
+import { obColors, obRadius, obSize } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+import { isNotFoundError } from '@/utils/error-message';
+import { routeParamValue } from '@/utils/route-params';
+
+const CONTENT_MAX = 1180;
+const TWO_COLUMNS_FROM = 960;
+const SIDE_COLUMN = 340;
+
+/** A repeated parameter counts once. */
+const firstOf = (param: string | string[] | undefined) =>
+  routeParamValue(Array.isArray(param) ? param[0] : param);
+
+/** A Service Provider as customers see them, by themselves or beside a request that they quoted on. */
+export default function ProviderProfileScreen() {
+  const params = useLocalSearchParams();
+  const insets = useSafeAreaInsets();
+  const goBack = useSafeBack(Routes.TABS.HOME);
+  const requestFirst = useRequestFirstBooking();
+  const id = firstOf(params.id);
+  const bookingId = firstOf(params.bookingId);
+  const quoteId = firstOf(params.quoteId);
+  const data = useProviderProfile({ id, bookingId, quoteId });
+  const profile = data.profile.data;
+
+  return (
+    <View style={styles.screen} testID="provider-profile-screen">
+      <ObHeaderBand
+        gutter={obSize.gutterNarrow}
+        idPrefix="provider-profile"
+        insetTop={insets.top}
+        onBack={goBack}
+        showBrand={false}
+        title={(profile && displayNameOf(profile)) || 'Service Provider'}
+      />
+      {profile ? (
+        <>
+          <ProfilePage data={data} profile={profile} requestFirst={requestFirst} />
+          <ProfileActions
+            bookingId={bookingId}
+            context={data.context}
+            quoteId={quoteId}
+            requestFirst={requestFirst}
+            services={profile.services}
+            userId={profile.userId}
+          />
+        </>
+      ) : id === '' || isNotFoundError(data.profile.error) ? (
+        <EmptyState
+          actionLabel="Back"
+          appearance="original-blue"
+          icon={<Search color={obColors.inkMuted} size={40} />}
+          onAction={goBack}
+          title="Service Provider not found"
+        />
+      ) : data.profile.isError ? (
+        <ErrorState
+          actionLabel="Retry"
+          appearance="original-blue"
+          onRetry={() => void data.profile.refetch()}
+          title="Couldn't load this profile"
+        />
+      ) : (
+        <ProfileLoading />
+      )}
+    </View>
+  );
+}
+
+function ProfileLoading() {
+  return (
+    <View style={styles.loading} testID="provider-profile-loading">
+      <Skeleton width={72} height={72} borderRadius={obRadius.round} />
+      <Skeleton width="60%" height={22} borderRadius={obRadius.tag} />
+      <Skeleton width="40%" height={16} borderRadius={obRadius.tag} />
+      <SkeletonCard />
+      <SkeletonCard />
+    </View>
+  );
+}
+
+type ProfilePageProps = {
+  data: ProviderProfileData;
+  profile: ProviderPublicProfile;
+  requestFirst: boolean;
+};
+
+function ProfilePage({ data, profile, requestFirst }: ProfilePageProps) {
+  const { reviews, suki, context } = data;
+  const { state: rating, reviewCount } = ratingOf(profile, reviews.data);
+  return (
+    <ScrollView
+      contentContainerStyle={styles.page}
+      refreshControl={
+        <RefreshControl
+          colors={[obColors.action]}
+          onRefresh={data.refresh}
+          refreshing={data.isRefreshing}
+        />
+      }
+      showsVerticalScrollIndicator={false}
+    >
+      <Workspace
+        side={
+          <>
+            <Identity
+              distanceKm={context?.distanceKm ?? null}
+              profile={profile}
+              rating={rating}
+              showsSuki={suki.isOn}
+            />
+            <SukiStanding suki={suki} />
+            <Hours schedule={profile.schedule} />
+          </>
+        }
+        main={
+          <>
+            {profile.bio ? (
+              <Section title="About">
+                <Line>{profile.bio}</Line>
+              </Section>
+            ) : null}
+            <OfferedServices requestFirst={requestFirst} services={profile.services} />
+            <WorkPhotos photos={profile.portfolio} />
+            <Certifications certifications={profile.certifications} />
+            <Reviews
+              count={reviewCount}
+              providerName={displayNameOf(profile)}
+              rating={rating}
+              read={reviews}
+            />
+          </>
+        }
+      />
+    </ScrollView>
+  );
+}
+
+/** One column, or two where there is room for them. */
+function Workspace({ side, main }: { side: ReactNode; main: ReactNode }) {
+  const { width, isPhone } = useResponsive();
+  const [measured, setMeasured] = useState<number | null>(null);
+  const hasTwoColumns = !isPhone && (measured ?? width - 2 * spacing.lg) >= TWO_COLUMNS_FROM;
+  return (
+    <View
+      onLayout={({ nativeEvent }) => setMeasured(nativeEvent.layout.width)}
+      style={[styles.workspace, hasTwoColumns && styles.columns]}
+    >
+      <View style={[styles.column, hasTwoColumns && styles.sideColumn]}>{side}</View>
+      <View style={[styles.column, hasTwoColumns && styles.mainColumn]}>{main}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  loading: { gap: spacing.md, padding: obSize.gutterNarrow },
+  page: { padding: obSize.gutterNarrow, paddingBottom: spacing.xl },
+  workspace: { alignSelf: 'center', gap: spacing.lg, maxWidth: CONTENT_MAX, width: '100%' },
+  columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
+  column: { gap: spacing.lg },
+  sideColumn: { width: SIDE_COLUMN },
+  mainColumn: { flex: 1 },
+});

@@ -1,0 +1,207 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { ObHeaderBand } from '@/components/ObHeaderBand';
+import { JobTypes, ServiceHero, ServicePicker } from '@/components/public-request/ServiceParts';
+import { usePublicRequest } from '@/components/public-request/usePublicRequest';
+import { takeUpDraft, wasDraftSent } from '@/components/public-request/visitor-draft';
+import { WhereStep } from '@/components/public-request/WhereStep';
+import { BudgetStep } from '@/components/request-form/BudgetStep';
+import { ContentGroup } from '@/components/request-form/ContentGroup';
+import { FormPage, useFormLayout } from '@/components/request-form/FormPage';
+import { usePriceGuide } from '@/components/request-form/job-type';
+import { QuestionsStep } from '@/components/request-form/QuestionsStep';
+import { SendActions } from '@/components/request-form/SendActions';
+import { WhenStep } from '@/components/request-form/WhenStep';
+import { StillNeededSheet } from '@/components/StillNeededSheet';
+import {
+  REQUEST_ADD_ADDRESS,
+  REQUEST_BACK_LABEL,
+  requestDescribePlaceholder,
+} from '@/constants/request-copy';
+import { Routes } from '@/constants/routes';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { useUnreadNotificationCount } from '@/hooks/useUnreadNotificationCount';
+import type { GuestRequestDraft } from '@/services/guest-request-draft.service';
+import { homeRouteForRole } from '@/services/post-sign-in-routing.service';
+import { obColors, obRadius, obType } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+import { canonicalServiceSlug } from '@/utils/public-slug-rules';
+
+/** Asks for quotes before or after signing in; links from outside the app open it. */
+export function PublicRequestScreen() {
+  const { service } = useLocalSearchParams();
+  const linkedSlug = canonicalServiceSlug(Array.isArray(service) ? service[0] : service);
+  const isFocused = useScreenFocused();
+  const [draft, setDraft] = useState(() => takeUpDraft(linkedSlug));
+  // Whoever comes back to a request that has gone out starts another one.
+  if (isFocused && wasDraftSent(draft.draftId)) setDraft(takeUpDraft(linkedSlug));
+  return <PublicRequestForm key={draft.draftId} draft={draft} linkedSlug={linkedSlug} />;
+}
+
+type PublicRequestFormProps = { draft: GuestRequestDraft; linkedSlug: string | null };
+
+function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
+  const router = useRouter();
+  const insets = useSafeAreaInsets();
+  const { gutter } = useFormLayout();
+  const request = usePublicRequest(draft, linkedSlug);
+  const { service, fields, change, where, jobType, uploads, layout } = request;
+  const { user, triedToSend, isSending, sendError } = request;
+  const isSignedIn = user !== null;
+  const priceGuide = usePriceGuide(service.subcategoryId);
+  const unreadCount = useUnreadNotificationCount({ enabled: user?.role === 'customer' });
+  const goBack = useSafeBack(user ? homeRouteForRole(user.role) : Routes.ROOT);
+  const { addressText, barangay, city, province } = where.place;
+  const address = [addressText, barangay, city, province].map((text) => text.trim());
+
+  return (
+    <View style={styles.screen}>
+      <ObHeaderBand
+        backLabel={REQUEST_BACK_LABEL}
+        gutter={gutter}
+        idPrefix="public-request"
+        insetTop={insets.top}
+        onBack={goBack}
+        onBell={isSignedIn ? () => router.push(Routes.CUSTOMER.NOTIFICATIONS) : undefined}
+        title="Get free quotes"
+        unreadCount={unreadCount}
+      />
+      <FormPage
+        formTestID="public-request-form"
+        onFormLayout={layout.onFormLayout}
+        renderActions={(isInRail) => (
+          <SendActions
+            isBlocked={request.isBlocked}
+            isInRail={isInRail}
+            isSending={isSending}
+            isUploading={uploads.isUploading}
+            onSend={request.onSend}
+            sendError={sendError}
+            showFixLine={request.showFixLine}
+            testID="public-request-send"
+            title={isSignedIn ? undefined : 'Continue to send request'}
+          />
+        )}
+        scroll={layout.scroll}
+        scrollTestID="public-request-scroll"
+        summary={{
+          service: service.name,
+          where: address.filter(Boolean).join(', ') || REQUEST_ADD_ADDRESS,
+          fields,
+        }}
+        testID="public-request-screen"
+      >
+        {isSending ? (
+          <View
+            accessibilityLiveRegion="polite"
+            style={styles.status}
+            testID="public-request-auto-submit-status"
+          >
+            <ActivityIndicator color={obColors.action} size="small" />
+            <Text style={styles.statusText}>
+              Uploading photos and videos and sending your request...
+            </Text>
+          </View>
+        ) : null}
+        <View style={styles.card} testID="public-request-autosave-banner">
+          <Text style={styles.cardTitle}>Your quote request is autosaved in this browser.</Text>
+          <Text style={styles.cardText}>
+            Fill in your job details, photos, or videos first. Sign in only when you are ready to
+            send.
+          </Text>
+        </View>
+        {service.needsPicker ? (
+          <ServicePicker
+            onChoose={(category) => {
+              service.chooseService(category);
+              // The long list goes away; the form begins above.
+              layout.scroll.current?.scrollTo({ y: 0, animated: false });
+            }}
+            onLayout={layout.onSectionLayout('service')}
+            service={service}
+            showErrors={triedToSend}
+          />
+        ) : null}
+        {service.name ? (
+          <ServiceHero
+            onPickAnother={linkedSlug || service.needsPicker ? undefined : service.pickAnother}
+            service={service}
+          />
+        ) : null}
+        {service.jobTypes.length > 0 ? (
+          <JobTypes onChoose={request.chooseJobType} service={service} />
+        ) : null}
+        <ContentGroup
+          asksForContent={!isSignedIn || !uploads.hasFailed}
+          description={fields.description}
+          descriptionTestID="public-request-description"
+          disabled={isSending}
+          hasQuestions={jobType.questions.length > 0}
+          isDone={request.contentGiven}
+          isFrameFilled={request.isGroupDone}
+          limits={request.jobMedia}
+          onDescribe={(description) => change({ description })}
+          onLayout={layout.onSectionLayout('group')}
+          placeholder={requestDescribePlaceholder(service.serviceSlug)}
+          showErrors={triedToSend}
+          showFailed={triedToSend || sendError !== null}
+          uploads={uploads}
+        />
+        <QuestionsStep
+          change={change}
+          fields={fields}
+          jobType={jobType}
+          onLayout={layout.onSectionLayout('questions')}
+          showErrors={triedToSend}
+        />
+        <WhenStep
+          change={change}
+          disabled={isSending}
+          fields={fields}
+          isSlotOffered={request.slotOffered}
+          onLayout={layout.onSectionLayout('when')}
+          rules={request.rules}
+          showErrors={triedToSend}
+        />
+        <BudgetStep
+          change={change}
+          fields={fields}
+          onLayout={layout.onSectionLayout('budget')}
+          priceGuide={priceGuide}
+        />
+        <WhereStep
+          disabled={isSending}
+          onLayout={layout.onSectionLayout('where')}
+          showErrors={triedToSend}
+          where={where}
+        />
+      </FormPage>
+      <StillNeededSheet
+        actionLabel="Save and send"
+        missing={request.missing ?? []}
+        moment="send"
+        onClose={request.closeMissing}
+        onDone={request.sendAgain}
+        visible={request.missing !== null}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  status: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  statusText: { ...obType.meta, color: obColors.inkBody, flex: 1 },
+  card: {
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.card,
+    gap: spacing.xs,
+    padding: spacing.base,
+  },
+  cardTitle: { ...obType.bodyStrong, color: obColors.ink },
+  cardText: { ...obType.meta, color: obColors.inkBody },
+});

@@ -1,0 +1,67 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+
+import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
+import { useCatalogCategories } from '@/hooks/useCatalogCategories';
+import { getSubcategories, type Category } from '@/services/catalog.service';
+import type { GuestRequestDraft } from '@/services/guest-request-draft.service';
+import { customerCategoryLabel } from '@/utils/customer-category-label';
+import { resolveCatalogServiceSlug } from '@/utils/public-slug-rules';
+
+type ServiceChoice = Pick<GuestRequestDraft, 'serviceSlug' | 'categoryId' | 'subcategoryId'>;
+
+/** The service that a link or the visitor names, as far as the catalogue knows it. */
+export function useServiceChoice(start: ServiceChoice) {
+  const [choice, setChoice] = useState<ServiceChoice>({
+    serviceSlug: start.serviceSlug,
+    categoryId: start.categoryId,
+    subcategoryId: start.subcategoryId,
+  });
+  const [isPicking, setIsPicking] = useState(false);
+  const { serviceSlug, subcategoryId } = choice;
+
+  const list = useCatalogCategories();
+  const categories = (list.data ?? []).filter(({ showToCustomers }) => showToCustomers !== false);
+  const slug = resolveCatalogServiceSlug(
+    serviceSlug,
+    categories.map((category) => category.slug),
+  );
+  // Answers for a hidden category too, which a link may name.
+  const detail = useQuery({
+    queryKey: ['subcategories', slug],
+    queryFn: () => getSubcategories(slug ?? ''),
+    ...CATALOG_QUERY_OPTIONS,
+    enabled: slug !== null,
+  });
+  const linked = slug === null ? undefined : detail.data;
+  const listed = categories.find((category) => category.slug === slug);
+  const categoryId = linked?.categoryId ?? listed?.id ?? choice.categoryId;
+  // Kept, so that a catalogue that is being read anew changes nothing.
+  if (categoryId !== choice.categoryId) setChoice({ ...choice, categoryId });
+
+  const known = listed ?? categories.find(({ id }) => id === categoryId);
+  const name = linked
+    ? customerCategoryLabel({ name: linked.categoryName, customerLabel: linked.customerLabel })
+    : known
+      ? customerCategoryLabel(known)
+      : '';
+  return {
+    serviceSlug,
+    categoryId,
+    subcategoryId,
+    name,
+    photo: linked ?? known,
+    jobTypes: linked?.subcategories ?? [],
+    categories,
+    list,
+    needsPicker: isPicking || !serviceSlug || (!categoryId && !list.isLoading && !detail.isLoading),
+    pickAnother: () => setIsPicking(true),
+    chooseService: (category: Pick<Category, 'slug'> & { id: string | null }) => {
+      setChoice({ serviceSlug: category.slug, categoryId: category.id, subcategoryId: null });
+      setIsPicking(false);
+    },
+    chooseJobType: (id: string | null) => setChoice({ ...choice, categoryId, subcategoryId: id }),
+  };
+}
+
+export type ServiceChoiceState = ReturnType<typeof useServiceChoice>;

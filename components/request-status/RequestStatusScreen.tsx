@@ -1,0 +1,100 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { ObHeaderBand } from '@/components/ObHeaderBand';
+import { RequestPage } from '@/components/request-status/RequestPage';
+import { RequestLoading, RequestMessage } from '@/components/request-status/RequestStates';
+import { useRequest, useRequestStatus } from '@/components/request-status/useRequest';
+import { REQUESTS_SEE_ALL } from '@/constants/customer-requests-copy';
+import { Routes } from '@/constants/routes';
+import { useResponsive } from '@/hooks/useResponsive';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import { useUnreadNotificationCount } from '@/hooks/useUnreadNotificationCount';
+import { obColors, obSize } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+import { isGoneError } from '@/utils/error-message';
+import { routeParamValue } from '@/utils/route-params';
+
+/** Where a customer follows one job request after sending it. */
+export default function RequestStatusScreen() {
+  const { bookingId } = useLocalSearchParams();
+  const id = routeParamValue(Array.isArray(bookingId) ? bookingId[0] : bookingId);
+  return (
+    <RequestFrame>
+      {id ? <SentRequest key={id} bookingId={id} /> : <NoRequest title="Request not found" />}
+    </RequestFrame>
+  );
+}
+
+function SentRequest({ bookingId }: { bookingId: string }) {
+  const status = useRequestStatus(bookingId);
+  const request = useRequest(bookingId, status);
+
+  if (request) return <RequestPage request={request} />;
+  if (status.isLoading) {
+    return (
+      <MessageScroll>
+        <RequestLoading />
+      </MessageScroll>
+    );
+  }
+  if (isGoneError(status.error)) return <NoRequest title="This request isn't here" />;
+  return (
+    <MessageScroll>
+      <RequestMessage
+        action="Try again"
+        actionSpoken="Try loading your request again"
+        onAction={() => void status.refetch()}
+        title="Couldn't load your request"
+      />
+    </MessageScroll>
+  );
+}
+
+function NoRequest({ title }: { title: string }) {
+  const router = useRouter();
+  return (
+    <MessageScroll>
+      <RequestMessage
+        action={REQUESTS_SEE_ALL}
+        onAction={() => router.replace(Routes.TABS.BOOKINGS)}
+        title={title}
+      />
+    </MessageScroll>
+  );
+}
+
+function MessageScroll({ children }: { children: ReactNode }) {
+  return <ScrollView contentContainerStyle={styles.message}>{children}</ScrollView>;
+}
+
+function RequestFrame({ children }: { children: ReactNode }) {
+  const router = useRouter();
+  const insets = useSafeAreaInsets();
+  const { width } = useResponsive();
+  const goBack = useSafeBack(Routes.TABS.BOOKINGS);
+  const unreadCount = useUnreadNotificationCount();
+  return (
+    <View style={styles.screen}>
+      <ObHeaderBand
+        backLabel="Back"
+        gutter={width < 360 ? obSize.gutterNarrow : obSize.gutter}
+        idPrefix="request-detail"
+        insetTop={insets.top}
+        onBack={goBack}
+        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
+        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
+        title="Request"
+        unreadCount={unreadCount}
+      />
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  message: { gap: spacing.base, padding: obSize.gutter },
+});

@@ -1,0 +1,84 @@
+import { useQuery } from '@tanstack/react-query';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { ObStatusTag } from '@/components/ObStatusTag';
+import type { Request } from '@/components/request-status/useRequest';
+import SlotPhoto from '@/components/SlotPhoto';
+import {
+  areaWords,
+  REQUEST_BOOKED_TAG,
+  REQUEST_DETAIL_TAG,
+  requestRefWords,
+  requestTone,
+} from '@/constants/customer-requests-copy';
+import { serviceSlotIdFor } from '@/constants/photo-slots';
+import { CATEGORIES_QUERY_KEY } from '@/hooks/useCatalogCategories';
+import { useResponsive } from '@/hooks/useResponsive';
+import { getCategories } from '@/services/catalog.service';
+import { obColors, obRadius, obType } from '@/theme/original-blue';
+import { spacing } from '@/theme/tokens';
+import { formatBookingRef } from '@/utils/manila-date';
+import { requestStageLabel } from '@/utils/request-stage';
+
+/** Only the pictures hang on the categories here. */
+const CATEGORIES_FRESH_MS = 24 * 60 * 60_000;
+
+/** Which request this is. */
+export function SummaryCard({ request }: { request: Request }) {
+  const { bookingId, booking, status } = request;
+  const { stage } = request.standing;
+  const { width } = useResponsive();
+  const { data: categories } = useQuery({
+    queryKey: CATEGORIES_QUERY_KEY,
+    queryFn: getCategories,
+    staleTime: CATEGORIES_FRESH_MS,
+  });
+  const category = booking && categories?.find(({ id }) => id === booking.categoryId);
+  const area = booking && areaWords(booking.barangay, booking.city);
+  const facts = { bookingType: 'quote_based', status: status.status, requestStage: stage };
+  const tag =
+    stage === 'booked'
+      ? REQUEST_BOOKED_TAG
+      : requestStageLabel({ ...facts, openQuoteCount: status.openQuoteCount });
+
+  return (
+    <View style={styles.card} testID="request-detail-summary">
+      <SlotPhoto
+        slot={serviceSlotIdFor(category?.slug)}
+        style={[styles.photo, { width: width < 360 ? 80 : 96 }]}
+      />
+      <View style={styles.words}>
+        <Text style={styles.reference}>
+          {booking?.createdAt
+            ? requestRefWords(formatBookingRef(bookingId, booking.createdAt))
+            : REQUEST_DETAIL_TAG}
+        </Text>
+        <Text accessibilityRole="header" style={styles.service}>
+          {status.serviceName?.trim() || REQUEST_DETAIL_TAG}
+        </Text>
+        {area ? <Text style={styles.area}>{area}</Text> : null}
+        {tag ? (
+          <View style={styles.tag}>
+            <ObStatusTag label={tag} onSoft tone={requestTone(facts)} />
+          </View>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.cardLarge,
+    flexDirection: 'row',
+    gap: spacing.md,
+    padding: spacing.base,
+  },
+  photo: { alignSelf: 'flex-start', aspectRatio: 1.5, borderRadius: obRadius.photo },
+  words: { flex: 1, gap: 2 },
+  reference: { ...obType.small, color: obColors.inkBody },
+  service: { ...obType.title, color: obColors.ink },
+  area: { ...obType.meta, color: obColors.inkBody },
+  tag: { marginTop: spacing.xs },
+});

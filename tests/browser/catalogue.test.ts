@@ -1,0 +1,83 @@
+import assert from 'node:assert/strict';
+import { after, test } from 'node:test';
+
+import { openApp, type OpenedApp, type OpenOptions } from './harness';
+
+const open: OpenedApp[] = [];
+
+async function openAsCustomer(settings?: OpenOptions['settings']): Promise<OpenedApp> {
+  const app = await openApp({ as: 'customer', settings });
+  open.push(app);
+  return app;
+}
+
+after(() => Promise.all(open.map((app) => app.close())));
+
+test('a search finds services by their English and their Filipino names', async () => {
+  const { page, visit, pageErrors } = await openAsCustomer();
+  await visit('/customer/search');
+  const field = page.getByRole('textbox', { name: 'Search services and Service Providers' });
+  for (const [word, service] of [
+    ['aircon', 'Split type cleaning'],
+    ['labada', 'Wash, dry and fold'],
+  ] as const) {
+    await field.fill(word);
+    await page.getByRole('button', { name: `Open ${service} service` }).waitFor();
+  }
+
+  await visit('/customer/services');
+  await page.getByRole('textbox', { name: 'Search services' }).fill('labada');
+  await page.getByText('1 service matches').waitFor();
+  await page.getByRole('button', { name: /^Laundry, start a request/ }).click();
+  await page.waitForURL('**/customer/booking/job-request');
+  assert.deepEqual(pageErrors, []);
+});
+
+test('a category lists its services with their prices, and leads on to the chosen one', async () => {
+  const { page, visit } = await openAsCustomer({ requestFirstBooking: false });
+  await visit('/customer/services');
+  await page.getByRole('button', { name: /^Browse Aircon services/ }).click();
+  const service = page.getByRole('button', { name: 'View Split type cleaning service details' });
+  await service.getByText('₱1,200.00').waitFor();
+  await service.click();
+  await page.getByRole('button', { name: 'Customize service' }).click();
+  await page.waitForURL('**/customer/booking/configure');
+});
+
+test('a Service Provider shows their work, and back closes the photo before it leaves the profile', async () => {
+  const { page, visit } = await openAsCustomer();
+  await visit('/customer/search?q=aircon');
+  await page.getByRole('button', { name: /^Villanueva Cooling, Service Provider/ }).click();
+  await page.getByText('Top Service Provider').waitFor();
+  const viewer = page.getByTestId('work-photo-viewer');
+  const photo = page.getByRole('button', { name: 'During' });
+
+  await photo.click();
+  await viewer.getByText('Photo 2 of 4').waitFor();
+  await page.goBack();
+  await viewer.waitFor({ state: 'detached' });
+  assert.match(page.url(), /\/customer\/provider\//);
+
+  // Closed in another way it leaves nothing behind to go back through.
+  await photo.click();
+  await viewer.getByRole('button', { name: 'Close photo' }).click();
+  await viewer.waitFor({ state: 'detached' });
+  await page.waitForFunction(() => !window.history.state?.isCover);
+  await page.goBack();
+  await page.waitForURL('**/customer/search?q=aircon');
+});
+
+test('of a thousand results only those around the visible ones are drawn', async () => {
+  const { page, visit } = await openAsCustomer({ extraServices: 1000 });
+  await visit('/customer/search?q=job');
+  await page.getByText(/^Services \((9|10)\d\d\)$/).waitFor();
+  const rows = page.getByTestId(/^search-service-/);
+  const first = await rows.first().getAttribute('data-testid');
+  await rows.first().hover();
+  for (let turn = 0; turn < 40; turn += 1) await page.mouse.wheel(0, 800);
+  await page.getByTestId(first ?? '').waitFor({ state: 'detached' });
+  await page.waitForFunction(() =>
+    document.elementFromPoint(195, 450)?.closest('[data-testid^="search-service-"]'),
+  );
+  assert.ok((await rows.count()) < 100);
+});

@@ -1,0 +1,53 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+
+import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
+import { openApp, type OpenedApp } from '@/tests/browser/harness';
+
+let app: OpenedApp;
+
+before(async () => {
+  app = await openApp({ as: 'customer', settings: { accessTokenSeconds: 3 } });
+});
+after(() => app.close());
+
+const control = (path: string, body: object = {}) =>
+  fetch(`${app.service.url}/control/${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+
+const renewals = () => app.service.control.seen('POST', '/api/v1/auth/refresh-token').length;
+
+/** Sends the news until a banner tells it: while the connection is down, nothing reaches the page. */
+async function hears(title: string) {
+  const banner = app.page.getByTestId('in-app-notice').filter({ hasText: title });
+  for (let attempt = 0; attempt < 60 && !(await banner.isVisible()); attempt += 1) {
+    await control('emit', {
+      accountId: SEEDED_ACCOUNTS.customer.id,
+      event: 'notification:new',
+      payload: { id: `${title} ${attempt}`, type: 'new_quote', title, data: {} },
+    });
+    await app.page.waitForTimeout(250);
+  }
+  await banner.waitFor({ timeout: 1_000 });
+}
+
+test('a sign-in that runs out again and again is renewed without the person noticing', async () => {
+  const { page } = app;
+  await app.visit('/home');
+  await hears('First quote');
+
+  const earlier = renewals();
+  const limit = Date.now() + 20_000;
+  while (renewals() < earlier + 2 && Date.now() < limit) await page.waitForTimeout(100);
+  assert.ok(renewals() >= earlier + 2, 'the sign-in was not renewed');
+  await page.getByRole('tab', { name: 'Wallet' }).click();
+  await page.waitForURL('**/wallet');
+
+  await control('drop-connections');
+  await hears('Second quote');
+  assert.equal(new URL(page.url()).pathname, '/wallet');
+  assert.deepEqual(app.pageErrors, []);
+});
