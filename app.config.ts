@@ -30,6 +30,10 @@ const config: ExpoConfig = {
       // The app updates its own package; no library asks for this one.
       'android.permission.REQUEST_INSTALL_PACKAGES',
     ],
+    // Without Firebase's file the phone gets no push token, and the app runs without push.
+    ...(process.env.GOOGLE_SERVICES_JSON
+      ? { googleServicesFile: process.env.GOOGLE_SERVICES_JSON }
+      : {}),
     config: { googleMaps: { apiKey: mapsKey } },
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/app/favicon.png' },
@@ -45,7 +49,6 @@ const config: ExpoConfig = {
     ['expo-notifications', { icon: './assets/app/notification-icon.png', color: '#003D9B' }],
   ],
   experiments: { typedRoutes: false, reactCompiler: true },
-  extra: { pushProjectId: process.env.EXPO_PUBLIC_PUSH_PROJECT_ID ?? '' },
 };
 
 export default config;

@@ -6,12 +6,10 @@ export const buildSettings = {
   /** The service's web origin, with an optional base path. */
   apiUrl: process.env.EXPO_PUBLIC_API_URL ?? '',
   sentryDsn: process.env.EXPO_PUBLIC_SENTRY_DSN ?? '',
-  pushProjectId: process.env.EXPO_PUBLIC_PUSH_PROJECT_ID ?? '',
   androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? '',
   /** SHA-256 of the certificate that signs the app's releases, 64 upper-case hexadecimal digits. */
   releaseCertificateSha256: process.env.EXPO_PUBLIC_RELEASE_CERTIFICATE_SHA256 ?? '',
   turnstileSiteKey: process.env.EXPO_PUBLIC_TURNSTILE_SITE_KEY ?? '',
-  supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? '',
   /** Sign-in shortcuts into prepared accounts, for demonstrations and for testers. Off unless set. */
   demoMode: process.env.EXPO_PUBLIC_DEMO_MODE ?? '',
   demoCustomerPhone: process.env.EXPO_PUBLIC_DEMO_CUSTOMER_PHONE ?? '',

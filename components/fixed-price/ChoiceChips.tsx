@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     borderWidth: borderWidth.thin,
     justifyContent: 'center',
     minHeight: obSize.target,
-    minWidth: 72,
+    minWidth: 64,
     paddingHorizontal: spacing.md,
   },
   chosen: { backgroundColor: obColors.action, borderColor: obColors.action },

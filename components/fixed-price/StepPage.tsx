@@ -53,7 +53,7 @@ export function StepPage({
             testID={isPhone ? undefined : wide.testID}
           >
             <View style={[styles.parts, isBeside && styles.main]}>{children}</View>
-            <View style={isBeside && { width: wide.side?.width }}>{side}</View>
+            {side ? <View style={isBeside && { width: wide.side?.width }}>{side}</View> : null}
           </View>
         </ScrollView>
         <BottomActionBar>

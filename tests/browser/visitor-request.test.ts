@@ -1,15 +1,17 @@
 import assert from 'node:assert/strict';
-import { after, afterEach, beforeEach, test } from 'node:test';
+import { afterEach, beforeEach, test } from 'node:test';
 
 import { SIGN_IN_CODE } from '@/local-service/accounts';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+
+const JOB_REQUEST = '/api/v1/bookings/job-request';
+const DESCRIPTION = 'The kitchen sink leaks.';
 
 let app: OpenedApp;
 beforeEach(async () => {
   app = await openApp({ settings: { firstQuoteDelayMs: 2_000 } });
 });
 afterEach(() => app.close());
-after(() => undefined);
 
 const button = (name: string | RegExp) => app.page.getByRole('button', { name, exact: true });
 
@@ -23,7 +25,7 @@ async function describeTheJob() {
   const { page } = app;
   await app.visit('/request');
   await page.getByTestId('public-request-category-plumbing').click();
-  await page.getByTestId('public-request-description').fill('The kitchen sink leaks.');
+  await page.getByTestId('public-request-description').fill(DESCRIPTION);
   const choosing = page.waitForEvent('filechooser');
   await button('Add a job photo').click();
   await (await choosing).setFiles({ name: 'sink.png', mimeType: 'image/png', buffer: PHOTO });
@@ -47,39 +49,40 @@ async function signInWithNewNumber() {
   await page.keyboard.type(SIGN_IN_CODE);
 }
 
-function theOnlyRequest() {
-  const sent = [...app.service.world.bookings.values()].filter(
-    ({ description }) => description === 'The kitchen sink leaks.',
+/** How often the request was sent, and what the service made of it. */
+async function outcome() {
+  const { service } = app;
+  const calls = await fetch(`${service.url}/control/calls?method=POST&path=${JOB_REQUEST}`);
+  const { length: sent } = (await calls.json()) as unknown[];
+  const requests = [...service.world.bookings.values()].filter(
+    ({ description }) => description === DESCRIPTION,
   );
-  assert.equal(sent.length, 1);
-  return sent[0];
+  return { sent, photosOfRequests: requests.map(({ jobPhotos }) => jobPhotos?.length) };
 }
 
-test('a visitor describes a job, signs in, and sees the first quote', async () => {
+test('a visitor describes a job, signs in, and sees the first quote arrive', async () => {
   const { page } = app;
   await describeTheJob();
   await signInWithNewNumber();
-  await page.waitForURL('**/request-status**');
-  console.log(await page.getByTestId('public-request-screen').count(), page.url());
-  await page.getByTestId(/^request-detail-answer-/).first().waitFor();
-  const request = theOnlyRequest();
-  console.log(request?.jobPhotos, request?.mediaIds, app.service.control?.seen('POST').map((c) => c.path));
+  await page.waitForURL('**/request-status?bookingId=*');
+  await page.getByText('Waiting for quotes').waitFor();
+  await page.getByTestId(/^request-detail-answer-/).waitFor();
+  assert.deepEqual(await outcome(), { sent: 1, photosOfRequests: [1] });
+
   await page.goBack();
-  await page.waitForTimeout(1500);
-  console.log(page.url());
-  await page.screenshot({ path: '/tmp/look-r2/back.png' });
-  theOnlyRequest();
+  await page.getByText('Choose a service').waitFor();
+  assert.equal(await page.getByTestId('public-request-description').inputValue(), '');
+  assert.deepEqual(await outcome(), { sent: 1, photosOfRequests: [1] });
+  assert.deepEqual(app.pageErrors, []);
 });
 
-test('lost', async () => {
+test('a lost answer does not make a second request', async () => {
   const { page } = app;
   await describeTheJob();
-  await app.next('POST', '/api/v1/bookings/job-request', { lost: true });
+  await app.next('POST', JOB_REQUEST, { lost: true });
   await signInWithNewNumber();
-  await page.getByTestId('request-send-failed').waitFor();
-  await page.waitForTimeout(500);
-  await page.screenshot({ path: '/tmp/look-r2/lost.png' });
+  await page.getByTestId('request-send-failed').getByText('No connection. Try again.').waitFor();
   await page.getByTestId('public-request-send').click();
-  await page.waitForURL('**/request-status**');
-  theOnlyRequest();
+  await page.waitForURL('**/request-status?bookingId=*');
+  assert.deepEqual(await outcome(), { sent: 2, photosOfRequests: [1] });
 });
