@@ -186,7 +186,8 @@ export function Button(props: ButtonProps) {
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel ?? title}
       accessibilityHint={accessibilityHint}
-      accessibilityState={{ disabled: isOff, busy: loading || undefined }}
+      aria-busy={loading || undefined}
+      aria-disabled={isOff}
       testID={testID}
       style={({ pressed }) => [
         styles.box,
@@ -216,9 +217,14 @@ export function Button(props: ButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  box: { alignItems: 'center', justifyContent: 'center', borderRadius: obRadius.button },
-  // Two of them in a row share it.
-  fullWidth: { width: '100%', flexShrink: 1 },
+  // Two of them in a row share it, and a long title wraps.
+  box: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexShrink: 1,
+    borderRadius: obRadius.button,
+  },
+  fullWidth: { width: '100%' },
   ownWidth: { flexDirection: 'row' },
   pressed: { opacity: 0.7 },
 });

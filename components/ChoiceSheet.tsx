@@ -38,6 +38,7 @@ export function ChoiceSheet({
   return (
     <Modal
       animationType="fade"
+      aria-label={title}
       navigationBarTranslucent
       onDismiss={onDismiss}
       onRequestClose={close}
@@ -56,7 +57,7 @@ export function ChoiceSheet({
             testID={testID && `${testID}-scrim`}
           />
           <View
-            aria-modal
+            accessibilityViewIsModal
             style={[
               styles.panel,
               isPhone ? [styles.sheet, { paddingBottom: bottomPadding }] : styles.dialog,

@@ -38,6 +38,7 @@ export function ConfirmModal({
 }: ConfirmModalProps) {
   return (
     <Modal
+      aria-label={title}
       visible={visible}
       transparent
       animationType="fade"
@@ -61,7 +62,7 @@ export function ConfirmModal({
               disabled={loading}
               accessibilityRole="button"
               accessibilityLabel={cancelLabel}
-              accessibilityState={{ disabled: loading }}
+              aria-disabled={loading}
               style={[styles.button, styles.cancel]}
             >
               <Text style={[styles.label, styles.cancelText]}>{cancelLabel}</Text>
@@ -71,7 +72,8 @@ export function ConfirmModal({
               disabled={loading}
               accessibilityRole="button"
               accessibilityLabel={confirmLabel}
-              accessibilityState={{ disabled: loading, busy: loading }}
+              aria-busy={loading}
+              aria-disabled={loading}
               style={[
                 styles.button,
                 destructive ? styles.destroy : styles.confirm,

@@ -10,6 +10,7 @@ import {
   statusColors,
   typography,
 } from '@/theme/tokens';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 export const CONSENT_DRAFT_MARK = "Draft wording, waiting for the attorney's review.";
 
@@ -39,6 +40,7 @@ export function ConsentBox({
   disabled = false,
   testID,
 }: ConsentBoxProps) {
+  const toggle = () => onToggle();
   return (
     <View style={styles.block}>
       <Pressable
@@ -47,9 +49,10 @@ export function ConsentBox({
         aria-checked={checked}
         aria-disabled={disabled}
         disabled={disabled}
-        onPress={() => onToggle()}
+        onPress={toggle}
         style={({ pressed }) => [styles.row, pressed && styles.pressed]}
         testID={testID}
+        {...selectionKeyboard(!disabled, toggle)}
       >
         <View
           aria-hidden

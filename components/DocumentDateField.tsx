@@ -136,7 +136,6 @@ export function DocumentDateField({
         editable={!disabled}
         error={message}
         aria-required={required}
-        aria-invalid={message !== undefined}
       />
       {check.kind === 'ok' ? (
         <Text

@@ -3,8 +3,10 @@ import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-nati
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useResponsive } from '@/hooks/useResponsive';
+import { SPOKEN_AS } from '@/platform/control-extras';
 import { type Appearance, obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 export type FilterGroup = {
   key: string;
@@ -67,6 +69,7 @@ export function FilterModal({
   return (
     <Modal
       animationType="slide"
+      aria-label="Filter options"
       navigationBarTranslucent
       onRequestClose={() => onClose()}
       statusBarTranslucent
@@ -76,8 +79,8 @@ export function FilterModal({
       <View style={[styles.scrim, blue && styles.blueScrim]}>
         <View
           accessibilityLabel="Filter options"
-          accessibilityRole="menu"
-          aria-modal
+          {...SPOKEN_AS.optionSheet}
+          accessibilityViewIsModal
           style={[styles.sheet, !isPhone && styles.wideSheet]}
           testID={isPhone ? undefined : 'filter-sheet-wide'}
         >
@@ -102,6 +105,7 @@ export function FilterModal({
                 <View style={styles.chips}>
                   {group.options.map(({ value, label }) => {
                     const checked = draft[group.key]?.includes(value) ?? false;
+                    const choose = () => setDraft((current) => toggled(current, group, value));
                     return (
                       <Pressable
                         key={value}
@@ -109,13 +113,14 @@ export function FilterModal({
                         accessibilityRole="checkbox"
                         aria-checked={checked}
                         hitSlop={spacing.xs}
-                        onPress={() => setDraft((current) => toggled(current, group, value))}
+                        onPress={choose}
                         style={({ pressed }) => [
                           styles.chip,
                           look.chip,
                           checked && look.checkedChip,
                           pressed && styles.pressed,
                         ]}
+                        {...selectionKeyboard(true, choose)}
                       >
                         <Text style={[look.chipText, checked && look.checkedChipText]}>
                           {label}

@@ -5,6 +5,7 @@ import { Avatar } from '@/components/Avatar';
 import { Check, ChevronRight, type IconComponent } from '@/components/icons';
 import { type Appearance, obColors, obType } from '@/theme/original-blue';
 import { borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 const ICON_SIZE = 24;
 const PHOTO_SIZE = 48;
@@ -68,18 +69,22 @@ export function ListRow(props: ListRowProps) {
   ];
 
   if (pressable) {
+    const press = () => onPress();
     return (
       <Pressable
         accessibilityHint={accessibilityHint}
         accessibilityLabel={label}
         accessibilityRole={radio ? 'radio' : 'button'}
         aria-checked={radio ? selected : undefined}
+        // Browsers know no selected button.
+        aria-current={!radio && selected ? 'true' : undefined}
         aria-disabled={disabled}
         aria-selected={radio ? undefined : selected}
         disabled={disabled}
-        onPress={() => onPress()}
+        onPress={press}
         style={({ pressed }) => [rowStyle, pressed && styles.pressed, style]}
         testID={testID}
+        {...selectionKeyboard(radio && !disabled, press)}
       >
         <RowContent {...props} />
       </Pressable>

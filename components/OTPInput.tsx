@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 
+import { SPOKEN_AS } from '@/platform/control-extras';
 import { borderRadius, borderWidth, colors, spacing, typography } from '@/theme/tokens';
 
 export type OTPInputProps = {
@@ -32,7 +33,7 @@ export function OTPInput({
     <Pressable
       onPress={openKeyboard}
       accessible
-      accessibilityRole="keyboardkey"
+      {...SPOKEN_AS.codeCells}
       accessibilityLabel={
         accessibilityLabel ?? `Verification code input, ${value.length} of ${length} digits entered`
       }

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
 
 import { obColors, obRadius, obType, type Appearance } from '@/theme/original-blue';
@@ -38,6 +39,7 @@ export function PhoneInput({
   returnKeyType,
   onSubmitEditing,
 }: PhoneInputProps) {
+  const messageId = useId();
   const look = appearance === 'original-blue' ? blue : standard;
   const isWrong = errorVisible && value !== '' && !PH_MOBILE_REGEX.test(value.replace(/\s/g, ''));
   const message = error || (isWrong ? PHONE_INPUT_INVALID_MESSAGE : '');
@@ -64,6 +66,8 @@ export function PhoneInput({
           textContentType="telephoneNumber"
           maxLength={PHONE_INPUT_MAX_LENGTH}
           accessibilityLabel={label ?? 'Phone number'}
+          aria-describedby={message ? messageId : undefined}
+          aria-invalid={message !== ''}
           returnKeyType={returnKeyType}
           onSubmitEditing={onSubmitEditing && (() => onSubmitEditing())}
           style={[look.text, styles.field]}
@@ -72,6 +76,7 @@ export function PhoneInput({
       {message ? (
         <Text
           style={look.error}
+          nativeID={messageId}
           accessibilityRole="alert"
           accessibilityLiveRegion="polite"
           testID={testID && `${testID}-error`}

@@ -53,7 +53,7 @@ export function RadioChips<V extends ChipValue>({
                 checked && look.checkedChip,
                 pressed && styles.pressed,
               ]}
-              {...selectionKeyboard(blue, press)}
+              {...selectionKeyboard(true, press)}
             >
               <Text style={[styles.chipText, look.chipText, checked && look.checkedChipText]}>
                 {option.label}

@@ -61,7 +61,7 @@ export function SelectRow({
         disabled && styles.disabled,
       ]}
       testID={testID}
-      {...selectionKeyboard(blue && !disabled, press)}
+      {...selectionKeyboard(!disabled, press)}
     >
       {Icon ? (
         <View aria-hidden style={styles.icon} testID={testID && `${testID}-icon`}>

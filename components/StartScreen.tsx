@@ -3,7 +3,6 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { BRAND_SCREEN_MARK_SIZE, BrandScreen } from '@/components/BrandScreen';
-import { profileKindForRole } from '@/services/account-profiles.service';
 import { Routes } from '@/constants/routes';
 import { DEMO_MODE, demoLogin, isDemoRole } from '@/services/demo-login.service';
 import { signedInRoute } from '@/services/post-sign-in-routing.service';
@@ -21,7 +20,7 @@ export function StartScreen() {
   useEffect(() => {
     if (isLoading) return;
     // Someone whose role has no home here would be sent straight back by it.
-    if (isAuthenticated && user && profileKindForRole(user.role)) {
+    if (isAuthenticated && user?.role) {
       router.replace(signedInRoute(user));
       return;
     }

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AlertTriangle, Check, Info, X, type IconComponent } from '@/components/icons';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { NATIVE_ANIMATION } from '@/platform/animation';
 import { useToastStore, type ToastType } from '@/stores/toast.store';
 import { borderRadius, colors, layout, spacing } from '@/theme/tokens';
 import { hapticError, hapticSuccess, hapticWarning } from '@/utils/haptics';
@@ -47,8 +48,8 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
   const leave = () => {
     leaving = true;
     Animated.parallel([
-      Animated.timing(offset, { toValue: HIDDEN_OFFSET, duration: EXIT_MS, useNativeDriver: true }),
-      Animated.timing(opacity, { toValue: 0, duration: EXIT_MS, useNativeDriver: true }),
+      Animated.timing(offset, { toValue: HIDDEN_OFFSET, duration: EXIT_MS, useNativeDriver: NATIVE_ANIMATION }),
+      Animated.timing(opacity, { toValue: 0, duration: EXIT_MS, useNativeDriver: NATIVE_ANIMATION }),
     ]).start(({ finished }) => {
       // A toast that came meanwhile has cut the exit short: it stays.
       if (finished && leaving) useToastStore.getState().hide();
@@ -61,8 +62,8 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
     const { haptic, shownForMs } = TOAST_COLORS[type];
     void haptic?.();
     Animated.parallel([
-      Animated.spring(offset, { toValue: 0, tension: 80, friction: 10, useNativeDriver: true }),
-      Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }),
+      Animated.spring(offset, { toValue: 0, tension: 80, friction: 10, useNativeDriver: NATIVE_ANIMATION }),
+      Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: NATIVE_ANIMATION }),
     ]).start();
     timer = setTimeout(leave, shownForMs);
   };

@@ -1,4 +1,10 @@
-import type { PressableProps, SwitchProps } from 'react-native';
+import type { PressableProps, SwitchProps, ViewProps } from 'react-native';
+
+/** What a screen reader calls the things that phones and browsers have different names for. */
+export const SPOKEN_AS: Readonly<Record<'codeCells' | 'optionSheet', ViewProps>> = {
+  codeCells: { accessibilityRole: 'keyboardkey' },
+  optionSheet: { accessibilityRole: 'menu' },
+};
 
 /** The phone needs no help to select a control from a keyboard. */
 export function selectionKeyboard(

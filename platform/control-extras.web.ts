@@ -1,4 +1,11 @@
-import type { PressableProps, SwitchProps } from 'react-native';
+import type { PressableProps, SwitchProps, ViewProps } from 'react-native';
+
+export const SPOKEN_AS: Readonly<Record<'codeCells' | 'optionSheet', ViewProps>> = {
+  // A keyboard goes straight to the field behind the cells.
+  codeCells: { role: 'group', tabIndex: -1 },
+  // A browser's menu holds commands only; the dialog around the sheet has its name.
+  optionSheet: {},
+};
 
 /** In a browser the space bar presses only buttons; a radio or a checkbox needs its own handler. */
 export function selectionKeyboard(enabled: boolean, onSelect: () => void): Partial<PressableProps> {

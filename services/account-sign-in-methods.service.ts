@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/api-client.service';
-import { answerData } from '@/services/sign-in.service';
+import { answerData } from '@/services/service-answer';
 import type { SocialProvider } from '@/stores/social-sign-in.store';
 
 const Flag = z.boolean().catch(false);

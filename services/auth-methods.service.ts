@@ -1,4 +1,5 @@
 import { apiClient, storage } from '@/services/api-client.service';
+import { answerData, fieldsOf } from '@/services/service-answer';
 import { isRecord } from '@/stores/signed-in-user';
 
 export type PasswordMethods = {
@@ -34,8 +35,7 @@ const MAX_RULE_LENGTH = 200;
 const SUPPORT_EMAIL = /^[^\s@<>"]+@[^\s@<>"]+\.[^\s@<>"]{2,}$/;
 const LAST_KNOWN_KEY = 'authMethods.lastKnown';
 
-const record = (value: unknown) => (isRecord(value) ? value : {});
-const isOn = (value: unknown) => record(value).enabled === true;
+const isOn = (value: unknown) => fieldsOf(value).enabled === true;
 
 export function readPasswordMethods(value: unknown): PasswordMethods | null {
   if (!isRecord(value) || value.enabled !== true || !isRecord(value.reset)) return null;
@@ -61,24 +61,24 @@ export function readPasswordMethods(value: unknown): PasswordMethods | null {
 }
 
 function readAuthMethods(answer: unknown): AuthMethodSettings {
-  const { phoneOtp, emailCode, social, support, password } = record(answer);
-  const phone = record(phoneOtp);
-  const email = record(emailCode);
+  const { phoneOtp, emailCode, social, support, password } = fieldsOf(answer);
+  const phone = fieldsOf(phoneOtp);
+  const email = fieldsOf(emailCode);
   const phoneOn = typeof phone.enabled === 'boolean' ? phone.enabled : phone.supported;
   if (typeof phoneOn !== 'boolean' || typeof email.enabled !== 'boolean') {
     throw new Error('The server returned an unexpected sign-in configuration.');
   }
 
-  const offered = record(phone.channels);
+  const offered = fieldsOf(phone.channels);
   const channels =
     'sms' in offered || 'whatsapp' in offered
       ? { sms: phoneOn && isOn(offered.sms), whatsapp: phoneOn && isOn(offered.whatsapp) }
       : { sms: phoneOn, whatsapp: false };
-  const smsStatus = record(offered.sms).status;
+  const smsStatus = fieldsOf(offered.sms).status;
   const smsInTest =
     phone.testNumbers === true && typeof smsStatus === 'string' && smsStatus !== 'live';
 
-  const supportEmail = record(support).email;
+  const supportEmail = fieldsOf(support).email;
   const address = typeof supportEmail === 'string' ? supportEmail.trim() : '';
   const passwordMethods = readPasswordMethods(password);
   const setting = (name: keyof typeof AUTH_METHOD_DEFAULTS) => {
@@ -92,7 +92,7 @@ function readAuthMethods(answer: unknown): AuthMethodSettings {
     phone: channels.sms || channels.whatsapp,
     email: email.enabled,
     channels,
-    social: { google: isOn(record(social).google), facebook: isOn(record(social).facebook) },
+    social: { google: isOn(fieldsOf(social).google), facebook: isOn(fieldsOf(social).facebook) },
     supportEmail: SUPPORT_EMAIL.test(address) ? address : null,
     password: passwordMethods,
     smsRestrictedToTestNumbers: passwordMethods?.smsRestrictedToTestNumbers === true || smsInTest,
@@ -105,7 +105,7 @@ function readAuthMethods(answer: unknown): AuthMethodSettings {
 /** Asks the service which ways of signing in are switched on. */
 export async function fetchAuthMethods(): Promise<AuthMethodSettings> {
   const response = await apiClient.get('/api/v1/auth/methods', { auth: 'anonymous' });
-  return readAuthMethods(record(response.data).data);
+  return readAuthMethods(answerData(response));
 }
 
 type LastKnown = { phone: boolean; email: boolean };

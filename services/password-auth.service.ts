@@ -1,5 +1,6 @@
 import { apiClient } from '@/services/api-client.service';
-import { answerData, deviceFingerprint } from '@/services/sign-in.service';
+import { answerData } from '@/services/service-answer';
+import { deviceFingerprint } from '@/services/sign-in.service';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { isRecord } from '@/stores/signed-in-user';
 import { validatePHPhone } from '@/utils/ph-phone';

@@ -27,7 +27,7 @@ const AUTH_PREFIX = '/auth';
 
 const categoryRoute = (slug: string) => buildRoute(Routes.CUSTOMER.CATEGORY, { id: slug });
 
-export function homeRouteForRole(role: UserRole | undefined): string {
+export function homeRouteForRole(role: UserRole | null | undefined): string {
   if (role === 'provider') return Routes.PROVIDER_TABS.DASHBOARD;
   if (role === 'provider_staff') return Routes.STAFF.JOBS;
   return Routes.TABS.HOME;

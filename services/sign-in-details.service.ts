@@ -1,5 +1,6 @@
 import { apiClient } from '@/services/api-client.service';
-import { answerData, deviceFingerprint } from '@/services/sign-in.service';
+import { answerData, fieldsOf } from '@/services/service-answer';
+import { deviceFingerprint } from '@/services/sign-in.service';
 import { isRecord } from '@/stores/signed-in-user';
 
 export type ContactKind = 'phone' | 'email';
@@ -31,7 +32,6 @@ const SHORTEST_FINGERPRINT = 8;
 /** A refusal that asks the person to confirm who they are has to reach the screen. */
 const NO_REPLAY = { auth: 'session-no-replay' } as const;
 
-const record = (value: unknown) => (isRecord(value) ? value : {});
 const text = (value: unknown) => (typeof value === 'string' ? value : null);
 
 async function fingerprintField(): Promise<{ deviceFingerprint?: string }> {
@@ -42,15 +42,15 @@ async function fingerprintField(): Promise<{ deviceFingerprint?: string }> {
 }
 
 const send = async (path: string, body: Record<string, unknown>) =>
-  record(answerData(await apiClient.post(`${BASE}/${path}`, body, NO_REPLAY)));
+  fieldsOf(answerData(await apiClient.post(`${BASE}/${path}`, body, NO_REPLAY)));
 
 export async function getSignInDetails(): Promise<SignInDetails> {
-  const data = record(answerData(await apiClient.get(BASE)));
-  const email = record(data.email);
-  const { kind, effectiveAt } = record(data.waitingChange);
+  const data = fieldsOf(answerData(await apiClient.get(BASE)));
+  const email = fieldsOf(data.email);
+  const { kind, effectiveAt } = fieldsOf(data.waitingChange);
   const isWaiting = (kind === 'phone' || kind === 'email') && typeof effectiveAt === 'string';
   return {
-    phone: text(record(data.phone).number),
+    phone: text(fieldsOf(data.phone).number),
     unconfirmedPhone: text(data.unconfirmedPhone),
     email: text(email.address),
     emailConfirmed: email.confirmed === true,
@@ -107,5 +107,5 @@ export async function confirmContactCode(
 
 /** Tells whether there was a change to cancel. */
 export async function cancelWaitingChange(): Promise<boolean> {
-  return record(answerData(await apiClient.delete(`${BASE}/waiting-change`))).cancelled === true;
+  return fieldsOf(answerData(await apiClient.delete(`${BASE}/waiting-change`))).cancelled === true;
 }

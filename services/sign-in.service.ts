@@ -1,5 +1,6 @@
 import { apiClient } from '@/services/api-client.service';
 import { getDeviceFingerprint, resolveAppVersion } from '@/services/device.service';
+import { answerData } from '@/services/service-answer';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { isRecord, readUser, type SignInSession } from '@/stores/signed-in-user';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
@@ -53,11 +54,6 @@ export async function appVersion(): Promise<string | undefined> {
 }
 
 const inviteCode = () => useSignInIntent.getState().inviteCode ?? undefined;
-
-/** What the service answered, out of its envelope. */
-export function answerData(response: { data: unknown }): unknown {
-  return isRecord(response.data) ? response.data.data : undefined;
-}
 
 const filled = (value: unknown): value is string => typeof value === 'string' && value !== '';
 const number = (value: unknown, fallback: number) => (typeof value === 'number' ? value : fallback);

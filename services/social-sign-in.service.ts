@@ -1,6 +1,7 @@
 import { openAuthBrowser } from '@/platform/browser';
 import { apiClient, ApiError } from '@/services/api-client.service';
-import { answerData, deviceFingerprint } from '@/services/sign-in.service';
+import { answerData } from '@/services/service-answer';
+import { deviceFingerprint } from '@/services/sign-in.service';
 import {
   isProviderAuthorizeUrl,
   parseSocialReturn,

@@ -12,8 +12,8 @@ import {
   storeTokens,
   storeUser,
 } from '@/services/secure-storage';
+import { answerData } from '@/services/service-answer';
 import {
-  answerData,
   checkEmailCode,
   checkPhoneCode,
   createEmailAccount,
@@ -215,6 +215,12 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
       takeOverTokens(accessToken, refreshToken, changes),
   };
 });
+
+/** Who is signed in and belongs somewhere in this app. Whoever doesn't would be sent straight back to sign-in. */
+export function userWithHome(): User | null {
+  const { isAuthenticated, user } = useAuthStore.getState();
+  return isAuthenticated && user?.role ? user : null;
+}
 
 setAuthSessionExpiredHandler(
   () =>

@@ -3,7 +3,8 @@ export type UserRole = 'customer' | 'provider' | 'provider_staff';
 /** The signed-in person as the service returned them. Fields that the app doesn't know are kept as they came. */
 export type User = {
   id: string;
-  role: UserRole;
+  /** Null for a role that this version of the app doesn't know: such an account has no home here. */
+  role: UserRole | null;
   firstName?: string | null;
   lastName?: string | null;
   phone?: string | null;
@@ -23,9 +24,8 @@ export function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
-/** Someone without a role, or with one this version of the app doesn't know, is a customer. */
-export function readUserRole(value: unknown): UserRole {
-  return value === 'provider' || value === 'provider_staff' ? value : 'customer';
+export function readUserRole(value: unknown): UserRole | null {
+  return value === 'customer' || value === 'provider' || value === 'provider_staff' ? value : null;
 }
 
 /** Absent and null differ: only a first name that the service holds as empty sends a customer to the name step. */

@@ -146,6 +146,7 @@ export function useRequestSend(form: RequestSend) {
 
   async function handleFailure(error: unknown, { slot, location }: Sent) {
     const { status, code, message } = apiErrorInfo(error);
+    const notOffered = status === 409 ? serviceNotOfferedMessage(error, queryClient) : null;
     if (isProfileIncomplete(error)) {
       setMissing(missingFromError(error) ?? everythingFor('send'));
     } else if (code === 'PREFERRED_TIME_PASSED') {
@@ -159,11 +160,13 @@ export function useRequestSend(form: RequestSend) {
       await offerWaitingList(error, location, 'no_providers_yet');
     } else if (code === 'AREA_NOT_OPEN') {
       await offerWaitingList(error, location, 'outside_coverage');
-    } else if (status === 409 && serviceNotOfferedMessage(error, queryClient) !== null) {
+    } else if (notOffered !== null) {
       if (code === 'SERVICE_NOT_OFFERED') setClosedBySend(true);
       else {
         const { categoryId, latitude, longitude } = location;
         area.setRefusedHere({ categoryId, latitude, longitude, refusedAt: Date.now() });
+        // Read only if the fresh list of closed services says otherwise.
+        setSendError(notOffered);
       }
     } else if (status === 404 && !code) {
       setClosedBySend(true);

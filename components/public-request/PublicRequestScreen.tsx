@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Button } from '@/components/Button';
 import { ObHeaderBand } from '@/components/ObHeaderBand';
-import { JobTypes, ServiceHero, ServicePicker } from '@/components/public-request/ServiceParts';
+import { JobTypes, ServicePicker } from '@/components/public-request/ServiceParts';
 import { usePublicRequest } from '@/components/public-request/usePublicRequest';
 import { takeUpDraft, wasDraftSent } from '@/components/public-request/visitor-draft';
 import { WhereStep } from '@/components/public-request/WhereStep';
@@ -14,11 +15,13 @@ import { FormPage, useFormLayout } from '@/components/request-form/FormPage';
 import { usePriceGuide } from '@/components/request-form/job-type';
 import { QuestionsStep } from '@/components/request-form/QuestionsStep';
 import { SendActions } from '@/components/request-form/SendActions';
+import { ServiceHero } from '@/components/request-form/ServiceHero';
 import { WhenStep } from '@/components/request-form/WhenStep';
 import { StillNeededSheet } from '@/components/StillNeededSheet';
 import {
   REQUEST_ADD_ADDRESS,
   REQUEST_BACK_LABEL,
+  REQUEST_PICK_ANOTHER,
   requestDescribePlaceholder,
 } from '@/constants/request-copy';
 import { Routes } from '@/constants/routes';
@@ -47,7 +50,8 @@ type PublicRequestFormProps = { draft: GuestRequestDraft; linkedSlug: string | n
 function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
-  const { gutter } = useFormLayout();
+  const { gutter, isPhone } = useFormLayout();
+  const isFocused = useScreenFocused();
   const request = usePublicRequest(draft, linkedSlug);
   const { service, fields, change, where, jobType, uploads, layout } = request;
   const { user, triedToSend, isSending, sendError } = request;
@@ -72,6 +76,20 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
       />
       <FormPage
         formTestID="public-request-form"
+        notices={
+          isSending ? (
+            <View
+              accessibilityLiveRegion="polite"
+              style={styles.status}
+              testID="public-request-auto-submit-status"
+            >
+              <ActivityIndicator color={obColors.action} size="small" />
+              <Text style={styles.statusText}>
+                Uploading photos and videos and sending your request...
+              </Text>
+            </View>
+          ) : null
+        }
         onFormLayout={layout.onFormLayout}
         renderActions={(isInRail) => (
           <SendActions
@@ -95,18 +113,6 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         }}
         testID="public-request-screen"
       >
-        {isSending ? (
-          <View
-            accessibilityLiveRegion="polite"
-            style={styles.status}
-            testID="public-request-auto-submit-status"
-          >
-            <ActivityIndicator color={obColors.action} size="small" />
-            <Text style={styles.statusText}>
-              Uploading photos and videos and sending your request...
-            </Text>
-          </View>
-        ) : null}
         <View style={styles.card} testID="public-request-autosave-banner">
           <Text style={styles.cardTitle}>Your quote request is autosaved in this browser.</Text>
           <Text style={styles.cardText}>
@@ -128,8 +134,22 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         ) : null}
         {service.name ? (
           <ServiceHero
-            onPickAnother={linkedSlug || service.needsPicker ? undefined : service.pickAnother}
-            service={service}
+            idPrefix="public-request"
+            isPhone={isPhone}
+            name={service.name}
+            photo={service.photo}
+            slug={service.serviceSlug}
+            title={service.name}
+          />
+        ) : null}
+        {service.name && !service.needsPicker ? (
+          <Button
+            appearance="original-blue"
+            fullWidth={false}
+            onPress={service.pickAnother}
+            size="sm"
+            title={REQUEST_PICK_ANOTHER}
+            variant="outline"
           />
         ) : null}
         {service.jobTypes.length > 0 ? (
@@ -186,7 +206,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         moment="send"
         onClose={request.closeMissing}
         onDone={request.sendAgain}
-        visible={request.missing !== null}
+        visible={request.missing !== null && isFocused}
       />
     </View>
   );
@@ -194,7 +214,12 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  status: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  status: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: spacing.md,
+    paddingBottom: spacing.base,
+  },
   statusText: { ...obType.meta, color: obColors.inkBody, flex: 1 },
   card: {
     backgroundColor: obColors.soft,

@@ -111,7 +111,9 @@ export function useRequestSend({ uploads, request, when, rules, now, change }: R
     setIsSending(true);
     setSendError(null);
     void send(request, sender)
-      .catch(explain)
+      .catch((error: unknown) => {
+        if (signedInUser()?.id === sender.id) explain(error);
+      })
       .finally(() => {
         underWay.current = false;
         setIsSending(false);

@@ -40,6 +40,7 @@ export function useServiceChoice(start: ServiceChoice) {
   if (categoryId !== choice.categoryId) setChoice({ ...choice, categoryId });
 
   const known = listed ?? categories.find(({ id }) => id === categoryId);
+  const shown = linked ?? known;
   const name = linked
     ? customerCategoryLabel({ name: linked.categoryName, customerLabel: linked.customerLabel })
     : known
@@ -50,7 +51,7 @@ export function useServiceChoice(start: ServiceChoice) {
     categoryId,
     subcategoryId,
     name,
-    photo: linked ?? known,
+    photo: { photoUrl: shown?.photoUrl, photoCredit: shown?.photoCredit },
     jobTypes: linked?.subcategories ?? [],
     categories,
     list,

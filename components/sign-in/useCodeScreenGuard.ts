@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'react';
 import { Routes } from '@/constants/routes';
 import { continueAfterSignIn, signedInRoute } from '@/services/post-sign-in-routing.service';
 import { websiteEntry } from '@/services/website-entry.service';
-import { useAuthStore } from '@/stores/auth.store';
+import { userWithHome } from '@/stores/auth.store';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 
 /**
@@ -16,8 +16,8 @@ export function useCodeScreenGuard(contact: string | null) {
   const isLeaving = useRef(false);
 
   useEffect(() => {
-    const { isAuthenticated, user } = useAuthStore.getState();
-    if (!isAuthenticated || !user) return;
+    const user = userWithHome();
+    if (!user) return;
     isLeaving.current = true;
     if (websiteEntry('sign-in')) continueAfterSignIn(router, user);
     else router.replace(signedInRoute(user));

@@ -1,9 +1,9 @@
-import { useRouter } from 'expo-router';
-import { useEffect, useRef } from 'react';
+import { useFocusEffect, useRouter } from 'expo-router';
+import { useCallback, useEffect, useRef } from 'react';
 
 import { SERVICE_PROVIDER_ENTRY, type EntryContext } from '@/components/sign-in/entry-context';
 import { continueAfterSignIn, signedInRoute } from '@/services/post-sign-in-routing.service';
-import { useAuthStore } from '@/stores/auth.store';
+import { useAuthStore, userWithHome } from '@/stores/auth.store';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 
 /** Sends on who is signed in already, and keeps what a signed-out person wants for the landing after sign-in. */
@@ -24,8 +24,8 @@ export function useEntryArrival({
     if (isLoading || hasArrived.current) return;
     // Only on arrival: whoever signs in on this screen is routed by the form that they used.
     hasArrived.current = true;
-    const { user } = useAuthStore.getState();
-    if (!isAuthenticated || !user) return;
+    const user = userWithHome();
+    if (!user) return;
     const intent = useSignInIntent.getState();
     if (entry || service || as === SERVICE_PROVIDER_ENTRY || intent.returnTo || pendingSubmit) {
       intent.setWantsServiceProvider(role === 'provider');
@@ -33,12 +33,17 @@ export function useEntryArrival({
     } else {
       router.replace(signedInRoute(user));
     }
-  }, [isLoading, isAuthenticated, entry, service, as, pendingSubmit, role, router]);
+  }, [isLoading, entry, service, as, pendingSubmit, role, router]);
 
   useEffect(() => {
-    if (isAuthenticated) return;
-    const intent = useSignInIntent.getState();
-    if (invite) intent.setInviteCode(invite);
-    intent.setWantsServiceProvider(!!invite || role === 'provider');
-  }, [isAuthenticated, invite, role]);
+    if (!isAuthenticated && invite) useSignInIntent.getState().setInviteCode(invite);
+  }, [isAuthenticated, invite]);
+
+  // Also on each return: the other role may have been chosen on a sign-in screen that lay above this one.
+  useFocusEffect(
+    useCallback(() => {
+      if (!isAuthenticated)
+        useSignInIntent.getState().setWantsServiceProvider(role === 'provider');
+    }, [isAuthenticated, role]),
+  );
 }

@@ -12,7 +12,7 @@ import { formatDate } from '@/utils/manila-date';
 
 type WaitlistEntryCardProps = {
   entry: WaitlistEntry;
-  userRole: UserRole;
+  userRole: UserRole | null;
   /** Asks whether the person really wants to be removed. */
   isConfirming: boolean;
   isRemoving: boolean;
@@ -28,7 +28,7 @@ function isOpenNow({ areaStatus, areaOpen, status }: WaitlistEntry): boolean {
   return areaOpen ?? status === 'notified';
 }
 
-function openAction(entryRole: WaitlistEntry['role'], userRole: UserRole) {
+function openAction(entryRole: WaitlistEntry['role'], userRole: UserRole | null) {
   if (entryRole !== 'provider')
     return { title: 'Open now - Book in this area', route: Routes.TABS.HOME };
   return userRole === 'provider'

@@ -72,12 +72,22 @@ test('of a thousand results only those around the visible ones are drawn', async
   await visit('/customer/search?q=job');
   await page.getByText(/^Services \((9|10)\d\d\)$/).waitFor();
   const rows = page.getByTestId(/^search-service-/);
-  const first = await rows.first().getAttribute('data-testid');
   await rows.first().hover();
-  for (let turn = 0; turn < 40; turn += 1) await page.mouse.wheel(0, 800);
-  await page.getByTestId(first ?? '').waitFor({ state: 'detached' });
-  await page.waitForFunction(() =>
-    document.elementFromPoint(195, 450)?.closest('[data-testid^="search-service-"]'),
-  );
+  let seen = '';
+  for (let turn = 0; turn < 40; turn += 1) {
+    await page.mouse.wheel(0, 800);
+    // Each turn of the wheel brings other rows to the middle of the screen, and soon.
+    const inTheMiddle = (before: string) => {
+      const row = document.elementFromPoint(195, 450)?.closest('[data-testid^="search-service-"]');
+      const name = row?.getAttribute('aria-label') ?? '';
+      return name !== before && name;
+    };
+    const next: { jsonValue: () => Promise<string | false> } = await page.waitForFunction(
+      inTheMiddle,
+      seen,
+      { timeout: 2_000 },
+    );
+    seen = String(await next.jsonValue());
+  }
   assert.ok((await rows.count()) < 100);
 });

@@ -64,3 +64,17 @@ test('the choice made on the website follows a visitor to the form of their town
   await page.waitForURL((url) => !url.pathname.startsWith('/waitlist/service-provider'));
   assert.deepEqual(app.pageErrors, []);
 });
+
+test('a town found by its name is answered where the person can see it', async () => {
+  const { page, visit } = await openAs();
+  await visit('/waitlist/area-check?role=customer');
+  await page.getByLabel('City or town name').fill('mandaue');
+  await page.getByRole('button', { name: 'Find my town' }).click();
+  await page.getByRole('button', { name: 'Mandaue City, Cebu' }).click();
+  const wayOn = page.getByRole('button', { name: 'Create your account' });
+  await wayOn.waitFor();
+  await page.waitForFunction(
+    (button) => button && button.getBoundingClientRect().bottom <= window.innerHeight,
+    await wayOn.elementHandle(),
+  );
+});

@@ -30,7 +30,10 @@ describe('whether a category takes requests', () => {
     subcategories: [],
   });
   const receive = (key: string[], data: unknown, updatedAt: number) =>
-    act(() => void queryClient.setQueryData(key, data, { updatedAt }));
+    act(async () => {
+      queryClient.setQueryData(key, data, { updatedAt });
+      await new Promise((resolve) => setTimeout(resolve)); // when the cache tells its readers
+    });
 
   it('follows the freshest answer, and the stricter one of two from the same moment', async () => {
     const now = Date.now();

@@ -1,0 +1,156 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { CheckoutScreen } from '@/components/fixed-price/CheckoutScreen';
+import { useBookingStore } from '@/stores/booking.store';
+import { useToastStore } from '@/stores/toast.store';
+import { openedUrls } from '@/tests/fakes/browser';
+import { router } from '@/tests/support/fake-router';
+import { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+
+const service = fakeService();
+const BOOKINGS = '/api/v1/bookings';
+const INTENT = '/api/v1/payments/intent';
+
+beforeEach(() => {
+  service.on('GET', '/api/v1/config', {
+    data: {
+      requestFirstBooking: false,
+      externalPaymentsOnHold: false,
+      externalPaymentMethods: ['maya'],
+    },
+  });
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 60_000 } });
+  service.on('POST', BOOKINGS, { data: { id: 'b1' } });
+  service.on('POST', INTENT, { data: { checkoutUrl: 'https://pay.example/1' } });
+  const store = useBookingStore.getState();
+  store.setCategory('c1', 'Aircon', 'aircon');
+  store.setSubcategory('s1', 'Window type cleaning', 60_000);
+  store.setAddress({
+    address: '12 Gorordo Avenue',
+    barangay: 'Kamputhaw',
+    city: 'Cebu City',
+    latitude: 10.3,
+    longitude: 123.9,
+  });
+  store.setSchedule('2030-03-05', '17:00');
+});
+afterEach(() => act(() => useBookingStore.getState().reset()));
+
+const payButton = () => screen.getByRole('button', { name: /^Pay/ });
+const toast = () => useToastStore.getState().message;
+
+async function openCheckout(method: RegExp = /^Wallet balance/) {
+  renderApp(<CheckoutScreen />);
+  fireEvent.press(await screen.findByRole('radio', { name: method }));
+  await waitFor(() => expect(payButton()).toBeEnabled());
+}
+
+const leftFor = (pathname: string) =>
+  waitFor(() => {
+    expect(router.replace).toHaveBeenCalledWith({ pathname, params: { bookingId: 'b1' } });
+    expect(screen.queryByText(/Nothing was charged/)).toBeNull();
+    expect(useBookingStore.getState().draft.categoryId).toBeNull();
+  });
+
+test('the wallet pays for exactly what was chosen', async () => {
+  useBookingStore.getState().setDescription('  9 letters ');
+  await openCheckout();
+  const button = payButton();
+  // Two taps before the screen is drawn anew.
+  act(() => {
+    fireEvent.press(button);
+    fireEvent.press(button);
+  });
+  await leftFor('/customer/booking/confirm');
+  expect(service.calls.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+    {
+      categoryId: 'c1',
+      subcategoryId: 's1',
+      bookingType: 'fixed_price',
+      description: 'Window type cleaning - 2030-03-05',
+      address: '12 Gorordo Avenue',
+      barangay: 'Kamputhaw',
+      city: 'Cebu City',
+      province: '',
+      latitude: 10.3,
+      longitude: 123.9,
+      scheduledAt: '2030-03-05T09:00:00.000Z',
+    },
+    { bookingId: 'b1', paymentMethod: 'wallet' },
+  ]);
+});
+
+test.each(['no-connection', { status: 408, error: {} }, { status: 500, error: {} }] as const)(
+  'a wallet payment that ends in %p is looked up, not offered again',
+  async (answer) => {
+    service.on('POST', INTENT, answer);
+    await openCheckout();
+    fireEvent.press(payButton());
+    await leftFor('/customer/booking/confirm');
+    expect(service.callsTo('POST', INTENT)).toHaveLength(1);
+  },
+);
+
+test('the result page takes the place of the checkout under an open payment page', async () => {
+  await openCheckout(/^Maya/);
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/confirm');
+  expect(openedUrls).toEqual(['https://pay.example/1']);
+  expect(service.callsTo('POST', INTENT)[0]?.body).toMatchObject({ returnTo: 'app' });
+});
+
+test('a payment page that is not secure stays closed', async () => {
+  service.on('POST', INTENT, { data: { checkoutUrl: 'http://pay.example/1' } });
+  await openCheckout(/^Maya/);
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/payment-failed');
+  expect(openedUrls).toEqual([]);
+});
+
+test('after a refused payment the same booking is paid', async () => {
+  service.on('POST', INTENT, { status: 409, error: { message: 'Try another way to pay.' } });
+  await openCheckout();
+  fireEvent.press(payButton());
+  await waitFor(() => expect(toast()).toBe('Try another way to pay.'));
+
+  service.on('POST', INTENT, { data: {} });
+  await waitFor(() => expect(payButton()).toBeEnabled());
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/confirm');
+  expect(service.callsTo('POST', BOOKINGS)).toHaveLength(1);
+});
+
+test('missing details are asked for before the booking is made', async () => {
+  const refusal = (missing: string[]) => ({
+    status: 422,
+    error: { code: 'PROFILE_INCOMPLETE', missing },
+  });
+  service.on('POST', BOOKINGS, refusal(['last_name']));
+  await openCheckout();
+  fireEvent.press(payButton());
+  await screen.findByText('A few details first');
+  expect(screen.getByRole('button', { name: 'Save and pay ₱600.00' })).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Not now' }));
+
+  // The sheet saves the house and street with a booking, and there is none.
+  service.on('POST', BOOKINGS, refusal(['house_street']));
+  await waitFor(() => expect(payButton()).toBeEnabled());
+  fireEvent.press(payButton());
+  await waitFor(() => expect(toast()).toMatch(/^Select an exact service address/));
+});
+
+test('a wallet that is short by a centavo pays nothing', async () => {
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 59_999 } });
+  renderApp(<CheckoutScreen />);
+  fireEvent.press(await screen.findByRole('radio', { name: /^Wallet balance/ }));
+  await screen.findByText('Your wallet has ₱599.99. Top-ups are not available yet.');
+  expect(payButton()).toBeDisabled();
+  fireEvent.press(screen.getByRole('button', { name: 'Message support' }));
+  expect(router.push).toHaveBeenCalledWith({
+    pathname: '/support/chat',
+    params: { type: 'payment_issue', subject: 'My wallet does not cover this booking' },
+  });
+});
