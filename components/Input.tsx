@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useId, useState, type Ref } from 'react';
 import {
   StyleSheet,
   Text,
@@ -13,6 +13,7 @@ import { obColors, obRadius, obType, type Appearance } from '@/theme/original-bl
 import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
 
 export type InputProps = TextInputProps & {
+  ref?: Ref<TextInput>;
   label?: string;
   /** Shown in place of the hint, and announced. */
   error?: string;

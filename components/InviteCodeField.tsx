@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Input } from '@/components/ui';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { normalizeInviteCode, useSignInIntent } from '@/stores/sign-in-intent.store';
 import { colors, spacing, typography } from '@/theme/tokens';
 
@@ -19,7 +19,7 @@ export function InviteCodeField() {
           Invite code {inviteCode} is applied.
         </Text>
       )}
-      <Input
+      <ColumnInput
         label="Invite code (if you have one)"
         value={text}
         onChangeText={(next) => {

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View, type TextInput } from 'react-native';
 
 import { PasswordForm } from '@/components/PasswordForm';
 import { ColumnInput } from '@/components/sign-in/ColumnInput';
@@ -43,6 +43,7 @@ export function PasswordSignInForm({
   const [isWorking, setIsWorking] = useState(false);
   /** Set at once: the button and the keyboard's key may come in the same moment. */
   const isInFlight = useRef(false);
+  const passwordField = useRef<TextInput>(null);
 
   const signIn = async () => {
     if (isInFlight.current || disabled) return;
@@ -89,11 +90,15 @@ export function PasswordSignInForm({
         autoComplete="username"
         textContentType="username"
         maxLength={320}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => passwordField.current?.focus()}
         testID="login-password-identifier"
       />
       <View style={styles.passwordRow}>
         <View style={styles.password}>
           <ColumnInput
+            ref={passwordField}
             appearance="original-blue"
             label="Password"
             value={password}

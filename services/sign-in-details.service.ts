@@ -1,7 +1,6 @@
 import { apiClient } from '@/services/api-client.service';
 import { answerData, fieldsOf } from '@/services/service-answer';
 import { deviceFingerprint } from '@/services/sign-in.service';
-import { isRecord } from '@/stores/signed-in-user';
 
 export type ContactKind = 'phone' | 'email';
 

@@ -121,7 +121,7 @@ export default function BookingConfirmScreen() {
           </View>
         ) : null}
       </ScrollView>
-      <BottomActionBar testID="confirm-actions">
+      <BottomActionBar direction="column" testID="confirm-actions">
         <View style={[styles.actions, column]}>
           <ResultActions booking={booking} bookingId={bookingId} payment={payment} />
         </View>
@@ -157,5 +157,5 @@ const styles = StyleSheet.create({
   step: { flexDirection: 'row', gap: spacing.md },
   dot: { backgroundColor: obColors.action, borderRadius: 4, height: 8, marginTop: 6, width: 8 },
   stepText: { ...obType.meta, color: obColors.inkBody, flex: 1 },
-  actions: { flex: 1, gap: spacing.sm },
+  actions: { gap: spacing.sm },
 });

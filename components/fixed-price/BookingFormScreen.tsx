@@ -124,7 +124,7 @@ function BookingForm() {
       />
       <AddressRow draft={draft} />
       <ChoiceChips
-        isStrip={isPhone}
+        arrangement={isPhone ? 'strip' : 'rows'}
         onChange={(value) => choose(value, time)}
         options={generateDates(now)}
         spoken="Select date"
@@ -132,6 +132,7 @@ function BookingForm() {
         value={date}
       />
       <ChoiceChips
+        arrangement={isPhone ? 'grid' : 'rows'}
         onChange={(value) => choose(date, value)}
         options={TIMES}
         spoken="Select time"

@@ -11,8 +11,8 @@ type ChoiceChipsProps = {
   options: readonly { value: string; label: string }[];
   value: string | null;
   onChange: (value: string) => void;
-  /** One row that scrolls sideways to the edges of the screen, in place of several rows. */
-  isStrip?: boolean;
+  /** "strip": one row that scrolls sideways to the edges of the screen; "grid": three columns. */
+  arrangement: 'strip' | 'grid' | 'rows';
 };
 
 export function ChoiceChips({
@@ -21,7 +21,7 @@ export function ChoiceChips({
   options,
   value,
   onChange,
-  isStrip = false,
+  arrangement,
 }: ChoiceChipsProps) {
   const chips = options.map((option) => {
     const isChosen = option.value === value;
@@ -34,7 +34,12 @@ export function ChoiceChips({
         aria-checked={isChosen}
         aria-selected={isChosen}
         onPress={choose}
-        style={({ pressed }) => [styles.chip, isChosen && styles.chosen, pressed && styles.pressed]}
+        style={({ pressed }) => [
+          styles.chip,
+          arrangement === 'grid' && styles.gridChip,
+          isChosen && styles.chosen,
+          pressed && styles.pressed,
+        ]}
         {...selectionKeyboard(true, choose)}
       >
         <Text style={[styles.text, isChosen && styles.chosenText]}>{option.label}</Text>
@@ -46,7 +51,7 @@ export function ChoiceChips({
       <Text accessibilityRole="header" style={styles.title}>
         {title}
       </Text>
-      {isStrip ? (
+      {arrangement === 'strip' ? (
         <ScrollView
           horizontal
           contentContainerStyle={styles.strip}
@@ -77,9 +82,10 @@ const styles = StyleSheet.create({
     borderWidth: borderWidth.thin,
     justifyContent: 'center',
     minHeight: obSize.target,
-    minWidth: 64,
+    minWidth: 72,
     paddingHorizontal: spacing.md,
   },
+  gridChip: { flexBasis: '30%', flexGrow: 1 },
   chosen: { backgroundColor: obColors.action, borderColor: obColors.action },
   pressed: { opacity: 0.7 },
   text: { ...obType.metaStrong, color: obColors.ink },

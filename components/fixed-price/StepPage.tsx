@@ -56,7 +56,7 @@ export function StepPage({
             {side ? <View style={isBeside && { width: wide.side?.width }}>{side}</View> : null}
           </View>
         </ScrollView>
-        <BottomActionBar>
+        <BottomActionBar direction="column">
           <View style={[styles.actions, column]}>{actions}</View>
         </BottomActionBar>
       </KeyboardAvoidingView>
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.lg },
   parts: { gap: spacing.lg },
   main: { flex: 1 },
-  actions: { flex: 1, gap: spacing.sm },
+  actions: { gap: spacing.sm },
 });

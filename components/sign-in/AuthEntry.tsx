@@ -3,8 +3,12 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
+import { EmailSignInForm } from '@/components/EmailSignInForm';
 import { InviteCodeField } from '@/components/InviteCodeField';
 import { LegalConsentNotice } from '@/components/LegalConsentNotice';
+import { PasswordSignInForm } from '@/components/PasswordSignInForm';
+import { ProviderMarketCheck } from '@/components/ProviderMarketCheck';
+import { SegmentedControl } from '@/components/SegmentedControl';
 import {
   entryHeading,
   SERVICE_PROVIDER_ENTRY,
@@ -17,14 +21,14 @@ import {
   StatusNotices,
 } from '@/components/sign-in/EntryNotices';
 import { selectForm, type FormChoice } from '@/components/sign-in/form-choice';
-import { methodForms, offeredMethods } from '@/components/sign-in/method-forms';
 import { MethodTabs, type MethodTab } from '@/components/sign-in/MethodTabs';
+import { PasswordProofFields } from '@/components/sign-in/PasswordProofFields';
 import { PhoneCodeForm } from '@/components/sign-in/PhoneCodeForm';
 import { TestAccounts } from '@/components/sign-in/TestAccounts';
 import { TextLink } from '@/components/sign-in/TextLink';
 import { useEntryArrival } from '@/components/sign-in/useEntryArrival';
 import { usePhoneCodeRequest } from '@/components/sign-in/usePhoneCodeRequest';
-import { SegmentedControl } from '@/components/SegmentedControl';
+import { SocialSignInSection } from '@/components/SocialSignInSection';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useAuthMethods } from '@/hooks/useAuthMethods';
 import { DEMO_MODE } from '@/services/demo-login.service';
@@ -65,7 +69,7 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
   const { role, service, entry, hasInvite } = context;
   useEntryArrival(context);
 
-  const methods = offeredMethods(useAuthMethods());
+  const methods = useAuthMethods();
   const sessionExpired = useAuthStore((state) => state.sessionExpired);
   const [choice, setChoice] = useState(initialChoice);
   const [areaConfirmed, setAreaConfirmed] = useState(false);
@@ -101,13 +105,6 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
   const socialAlone = socialOn && !(hasInvite && (anyCodeOn || passwordOn));
   const isFullEntry = !isLogin || passwordOn || entry !== null;
   const heading = entryHeading(mode, context, isFullEntry);
-  const {
-    PasswordSignInForm,
-    PasswordProofFields,
-    EmailSignInForm,
-    SocialSignInSection,
-    ProviderMarketCheck,
-  } = methodForms;
 
   const choose = (next: Partial<FormChoice>) => {
     setChoice((now) => ({ ...now, tab: null, ...next }));
@@ -153,25 +150,19 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
     router.push({ pathname: Routes.AUTH.PROVE, params: { intent: 'reset' } });
   };
 
-  const socialSection = SocialSignInSection &&
-    isReady &&
-    (socialAlone || ((hasMainForm || socialOn) && !hasInvite)) && (
-      <SocialSignInSection
-        social={methods.social}
-        supportEmail={methods.supportEmail}
-        divider={hasMainForm || shown === 'email-missing' || shown === 'phone-missing'}
-        dividerPosition={isLogin ? 'before' : 'after'}
-        disabled={phoneRequest.isSending || passwordBusy || emailBusy}
-        onBusyChange={setSocialBusy}
-      />
-    );
+  const socialSection = isReady && (socialAlone || ((hasMainForm || socialOn) && !hasInvite)) && (
+    <SocialSignInSection
+      social={methods.social}
+      supportEmail={methods.supportEmail}
+      divider={hasMainForm || shown === 'email-missing' || shown === 'phone-missing'}
+      dividerPosition={isLogin ? 'before' : 'after'}
+      disabled={phoneRequest.isSending || passwordBusy || emailBusy}
+      onBusyChange={setSocialBusy}
+    />
+  );
 
   const needsArea =
-    ProviderMarketCheck &&
-    !isLogin &&
-    isProvider &&
-    !areaConfirmed &&
-    !(entry?.role === 'provider' && entry.areaId);
+    !isLogin && isProvider && !areaConfirmed && !(entry?.role === 'provider' && entry.areaId);
 
   return (
     <AuthScreen
@@ -223,7 +214,7 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
             />
           )}
           {isProvider && hasMainForm && <InviteCodeField />}
-          {PasswordSignInForm && shown === 'password-sign-in' && (
+          {shown === 'password-sign-in' && (
             <PasswordSignInForm
               disabled={socialBusy}
               publicService={service}
@@ -232,7 +223,7 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
               forgotPassword={passwordResetOn ? forgotPassword : undefined}
             />
           )}
-          {PasswordProofFields && shown === 'password-sign-up' && (
+          {shown === 'password-sign-up' && (
             <PasswordProofFields
               intent="sign_up"
               methods={methods}
@@ -241,7 +232,7 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
               publicService={service}
             />
           )}
-          {EmailSignInForm && shown === 'email-code' && (
+          {shown === 'email-code' && (
             <EmailSignInForm
               mode={mode}
               codeLength={methods.codeLength}
@@ -295,16 +286,16 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
             />
           )}
           {DEMO_MODE && shown === 'phone-code' && <TestAccounts onError={phoneRequest.setError} />}
+          {!isFullEntry && !hasInvite && (
+            <TextLink
+              text={isProvider ? 'Back to customer sign-in' : 'Become a Service Provider'}
+              testID={isProvider ? 'login-provider-chosen' : 'login-become-provider'}
+              onPress={() => changeRole(isProvider ? 'customer' : 'provider')}
+            />
+          )}
+          <LegalConsentNotice testIDPrefix="login" />
         </>
       )}
-      {!isFullEntry && !hasInvite && (
-        <TextLink
-          text={isProvider ? 'Back to customer sign-in' : 'Become a Service Provider'}
-          testID={isProvider ? 'login-provider-chosen' : 'login-become-provider'}
-          onPress={() => changeRole(isProvider ? 'customer' : 'provider')}
-        />
-      )}
-      <LegalConsentNotice testIDPrefix="login" />
     </AuthScreen>
   );
 }

@@ -1,9 +1,11 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
-import { Button, Input } from '@/components/ui';
+import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { continueAfterName, needsNameStep } from '@/services/post-sign-in-routing.service';
@@ -25,6 +27,7 @@ export function NameStepScreen() {
   const [isSaving, setIsSaving] = useState(false);
   const [isSigningOut, setIsSigningOut] = useState(false);
   const isLeaving = useRef(false);
+  const lastNameField = useRef<TextInput>(null);
 
   useEffect(() => {
     if (isLeaving.current) return;
@@ -79,7 +82,7 @@ export function NameStepScreen() {
       title="What's your name?"
       wideLabel="Your name"
     >
-      <Input
+      <ColumnInput
         label="First name"
         value={firstName}
         onChangeText={(text) => {
@@ -92,9 +95,12 @@ export function NameStepScreen() {
         textContentType="givenName"
         maxLength={NAME_MAX_LENGTH}
         returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => lastNameField.current?.focus()}
         testID="name-step-first-name"
       />
-      <Input
+      <ColumnInput
+        ref={lastNameField}
         label="Last name"
         value={lastName}
         onChangeText={(text) => {

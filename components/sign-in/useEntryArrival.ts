@@ -42,8 +42,7 @@ export function useEntryArrival({
   // Also on each return: the other role may have been chosen on a sign-in screen that lay above this one.
   useFocusEffect(
     useCallback(() => {
-      if (!isAuthenticated)
-        useSignInIntent.getState().setWantsServiceProvider(role === 'provider');
+      if (!isAuthenticated) useSignInIntent.getState().setWantsServiceProvider(role === 'provider');
     }, [isAuthenticated, role]),
   );
 }

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import SubcategoryListScreen from '@/components/category/CategoryScreen';
 import { useBookingStore } from '@/stores/booking.store';
@@ -60,7 +60,7 @@ test('a request for the whole category starts by itself, once', async () => {
     categorySlug: 'laundry',
     description: 'I need clothes washed.',
   });
-  await queryClient.refetchQueries();
+  await act(() => queryClient.refetchQueries());
   expect(router.replace).toHaveBeenCalledTimes(1);
 });
 

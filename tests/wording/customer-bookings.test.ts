@@ -67,7 +67,7 @@ it.each([
 });
 
 it('says why a request was not cancelled', () => {
-  const refusal = (code: string) => new ApiError(409, { error: { code } });
+  const refusal = (code: string) => new ApiError(409, { error: { code } }, '');
   expect(cancelFailedWords(refusal('PAYMENT_ALREADY_ATTEMPTED'), 'request')).toBe(
     'Get help with this payment.',
   );

@@ -73,6 +73,7 @@ export default function Controls() {
             <Button title="Large" size="lg" appearance={appearance} onPress={nothing} />
             <Button title={LONG} appearance={appearance} onPress={nothing} />
             <Button title="Own width" fullWidth={false} appearance={appearance} onPress={nothing} />
+            <Button title={LONG} fullWidth={false} appearance={appearance} onPress={nothing} />
             <View style={{ alignItems: 'center' }}>
               <Button
                 title="Own width, centred"
@@ -83,6 +84,10 @@ export default function Controls() {
             </View>
           </View>
         ))}
+        <BottomActionBar direction="column" safeAreaBottom={false}>
+          <Button title="Pay ₱1,250.00" appearance="original-blue" onPress={nothing} />
+          <Button title="Not now" variant="ghost" appearance="original-blue" onPress={nothing} />
+        </BottomActionBar>
         <SectionHeader title="Labels" />
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
           {TONES.map((tone) => (

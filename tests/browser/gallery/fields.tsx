@@ -28,6 +28,7 @@ export default function Fields() {
             error="Enter a whole address."
             appearance={appearance}
           />
+          <Input label="Account" value="Not to be changed" editable={false} appearance={appearance} />
           <Input
             label="Notes"
             multiline
@@ -64,6 +65,8 @@ export default function Fields() {
       <OTPInput value={code} onChange={setCode} />
       <View style={{ height: 12 }} />
       <OTPInput value="12" onChange={() => {}} error length={4} />
+      <View style={{ height: 12 }} />
+      <OTPInput value="1234" onChange={() => {}} error length={4} />
     </ScrollView>
   );
 }
