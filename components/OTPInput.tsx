@@ -101,6 +101,6 @@ const styles = StyleSheet.create({
   wrong: { borderColor: colors.error },
   filled: { borderColor: colors.primary },
   digit: { ...typography.h2, color: colors.text, textAlign: 'center' },
-  // Android gives no focus to a view without any size, and then no keyboard would open.
-  field: { position: 'absolute', width: 1, height: 1, padding: 0, opacity: 0 },
+  // Android gives no focus to a view without any size, and no code from an SMS to one that is wholly transparent.
+  field: { position: 'absolute', width: 1, height: 1, padding: 0, opacity: 0.01 },
 });

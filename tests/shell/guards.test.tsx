@@ -4,8 +4,9 @@ import { Text } from 'react-native';
 import { NotFoundScreen } from '@/components/NotFoundScreen';
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
 import { StartScreen } from '@/components/StartScreen';
-import { useAuthStore, type UserRole } from '@/stores/auth.store';
+import { useAuthStore } from '@/stores/auth.store';
 import { useProfileSwitchStore } from '@/stores/profile-switch.store';
+import { readUser } from '@/stores/signed-in-user';
 import { router } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 
@@ -13,7 +14,7 @@ jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
 function signIn(role: string | null, profile: string | null = null) {
   // A role may be one that this version of the app has never heard of.
-  const user = role === null ? null : { id: 'u1', role: role as UserRole };
+  const user = role === null ? null : readUser({ id: 'u1', role });
   useAuthStore.setState({ user, isAuthenticated: role !== null, isLoading: false });
   useProfileSwitchStore.setState({ activeProfileId: profile });
 }

@@ -65,7 +65,26 @@ export const useLocalSearchParams = () => route.params;
 export const useGlobalSearchParams = () => route.params;
 export const useRootNavigationState = () => ({ key: 'root' });
 export const useIsFocused = () => navigation.isFocused();
-export const useFocusEffect = (effect: () => void | (() => void)) => useEffect(effect, [effect]);
+export function useFocusEffect(effect: () => void | (() => void)): void {
+  useEffect(() => {
+    let leave = effect();
+    const end = () => {
+      leave?.();
+      leave = undefined;
+    };
+    const stopListening = [
+      navigation.addListener('blur', end),
+      navigation.addListener('focus', () => {
+        end();
+        leave = effect();
+      }),
+    ];
+    return () => {
+      stopListening.forEach((stop) => stop());
+      end();
+    };
+  }, [effect]);
+}
 
 export function Redirect({ href }: { href: unknown }) {
   useEffect(() => {
