@@ -51,6 +51,19 @@ module.exports = defineConfig([
     },
   },
   {
+    files: ['app/**/*.tsx', 'components/**/*.tsx'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "JSXAttribute[name.name='accessibilityState']",
+          message:
+            'Use aria-selected, aria-checked, aria-busy …: the browser build knows only these.',
+        },
+      ],
+    },
+  },
+  {
     files: ['*.js', 'scripts/**/*.mjs', 'tests/environment.js'],
     languageOptions: {
       globals: {

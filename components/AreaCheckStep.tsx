@@ -10,6 +10,7 @@ import { Revealed } from '@/components/RevealingScrollView';
 import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
 import { TextLink } from '@/components/sign-in/TextLink';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { isWaitlistOpen, useWaitlistFormConfig } from '@/hooks/useWaitlistFormConfig';
 import { borderWidth, colors, spacing, typography } from '@/theme/tokens';
 
@@ -51,11 +52,15 @@ export function AreaCheckStep({
             disabled={isBusy}
             onPress={step.checkHere}
           />
-          <View style={styles.or}>
-            <View style={styles.line} />
-            <Text style={styles.orText}>Or choose your place</Text>
-            <View style={styles.line} />
-          </View>
+          {isLocating ? (
+            <TextLink text="Cancel" onPress={step.stopLocating} />
+          ) : (
+            <View style={styles.or}>
+              <View style={styles.line} />
+              <Text style={styles.orText}>Or choose your place</Text>
+              <View style={styles.line} />
+            </View>
+          )}
         </>
       ) : null}
       <AreaAddressFinder
@@ -92,7 +97,10 @@ export function AreaCheckStep({
           testID="area-check-not-listed"
         />
         {isLocating && !locatesElsewhere ? (
-          <ActivityIndicator accessibilityLabel="Finding your location" color={colors.action} />
+          <>
+            <ActivityIndicator accessibilityLabel="Finding your location" color={colors.action} />
+            <TextLink text="Cancel" onPress={step.stopLocating} />
+          </>
         ) : null}
       </View>
       {step.hasBarangay ? (
@@ -135,6 +143,7 @@ export function AreaCheckStep({
             isLocating={isLocating}
             isBusy={isBusy}
             onLocate={step.checkHere}
+            onStopLocating={step.stopLocating}
             onGoOn={step.goOn}
           />
         </Revealed>
@@ -147,7 +156,14 @@ export default AreaCheckStep;
 
 const styles = StyleSheet.create({
   block: { gap: spacing.base },
-  or: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  // As tall as the link that takes its place for a while.
+  or: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: spacing.md,
+    marginVertical: -spacing.sm,
+    minHeight: MIN_TOUCH_TARGET,
+  },
   line: { backgroundColor: colors.separator, flex: 1, height: borderWidth.thin },
   orText: { ...typography.subhead, color: colors.textSecondary, flexShrink: 1 },
   notListed: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },

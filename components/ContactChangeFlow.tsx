@@ -64,6 +64,7 @@ export function ContactChangeFlow({ kind }: { kind: ContactKind }) {
       {step === 'blocked' ? (
         <>
           <FormError
+            appearance="original-blue"
             text={error || CONTACT_CHANGE_WORDS.sharedTest}
             testID="contact-change-error"
           />

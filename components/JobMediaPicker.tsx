@@ -214,7 +214,8 @@ function AddPhotoTile({ disabled, busy, onPress }: AddPhotoTileProps) {
       <Pressable
         accessibilityLabel="Add a job photo"
         accessibilityRole="button"
-        accessibilityState={{ disabled, busy }}
+        aria-busy={busy}
+        aria-disabled={disabled}
         disabled={disabled}
         onPress={onPress}
         style={({ pressed }) => [

@@ -102,5 +102,6 @@ const styles = StyleSheet.create({
   filled: { borderColor: colors.primary },
   digit: { ...typography.h2, color: colors.text, textAlign: 'center' },
   // Android gives no focus to a view without any size, and no code from an SMS to one that is wholly transparent.
-  field: { position: 'absolute', width: 1, height: 1, padding: 0, opacity: 0.01 },
+  // As tall as the cells, it takes them along when the page scrolls it clear of the keyboard.
+  field: { position: 'absolute', top: 0, bottom: 0, width: 1, padding: 0, opacity: 0.01 },
 });

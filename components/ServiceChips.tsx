@@ -8,6 +8,7 @@ import { Input } from '@/components/Input';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import type { CatalogGroup } from '@/services/catalog.service';
 import { borderRadius, borderWidth, colors, spacing, typography } from '@/theme/tokens';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 /** So many services stand on the form itself; the rest are a tap away. */
 export const SERVICE_CHIPS_SHOWN = 8;
@@ -151,6 +152,7 @@ function ChipRow({
               isChosen && styles.chosenChip,
               pressed && styles.pressed,
             ]}
+            {...selectionKeyboard(true, () => onToggle(id))}
           >
             {isChosen ? <Check color={colors.actionText} size={16} strokeWidth={3} /> : null}
             <Text style={[styles.chipText, isChosen && styles.chosenText]}>{name}</Text>

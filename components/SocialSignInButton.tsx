@@ -41,7 +41,8 @@ export function SocialSignInButton({
       testID={`social-${provider}`}
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ disabled: isOff, busy }}
+      aria-busy={busy}
+      aria-disabled={isOff}
       disabled={isOff}
       onPress={onPress}
       style={({ pressed }) => [

@@ -48,8 +48,16 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
   const leave = () => {
     leaving = true;
     Animated.parallel([
-      Animated.timing(offset, { toValue: HIDDEN_OFFSET, duration: EXIT_MS, useNativeDriver: NATIVE_ANIMATION }),
-      Animated.timing(opacity, { toValue: 0, duration: EXIT_MS, useNativeDriver: NATIVE_ANIMATION }),
+      Animated.timing(offset, {
+        toValue: HIDDEN_OFFSET,
+        duration: EXIT_MS,
+        useNativeDriver: NATIVE_ANIMATION,
+      }),
+      Animated.timing(opacity, {
+        toValue: 0,
+        duration: EXIT_MS,
+        useNativeDriver: NATIVE_ANIMATION,
+      }),
     ]).start(({ finished }) => {
       // A toast that came meanwhile has cut the exit short: it stays.
       if (finished && leaving) useToastStore.getState().hide();
@@ -62,7 +70,12 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
     const { haptic, shownForMs } = TOAST_COLORS[type];
     void haptic?.();
     Animated.parallel([
-      Animated.spring(offset, { toValue: 0, tension: 80, friction: 10, useNativeDriver: NATIVE_ANIMATION }),
+      Animated.spring(offset, {
+        toValue: 0,
+        tension: 80,
+        friction: 10,
+        useNativeDriver: NATIVE_ANIMATION,
+      }),
       Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: NATIVE_ANIMATION }),
     ]).start();
     timer = setTimeout(leave, shownForMs);

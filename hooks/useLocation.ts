@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { showAlert } from '@/platform/alerts';
 import {
@@ -32,10 +32,13 @@ function usable(position: DevicePosition | null): Position | null {
 }
 
 /** Null when the device can't tell where it is, or not in time. */
-export async function freshPosition(accuracy: PositionAccuracy = 'high'): Promise<Position | null> {
+export async function freshPosition(
+  accuracy: PositionAccuracy = 'high',
+  limitMs = LOCATION_TIMEOUT_MS,
+): Promise<Position | null> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const tooLate = new Promise<null>((resolve) => {
-    timer = setTimeout(() => resolve(null), LOCATION_TIMEOUT_MS);
+    timer = setTimeout(() => resolve(null), limitMs);
   });
   try {
     return usable(await Promise.race([readPosition(accuracy), tooLate]));
@@ -52,6 +55,14 @@ const knownPosition = () => readLastKnownPosition(LAST_KNOWN_MAX_AGE_MS).then(us
 export function useLocation() {
   const [isLoading, setIsLoading] = useState(false);
   const [lastError, setLastError] = useState<LocationError | null>(null);
+  /** Who left meanwhile doesn't want to hear about it on the next screen. */
+  const isGone = useRef(false);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+    };
+  }, []);
 
   const getCurrentLocation = async (): Promise<Position | null> => {
     setLastError(null);
@@ -64,6 +75,7 @@ export function useLocation() {
     const result = await locate();
     setIsLoading(false);
     if (typeof result !== 'string') return result;
+    if (isGone.current) return null;
     setLastError(result);
     if (result === 'failed') showAlert('Location not found', 'Try again, or type the address.');
     else {

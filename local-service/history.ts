@@ -7,7 +7,13 @@ import { distanceKm, idOf } from './ids';
 import { manilaDay, manilaTime } from './manila';
 import type { World } from './world';
 
-const CLEANINGS = 4;
+// The service, its price in centavos and what was asked for; the latest first, two weeks apart.
+const CLEANINGS: readonly [slug: string, total: number, words: string][] = [
+  ['regular-cleaning', 72_000, 'The whole flat, with the windows.'],
+  ['deep-cleaning', 250_000, 'Two bedrooms and the kitchen.'],
+  ['move-cleaning', 280_000, 'We get the keys on Friday.'],
+  ['regular-cleaning', 54_000, 'Kitchen and bathroom first, please.'],
+];
 const SUKI_FROM = 3;
 
 /** What the seeded customer did before: cleanings with the same Service Provider, and an aircon job tomorrow. */
@@ -71,17 +77,17 @@ export function seedHistory(world: World): void {
     world.bookings.set(booking.id, booking);
   };
 
-  for (let number = 0; number < CLEANINGS; number += 1) {
+  CLEANINGS.forEach(([slug, totalAmount, description], number) => {
     const days = -7 - number * 14;
-    add(`cleaning ${number}`, 'deep-cleaning', 'Grace Alcantara', days, {
+    add(`cleaning ${number}`, slug, 'Grace Alcantara', days, {
       status: 'paid_out',
-      description: 'Two bedrooms and the kitchen.',
-      totalAmount: 250_000,
+      description,
+      totalAmount,
       escrowStatus: 'released',
       completedAt: manilaTime(manilaDay(days), 14),
       confirmedAt: manilaTime(manilaDay(days), 18),
     });
-  }
+  });
   add('aircon', 'aircon-clean-split', 'Ramon Villanueva', 1, {
     description: 'The bedroom unit drips and smells.',
     intakeAnswers: { units: 1, type: 'Split', working: true },

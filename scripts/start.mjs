@@ -116,7 +116,10 @@ await waitFor(`${serviceUrl}/api/v1/config`);
 await waitFor(appUrl);
 
 const { tsImport } = await import('tsx/esm/api');
-const { SEEDED_ACCOUNTS, SIGN_IN_CODE } = await tsImport('../local-service/accounts.ts', import.meta.url);
+const { SEEDED_ACCOUNTS, SIGN_IN_CODE } = await tsImport(
+  '../local-service/accounts.ts',
+  import.meta.url,
+);
 
 console.log(
   `\nOpen  http://localhost:${PAGE_PORT}\n\nAccounts, all with the sign-in code ${SIGN_IN_CODE}:`,

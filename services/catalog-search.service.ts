@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { apiClient } from '@/services/api-client.service';
 import { categorySchema, subcategorySchema } from '@/services/catalog.service';
 import { answerData, fieldsOf, listOf } from '@/services/service-answer';
+import { ratingNumber } from '@/utils/customer-rating';
 import { readRecords } from '@/utils/read-records';
 
 /** The shortest text that is searched for, without the blanks around it. */
@@ -14,9 +15,9 @@ const providerSchema = z.object({
   id: z.string(),
   businessName: z.string().catch(''),
   avatarUrl: z.string().nullish().catch(undefined),
-  averageRating: z.number().nullish().catch(undefined),
-  ratingCount: z.number().nullish().catch(undefined),
-  totalReviews: z.number().nullish().catch(undefined),
+  averageRating: ratingNumber,
+  ratingCount: ratingNumber,
+  totalReviews: ratingNumber,
   isNew: z.boolean().optional().catch(undefined),
   city: z.string().nullish().catch(undefined),
 });

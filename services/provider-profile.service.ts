@@ -3,14 +3,13 @@ import { z } from 'zod';
 
 import { apiClient } from '@/services/api-client.service';
 import { answerData } from '@/services/service-answer';
+import { ratingNumber } from '@/utils/customer-rating';
 import { pathSegment } from '@/utils/path-segment';
 import { readRecords } from '@/utils/read-records';
 
 const text = z.string().nullish().catch(undefined);
 const number = z.number().nullish().catch(undefined);
 const flag = z.boolean().nullish().catch(undefined);
-/** A count that some answers carry as a text. */
-const count = z.union([z.number(), z.string()]).nullish().catch(undefined);
 /** One odd record, or no list at all, leaves the rest of the profile as it is. */
 const listOf = <Schema extends z.ZodType>(schema: Schema) =>
   z
@@ -67,10 +66,15 @@ const profileSchema = z.object({
   name: text,
   avatarUrl: text,
   bio: text,
-  rating: number,
-  ratingCount: count,
+  rating: ratingNumber,
+  ratingCount: ratingNumber,
   ratings: z
-    .object({ overall: number, totalReviews: number, ratingCount: number, isNew: flag })
+    .object({
+      overall: ratingNumber,
+      totalReviews: ratingNumber,
+      ratingCount: ratingNumber,
+      isNew: flag,
+    })
     .nullish()
     .catch(undefined),
   /** The service's own word on whether a rating already says something. */

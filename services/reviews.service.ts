@@ -3,6 +3,7 @@ import { z } from 'zod';
 
 import { apiClient } from '@/services/api-client.service';
 import { answerList } from '@/services/service-answer';
+import { ratingNumber } from '@/utils/customer-rating';
 import { pathSegment } from '@/utils/path-segment';
 import { readRecords } from '@/utils/read-records';
 
@@ -23,14 +24,14 @@ const reviewSchema = z.object({
 
 /** Averages out of 5. */
 const aggregateSchema = z.object({
-  overall: number,
+  overall: ratingNumber,
   quality: number,
   punctuality: number,
   professionalism: number,
   communication: number,
   value: number,
-  totalReviews: number,
-  ratingCount: number,
+  totalReviews: ratingNumber,
+  ratingCount: ratingNumber,
   isNew: z.boolean().optional().catch(undefined),
 });
 

@@ -93,7 +93,10 @@ function serviceFeeOf(amount: number): number {
   );
 }
 
-export function pricesOf({ basePrice, addons }: Pick<RequestDraft, 'basePrice' | 'addons'>): Prices {
+export function pricesOf({
+  basePrice,
+  addons,
+}: Pick<RequestDraft, 'basePrice' | 'addons'>): Prices {
   const addonsTotal = addons.reduce((sum, addon) => sum + addon.price, 0);
   const serviceFee = serviceFeeOf(basePrice + addonsTotal);
   return { addonsTotal, serviceFee, total: basePrice + addonsTotal + serviceFee };

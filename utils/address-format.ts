@@ -7,9 +7,9 @@ interface AddressParts {
 
 const plain = (text: string) => text.trim().toLowerCase().replace(/\s+/g, ' ');
 
-/** One line for an address. A typed address that already names the city doesn't show it twice. */
+/** One line for an address. What the typed or suggested address names already doesn't show twice. */
 export function formatAddressSummary({ address, barangay, city, province }: AddressParts): string {
-  const namesCity =
-    Boolean(city) && (address ?? '').split(',').some((piece) => plain(piece) === plain(city ?? ''));
-  return [address, barangay, namesCity ? null : city, province].filter(Boolean).join(', ');
+  const named = (address ?? '').split(',').map(plain);
+  const rest = [barangay, city, province].filter((part) => part && !named.includes(plain(part)));
+  return [address, ...rest].filter(Boolean).join(', ');
 }

@@ -1,4 +1,6 @@
 /** How customers read a Service Provider's rating. */
+import { z } from 'zod';
+
 import { ratingText } from '@/utils/rating';
 
 /** With fewer ratings than this an average says too little. */
@@ -9,7 +11,9 @@ export const NEW_PROVIDER_LABEL = 'New on Dalvenora';
 export type CustomerRatingState =
   { kind: 'new' } | { kind: 'rated'; average: number; count: number };
 
-/** As the service sends them: a number may come as a text. */
+/** For the readers of the service's answers: an average or a count may come as a text. */
+export const ratingNumber = z.union([z.number(), z.string()]).nullish().catch(undefined);
+
 type RatingFacts = { average?: unknown; count?: unknown; isNew?: boolean | null };
 
 export function numberFrom(value: unknown): number {

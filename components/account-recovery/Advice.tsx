@@ -49,7 +49,11 @@ export function NoCodeAdvice({ methods, onSignIn, onAskTeam }: AdviceProps) {
   return (
     <>
       {methods.smsRestrictedToTestNumbers && (
-        <Notice testID="sms-test-only-notice" text={testNumbersNotice(methods, ways.email)} />
+        <Notice
+          appearance="original-blue"
+          testID="sms-test-only-notice"
+          text={testNumbersNotice(methods, ways.email)}
+        />
       )}
       <View style={adviceStyles.tips}>
         {tips.map((tip) => (

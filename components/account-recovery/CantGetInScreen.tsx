@@ -100,11 +100,16 @@ export function CantGetInScreen() {
         <RecoveryForm form={form} isClosed={view === 'account_closed'} />
       )}
       {isInner && (
-        <TextLink testID="cant-get-in-other" text="Choose something else" onPress={toMenu} />
+        <TextLink
+          appearance="original-blue"
+          testID="cant-get-in-other"
+          text="Choose something else"
+          onPress={toMenu}
+        />
       )}
       {view === 'sent' && (
         <>
-          <Notice testID="recovery-sent" text={RECOVERY_SENT_MESSAGE} />
+          <Notice appearance="original-blue" testID="recovery-sent" text={RECOVERY_SENT_MESSAGE} />
           <Button appearance="original-blue" title="Back to sign-in" onPress={() => signIn()} />
         </>
       )}

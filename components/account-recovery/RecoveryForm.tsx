@@ -82,7 +82,7 @@ export function RecoveryForm({ form, isClosed }: RecoveryFormProps) {
           />
         )}
       </View>
-      <FormError text={errors.form ?? ''} testID="recovery-error" />
+      <FormError appearance="original-blue" text={errors.form ?? ''} testID="recovery-error" />
       <Button
         appearance="original-blue"
         title="Send request"

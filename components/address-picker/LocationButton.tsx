@@ -28,7 +28,8 @@ export function LocationButton({ picker }: { picker: AddressPicker }) {
         disabled={isOff}
         accessibilityRole="button"
         accessibilityLabel="Use this device location"
-        accessibilityState={{ disabled: isOff, busy: isLoading || undefined }}
+        aria-busy={isLoading || undefined}
+        aria-disabled={isOff}
         style={({ pressed }) => [styles.button, isOff && styles.off, pressed && styles.pressed]}
       >
         {isLoading ? (

@@ -10,6 +10,7 @@ import {
 } from '@/components/area-check/words';
 import { Button } from '@/components/Button';
 import { CheckCircle2, MapPin } from '@/components/icons';
+import { TextLink } from '@/components/sign-in/TextLink';
 import type { WaitlistRole } from '@/services/waitlist.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
@@ -26,6 +27,7 @@ type AreaResultCardProps = {
   isLocating: boolean;
   isBusy: boolean;
   onLocate: () => void;
+  onStopLocating: () => void;
   /** On with an open place, or to the waiting list. */
   onGoOn: () => void;
 };
@@ -79,6 +81,9 @@ export function AreaResultCard(props: AreaResultCardProps) {
           onPress={props.onLocate}
         />
       )}
+      {props.isLocating && !locationOnTop ? (
+        <TextLink text="Cancel" onPress={props.onStopLocating} />
+      ) : null}
       {join}
     </ResultBox>
   );

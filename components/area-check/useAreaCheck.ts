@@ -2,8 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 
 import { askAboutArea, type AreaAnswer, type Pin } from '@/components/area-check/ask-about-area';
 import { AREA_CHECK_PROBLEMS } from '@/components/area-check/words';
+import { freshPosition } from '@/hooks/useLocation';
 import { usePlaceOptions } from '@/hooks/usePlaceOptions';
-import { readPosition, requestLocationPermission } from '@/platform/location';
+import { requestLocationPermission } from '@/platform/location';
 import type { FoundTown } from '@/services/town-search.service';
 import { roundCoordinate, type WaitlistRole } from '@/services/waitlist.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
@@ -21,14 +22,18 @@ export type AreaCheckOptions = {
 type Result = Exclude<AreaAnswer, { kind: 'problem' | 'coming-soon' }>;
 type FieldErrors = { province?: string; city?: string };
 
+/** Indoors a phone may need long, and some never answer. */
+const LOCATION_LIMIT_MS = 30000;
+
 async function readPin(): Promise<Pin | 'denied' | 'failed'> {
   try {
     if (!(await requestLocationPermission())) return 'denied';
-    const { latitude, longitude } = await readPosition('balanced');
-    return { lat: roundCoordinate(latitude), lng: roundCoordinate(longitude) };
   } catch {
     return 'failed';
   }
+  const position = await freshPosition('balanced', LOCATION_LIMIT_MS);
+  if (!position) return 'failed';
+  return { lat: roundCoordinate(position.latitude), lng: roundCoordinate(position.longitude) };
 }
 
 export function useAreaCheck(options: AreaCheckOptions) {
@@ -45,6 +50,8 @@ export function useAreaCheck(options: AreaCheckOptions) {
   const [result, setResult] = useState<Result | null>(null);
   /** Set at once: two taps may come before the buttons are drawn as off. */
   const isBusy = useRef(false);
+  /** Counts the waits for a location: one that was given up has no say any more. */
+  const waits = useRef(0);
   /** An answer that comes after the person left must not open a screen. */
   const isGone = useRef(false);
   useEffect(() => {
@@ -100,9 +107,11 @@ export function useAreaCheck(options: AreaCheckOptions) {
     setProblem('');
     // The card that asks for the location stays until there is one.
     if (result?.kind !== 'needs-pin') setResult(null);
+    waits.current += 1;
+    const mine = waits.current;
     const read = await readPin();
+    if (isGone.current || mine !== waits.current) return;
     isBusy.current = false;
-    if (isGone.current) return;
     setWork(null);
     if (read === 'denied') setProblem(AREA_CHECK_PROBLEMS.locationDenied);
     else if (read === 'failed') setProblem(AREA_CHECK_PROBLEMS.locationFailed);
@@ -127,6 +136,11 @@ export function useAreaCheck(options: AreaCheckOptions) {
     errors,
     result,
     checkHere,
+    stopLocating: () => {
+      waits.current += 1;
+      isBusy.current = false;
+      setWork(null);
+    },
     chooseProvince: (name: string) => {
       setProvince(name);
       setCityId(null);

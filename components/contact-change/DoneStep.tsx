@@ -41,7 +41,7 @@ export function DoneStep({ change, result, onLeave }: DoneStepProps) {
             current number and email.
           </Text>
           <Text style={styles.text}>Didn&apos;t ask for this? Cancel it now.</Text>
-          <FormError text={change.error} testID="contact-change-error" />
+          <FormError appearance="original-blue" text={change.error} testID="contact-change-error" />
           <Button
             appearance="original-blue"
             variant="secondary"

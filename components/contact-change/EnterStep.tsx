@@ -3,9 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { AuthScreen } from '@/components/AuthScreen';
 import type { ContactChange } from '@/components/contact-change/useContactChange';
 import { CONTACT_NOUN, shownContact } from '@/components/contact-change/words';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
 import { Notice } from '@/components/sign-in/Notice';
-import { Button, Input } from '@/components/ui';
+import { Button } from '@/components/ui';
 import { EXAMPLE_NEW_EMAIL } from '@/constants/contact-change-copy';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
@@ -54,7 +55,9 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
           Your {noun} now: <Text style={styles.contact}>{shownContact(kind, current)}</Text>
         </Text>
       )}
-      {change.notice !== '' && <Notice testID="contact-change-notice" text={change.notice} />}
+      {change.notice !== '' && (
+        <Notice appearance="original-blue" testID="contact-change-notice" text={change.notice} />
+      )}
       {waiting && (
         <View testID="contact-change-waiting" style={styles.waiting}>
           <Text style={styles.text}>
@@ -70,8 +73,8 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
           />
         </View>
       )}
-      <View>
-        <Input
+      <View style={styles.field}>
+        <ColumnInput
           {...FIELD[kind]}
           appearance="original-blue"
           value={change.input}
@@ -83,7 +86,7 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
           onSubmitEditing={change.sendCode}
           testID="contact-change-input"
         />
-        <FormError text={change.error} testID="contact-change-error" />
+        <FormError appearance="original-blue" text={change.error} testID="contact-change-error" />
       </View>
       <Button
         appearance="original-blue"
@@ -108,5 +111,6 @@ const styles = StyleSheet.create({
     borderRadius: obRadius.card,
     backgroundColor: obColors.soft,
   },
+  field: { gap: spacing.sm },
   tip: { ...obType.meta, color: obColors.inkBody },
 });

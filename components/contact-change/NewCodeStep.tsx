@@ -29,7 +29,7 @@ export function NewCodeStep({ change }: { change: ContactChange }) {
       backLabel={`Use a different ${CONTACT_NOUN[kind]}`}
     >
       <OTPInput length={codeLength} value={code} onChange={change.typeCode} error={error !== ''} />
-      <FormError text={error} testID="contact-change-error" />
+      <FormError appearance="original-blue" text={error} testID="contact-change-error" />
       <Button
         appearance="original-blue"
         title="Continue"

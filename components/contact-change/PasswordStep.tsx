@@ -5,9 +5,10 @@ import { AuthScreen } from '@/components/AuthScreen';
 import type { ContactChange } from '@/components/contact-change/useContactChange';
 import { CONTACT_CHANGE_WORDS } from '@/components/contact-change/words';
 import { PasswordForm } from '@/components/PasswordForm';
+import { ColumnInput } from '@/components/sign-in/ColumnInput';
 import { FormError } from '@/components/sign-in/FormError';
 import { TextLink } from '@/components/sign-in/TextLink';
-import { Button, Input } from '@/components/ui';
+import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 
 /** Has the person confirm who they are before the account changes hands. */
@@ -26,7 +27,7 @@ export function PasswordStep({ change }: { change: ContactChange }) {
       backLabel="Back"
     >
       <PasswordForm testID="contact-change-password-form" onSubmit={change.checkPassword}>
-        <Input
+        <ColumnInput
           appearance="original-blue"
           label="Password"
           value={password}
@@ -43,11 +44,12 @@ export function PasswordStep({ change }: { change: ContactChange }) {
           testID="contact-change-password-input"
         />
         <TextLink
+          appearance="original-blue"
           text={isShown ? 'Hide password' : 'Show password'}
           onPress={() => setIsShown(!isShown)}
           style={{ alignSelf: 'flex-start', minWidth: 48, minHeight: 48 }}
         />
-        <FormError text={change.error} testID="contact-change-error" />
+        <FormError appearance="original-blue" text={change.error} testID="contact-change-error" />
         <Button
           appearance="original-blue"
           title="Continue"
@@ -57,6 +59,7 @@ export function PasswordStep({ change }: { change: ContactChange }) {
         />
       </PasswordForm>
       <TextLink
+        appearance="original-blue"
         text="Forgot your password?"
         onPress={() => router.push({ pathname: Routes.AUTH.PROVE, params: { intent: 'reset' } })}
       />

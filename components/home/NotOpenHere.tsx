@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
@@ -14,7 +13,7 @@ import {
 } from '@/constants/home-copy';
 import { Routes } from '@/constants/routes';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
-import { getWaitlistFormConfig } from '@/services/waitlist.service';
+import { isWaitlistOpen, useWaitlistFormConfig } from '@/hooks/useWaitlistFormConfig';
 import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
@@ -22,13 +21,9 @@ import { spacing } from '@/theme/tokens';
 /** The job address lies outside every service area: a way onto the waiting list, or to another address. */
 export function NotOpenHere({ place }: { place: WaitlistPlace }) {
   const router = useRouter();
-  const { data: form } = useQuery({
-    queryKey: ['waitlist-form-config', 'customer'],
-    queryFn: () => getWaitlistFormConfig('customer'),
-    staleTime: 300000,
-  });
+  const { data: form } = useWaitlistFormConfig('customer');
   // As long as nothing is known, the waiting list's own screen is the one to say that it is closed.
-  const canJoin = !form || (form.enabled && Boolean(form.purpose));
+  const canJoin = !form || isWaitlistOpen(form);
 
   const join = () => {
     useWaitlistFlow.getState().setComingSoon(place, false);

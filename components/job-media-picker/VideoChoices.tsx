@@ -49,7 +49,8 @@ function Choice({ icon: Icon, title, label, onPress, disabled = false, busy }: C
     <Pressable
       accessibilityLabel={label}
       accessibilityRole="button"
-      accessibilityState={{ disabled, busy }}
+      aria-busy={busy}
+      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.choice, (pressed || disabled) && styles.faint]}

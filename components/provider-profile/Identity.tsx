@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Avatar } from '@/components/Avatar';
-import { Clock, type IconComponent, MapPin, ShieldCheck } from '@/components/icons';
+import { Clock, type IconComponent, MapPin, Shield } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { displayNameOf, factsLine } from '@/components/provider-profile/profile-words';
 import type { ProviderPublicProfile } from '@/services/provider-profile.service';
@@ -55,7 +55,7 @@ export function Identity({ profile, rating, showsSuki, distanceKm }: IdentityPro
       {profile.trust ? (
         <View style={styles.checks}>
           {trustCheckLines(profile.trust).map((line) => (
-            <IconLine key={line} icon={ShieldCheck} text={line} />
+            <IconLine key={line} icon={Shield} text={line} />
           ))}
           <Text style={styles.note}>{TRUST_CHECKS_NOTE}</Text>
         </View>

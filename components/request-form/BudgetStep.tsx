@@ -13,6 +13,7 @@ import { platformConfig } from '@/constants/platform-config';
 import { REQUEST_BUDGET_UNSURE } from '@/constants/request-copy';
 import { obColors, obSize, obType } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type BudgetStepProps = {
   onLayout: (event: LayoutChangeEvent) => void;
@@ -55,6 +56,7 @@ export function BudgetStep({ onLayout, fields, change, priceGuide }: BudgetStepP
         aria-checked={budgetUnsure}
         onPress={toggleBudgetUnsure}
         style={({ pressed }) => [styles.unsure, pressed && styles.pressed]}
+        {...selectionKeyboard(true, toggleBudgetUnsure)}
       >
         <View aria-hidden style={[styles.box, budgetUnsure && styles.checkedBox]}>
           {budgetUnsure ? <Check color={obColors.headerInk} size={16} strokeWidth={3} /> : null}

@@ -68,7 +68,8 @@ export function SendActions({
       <Pressable
         accessibilityLabel={isSending ? REQUEST_SENDING : REQUEST_SEND}
         accessibilityRole="button"
-        accessibilityState={{ disabled: isBlocked, busy: isSending }}
+        aria-busy={isSending}
+        aria-disabled={isBlocked}
         disabled={isBlocked}
         onPress={onSend}
         style={({ pressed }) => [

@@ -24,7 +24,7 @@ function ActionRow({ row, isOff }: { row: RowAction; isOff: boolean }) {
       accessibilityHint={line}
       accessibilityLabel={title}
       accessibilityRole="button"
-      accessibilityState={{ disabled: isOff }}
+      aria-disabled={isOff}
       disabled={isOff}
       onPress={row.onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed, isOff && styles.off]}

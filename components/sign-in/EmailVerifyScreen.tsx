@@ -12,6 +12,7 @@ import { useCodeScreenGuard } from '@/components/sign-in/useCodeScreenGuard';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
 import { Routes } from '@/constants/routes';
 import { useCaptchaEmailCode } from '@/hooks/useCaptchaEmailCode';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { useNow } from '@/hooks/useNow';
 import { ApiError } from '@/services/api-client.service';
 import { backToSignIn, continueAfterSignIn } from '@/services/post-sign-in-routing.service';
@@ -44,6 +45,7 @@ export function EmailVerifyScreen() {
   const [length] = useState(flow.codeLength);
   const now = useNow();
   const markLeaving = useCodeScreenGuard(current.email);
+  const isMounted = useIsMounted();
   const { requestEmailCodeWithCaptcha, captchaModal } = useCaptchaEmailCode();
 
   const check = async (code: string) => {
@@ -58,6 +60,8 @@ export function EmailVerifyScreen() {
         throw failure;
       });
     if (outcome.status === 'needs_account') {
+      // Another address may be on its way by now; the token belongs to this one.
+      if (!isMounted()) return;
       needsAccount(outcome.signupToken, outcome.signupExpiresInSeconds, outcome.phoneRequired);
       router.replace(Routes.AUTH.CREATE_ACCOUNT);
       return;

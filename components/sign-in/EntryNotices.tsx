@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { ShownForm } from '@/components/sign-in/form-choice';
+import { Notice } from '@/components/sign-in/Notice';
 import { TextLink } from '@/components/sign-in/TextLink';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
@@ -19,11 +20,7 @@ export function StatusNotices({
 }) {
   return (
     <>
-      {sessionExpired && (
-        <Text accessibilityRole="alert" accessibilityLiveRegion="polite" style={styles.notice}>
-          You were signed out. Sign in again.
-        </Text>
-      )}
+      {sessionExpired && <Notice text="You were signed out. Sign in again." />}
       {methods.status === 'unavailable' &&
         (methods.autoRetrying ? (
           <Text
@@ -34,12 +31,10 @@ export function StatusNotices({
             Still connecting…
           </Text>
         ) : (
-          <Text style={styles.notice}>
-            Can&apos;t connect right now.{' '}
-            <Text accessibilityRole="button" onPress={methods.retry} style={styles.link}>
-              Try again
-            </Text>
-          </Text>
+          <View style={styles.offline}>
+            <Text style={styles.text}>Can&apos;t connect right now.</Text>
+            <TextLink text="Try again" onPress={methods.retry} />
+          </View>
         ))}
     </>
   );
@@ -101,13 +96,21 @@ export function NoMethodNotice({
   );
 }
 
+const text = { ...typography.subhead, color: colors.text };
+const box = {
+  padding: spacing.md,
+  borderRadius: borderRadius.md,
+  backgroundColor: colors.wash,
+};
+
 const styles = StyleSheet.create({
-  notice: {
-    ...typography.subhead,
-    padding: spacing.md,
-    borderRadius: borderRadius.md,
-    color: colors.text,
-    backgroundColor: colors.wash,
+  text,
+  notice: { ...text, ...box },
+  offline: {
+    ...box,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: spacing.sm,
   },
-  link: { fontWeight: '600', color: colors.actionText, textDecorationLine: 'underline' },
 });

@@ -1,22 +1,25 @@
 import { StyleSheet, Text } from 'react-native';
 
+import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obType, type Appearance } from '@/theme/original-blue';
 import { colors, typography } from '@/theme/tokens';
 
 type FormErrorProps = { text: string; appearance?: Appearance; testID?: string };
 
-/** Why the last step failed, read out when it appears. */
+/** Why the last step failed. Read out when it appears, and brought out from behind the keyboard. */
 export function FormError({ text, appearance, testID }: FormErrorProps) {
   if (!text) return null;
   return (
-    <Text
-      accessibilityRole="alert"
-      accessibilityLiveRegion="polite"
-      testID={testID}
-      style={appearance === 'original-blue' ? styles.blueError : styles.error}
-    >
-      {text}
-    </Text>
+    <Revealed>
+      <Text
+        accessibilityRole="alert"
+        accessibilityLiveRegion="polite"
+        testID={testID}
+        style={appearance === 'original-blue' ? styles.blueError : styles.error}
+      >
+        {text}
+      </Text>
+    </Revealed>
   );
 }
 

@@ -30,7 +30,8 @@ export function MethodTabs({ hasPassword, active, disabled, onSelect }: MethodTa
             key={tab}
             testID={`auth-method-tab-${tab}`}
             accessibilityRole="button"
-            accessibilityState={{ selected, disabled }}
+            aria-disabled={disabled}
+            aria-selected={selected}
             disabled={disabled}
             onPress={() => onSelect(tab)}
             style={({ pressed }) => [

@@ -119,7 +119,8 @@ export function NewPasswordScreen() {
   const startAgain = () => {
     isLeaving.current = true;
     flow.dropToken();
-    router.replace({ pathname: Routes.AUTH.PROVE, params: { intent: flow.intent } });
+    // The first step usually lies below; a second one above it would make its "Back to sign in" lead to the first.
+    router.dismissTo({ pathname: Routes.AUTH.PROVE, params: { intent: flow.intent } });
   };
 
   const words = wordsFor(flow);

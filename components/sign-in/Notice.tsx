@@ -1,15 +1,18 @@
 import { StyleSheet, Text } from 'react-native';
 
+import { obColors, obType, type Appearance } from '@/theme/original-blue';
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
 
+type NoticeProps = { text: string; appearance?: Appearance; testID?: string };
+
 /** Something to know before the next step, read out when it appears. */
-export function Notice({ text, testID }: { text: string; testID?: string }) {
+export function Notice({ text, appearance, testID }: NoticeProps) {
   return (
     <Text
       accessibilityRole="alert"
       accessibilityLiveRegion="polite"
       testID={testID}
-      style={styles.notice}
+      style={[styles.notice, appearance === 'original-blue' && styles.blue]}
     >
       {text}
     </Text>
@@ -24,4 +27,5 @@ const styles = StyleSheet.create({
     color: colors.text,
     backgroundColor: colors.wash,
   },
+  blue: { ...obType.meta, color: obColors.ink, backgroundColor: obColors.soft },
 });

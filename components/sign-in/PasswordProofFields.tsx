@@ -10,6 +10,7 @@ import { Button } from '@/components/ui';
 import { buildRoute, Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import {
   cleanIdentifier,
   identifierKind,
@@ -70,6 +71,7 @@ export function PasswordProofFields({
   const [isSending, setIsSending] = useState(false);
   /** Set at once: the button and the keyboard's key may come in the same moment. */
   const isInFlight = useRef(false);
+  const isMounted = useIsMounted();
   // Whoever comes back to this step starts anew.
   useFocusEffect(dropToken);
 
@@ -79,11 +81,13 @@ export function PasswordProofFields({
   const byEmail = password !== null && password.reset.email;
 
   if (!isLoading && !password)
-    return <Notice testID="prove-not-ready" text={PROVE_MESSAGES.notReady} />;
+    return (
+      <Notice appearance="original-blue" testID="prove-not-ready" text={PROVE_MESSAGES.notReady} />
+    );
   if (!isLoading && !byPhone && !byEmail) {
     return (
       <>
-        <Notice testID="prove-no-route" text={PROVE_MESSAGES.noRoutes} />
+        <Notice appearance="original-blue" testID="prove-no-route" text={PROVE_MESSAGES.noRoutes} />
         <Button
           appearance="original-blue"
           variant="secondary"
@@ -110,12 +114,15 @@ export function PasswordProofFields({
         useSignInIntent.getState();
       try {
         const sent = await sendProofCode(contact, methods);
-        if (publicService && !returnTo && !wantsServiceProvider && !inviteCode)
-          setReturnTo(buildRoute(Routes.CUSTOMER.CATEGORY, { id: publicService }));
-        const { start, codeSent } = usePasswordProofFlow.getState();
-        start(contact);
-        codeSent(sent);
-        router.push(Routes.AUTH.PROVE_CODE);
+        // Whoever has gone back to sign-in meanwhile stays there.
+        if (isMounted()) {
+          if (publicService && !returnTo && !wantsServiceProvider && !inviteCode)
+            setReturnTo(buildRoute(Routes.CUSTOMER.CATEGORY, { id: publicService }));
+          const { start, codeSent } = usePasswordProofFlow.getState();
+          start(contact);
+          codeSent(sent);
+          router.push(Routes.AUTH.PROVE_CODE);
+        }
       } catch (failure) {
         setError(signInErrorMessage(failure, PROVE_MESSAGES.sendFailed));
       }
@@ -131,6 +138,7 @@ export function PasswordProofFields({
     <>
       {methods.smsRestrictedToTestNumbers && byPhone && (
         <Notice
+          appearance="original-blue"
           testID="sms-test-only-notice"
           text={`SMS codes on this test environment only work for test numbers. Use ${byEmail ? 'email' : 'password'} sign-in instead.`}
         />

@@ -9,6 +9,7 @@ import { sendProofCode } from '@/components/sign-in/send-proof-code';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { Routes } from '@/constants/routes';
 import { useAuthMethods } from '@/hooks/useAuthMethods';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { useNow } from '@/hooks/useNow';
 import { verifyPasswordProof } from '@/services/password-auth.service';
 import { usePasswordProofFlow } from '@/stores/password-proof-flow.store';
@@ -30,6 +31,7 @@ export function ProveCodeScreen() {
   const { intent, identifier, kind } = flow;
   const methods = useAuthMethods();
   const now = useNow();
+  const isMounted = useIsMounted();
   /** On the way out, an emptied flow must not send the person back to the first step. */
   const isLeaving = useRef(false);
 
@@ -42,7 +44,10 @@ export function ProveCodeScreen() {
     hasExpired: () => isOver(flow.codeExpiresAt, Date.now()),
     check: async (code) => {
       if (!identifier) return;
-      flow.proven(await verifyPasswordProof(identifier, code));
+      const proof = await verifyPasswordProof(identifier, code);
+      // Another number or address may be on its way by now; the proof belongs to this one.
+      if (!isMounted()) return;
+      flow.proven(proof);
       isLeaving.current = true;
       router.replace(Routes.AUTH.NEW_PASSWORD);
     },

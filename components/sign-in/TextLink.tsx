@@ -33,7 +33,7 @@ export function TextLink({
       testID={testID}
       accessibilityRole={role}
       accessibilityLabel={lead + text}
-      accessibilityState={{ disabled }}
+      aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.target, (disabled || pressed) && styles.faded, style]}

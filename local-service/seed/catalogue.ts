@@ -125,9 +125,9 @@ masonry-tiling | Masonry and Tiling | Masonry and Tiling | repairs | Tiles, conc
 
 laundry | Laundry | Laundry | cleaning | Wash, dry, fold and ironing, picked up and brought back.
   labada laba labandera plantsa laundromat wash fold iron
-  - wash-dry-fold | Wash, dry and fold | 45 a kilo | 1440 | Detergent and fabric conditioner included. 5 kilos or more.
+  - wash-dry-fold | Wash, dry and fold | 45 a kilo | 180 | Detergent and fabric conditioner included. 5 kilos or more. Back the next day.
   - ironing | Ironing | 25 a piece | 180 | Shirts, uniforms and dresses.
-  - comforter-wash | Comforter washing | 220 a piece | 1440 | Comforters, blankets and curtains, washed on their own.
+  - comforter-wash | Comforter washing | 220 a piece | 180 | Comforters, blankets and curtains, washed on their own. Back the next day.
 
 sofa-mattress-cleaning | Sofa and Mattress Cleaning | Sofa and Mattress Cleaning | cleaning | Shampoo and extraction for sofas, mattresses and car seats.
   kutson sopa upuan shampoo mattress couch
@@ -195,7 +195,7 @@ car-wash | Car Wash | Car Wash | vehicles | Wash and detailing where you are par
 
 carpet-curtain-cleaning | Carpet and Curtain Cleaning | Carpet and Curtain Cleaning | cleaning | Carpets shampooed, curtains taken down, washed and hung again.
   kurtina karpet alpombra carpet curtain
-  - curtain-cleaning | Curtain cleaning | 180 a panel | 1440 | Taken down, washed, pressed and hung again.
+  - curtain-cleaning | Curtain cleaning | 180 a panel | 240 | Taken down, washed, pressed and hung again the next day.
   - carpet-cleaning | Carpet cleaning | 60 a square metre | 120 | Vacuum, shampoo and extraction.
 
 catering-helpers | Catering Helpers | Catering Helpers | life | Cooks, servers and kitchen help for your party.

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 
 import { AreaCheckStep, areaCheckNeedsPinMessage } from '@/components/AreaCheckStep';
-import { setDeviceLocation } from '@/tests/fakes/location';
+import { setDeviceLocation, type DevicePosition } from '@/tests/fakes/location';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { BALAMBAN, CEBU_CITY, choosePlace, METRO_CEBU, serveTowns } from '@/tests/support/towns';
@@ -128,6 +128,26 @@ describe('a check of the place alone', () => {
     fireEvent.press(screen.getByRole('link', { name: 'My town is not listed' }));
     await screen.findByText(/^Couldn't get your location/);
     screen.getByTestId('area-check-needs-pin');
+  });
+
+  test('a location that never comes locks nobody in', async () => {
+    service.on('POST', LOOKUP, { data: { open: false, place } });
+    let answer: (position: DevicePosition) => void = () => {};
+    setDeviceLocation({ position: new Promise((resolve) => (answer = resolve)) });
+    open();
+    press('Use my location');
+    fireEvent.press(await screen.findByRole('button', { name: 'Cancel' }));
+    await act(async () => answer({ latitude: 10.3157, longitude: 123.8854, accuracy: 12 }));
+    expect(service.callsTo('POST', LOOKUP)).toHaveLength(0);
+    await checkBalamban();
+    await waitFor(() => expect(onComingSoon).toHaveBeenCalledTimes(1));
+
+    setDeviceLocation({ position: new Promise(() => {}) });
+    jest.useFakeTimers();
+    press('Use my location');
+    await act(() => jest.advanceTimersByTimeAsync(30_000));
+    jest.useRealTimers();
+    screen.getByText(/^Couldn't get your location/);
   });
 
   test('a failed check keeps the choice and can be made again', async () => {

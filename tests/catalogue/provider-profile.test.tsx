@@ -26,7 +26,7 @@ const PROFILE = {
   userId: 'u-profile',
   businessName: 'Cool Air',
   name: 'Ramon Villanueva',
-  rating: 4.6,
+  rating: '4.6',
   ratingCount: '12',
   services: [offer('o1', 'c-air', 'Aircon'), offer('o2', 'c-fan', 'Fans'), { odd: true }],
   portfolio: [photo('w1'), photo('w2'), photo('w3')],

@@ -31,7 +31,13 @@ const ANSWER = {
     hit('closed', 'c-pool'),
   ],
   providers: [
-    { id: 'p1', businessName: 'Cool Air', averageRating: 4.8, ratingCount: 12, city: 'Cebu City' },
+    {
+      id: 'p1',
+      businessName: 'Cool Air',
+      averageRating: '4.8',
+      ratingCount: 12,
+      city: 'Cebu City',
+    },
   ],
   categories: CATEGORIES,
 };

@@ -97,7 +97,7 @@ test('what is closed at the address is gone, what is to come leads to the waitin
     },
   });
   await openHome();
-  expect(screen.queryByTestId('category-tile-aircon')).toBeNull();
+  await waitFor(() => expect(screen.queryByTestId('category-tile-aircon')).toBeNull());
   const tile = screen.getByTestId('category-tile-cleaning');
   expect(within(tile).getByText('Coming soon here')).toBeTruthy();
   fireEvent.press(tile);
@@ -113,8 +113,8 @@ test('outside every area the waiting list is offered, unless it is closed', asyn
   service.on('POST', '/api/v1/coverage/services', { data: { areaId: null } });
   service.on('GET', '/api/v1/waitlist/consent-text', { data: { enabled: true } });
   await openHome();
-  const card = within(screen.getByTestId('home-not-open'));
-  expect(card.getByText(/^Our waiting list isn't open yet/)).toBeTruthy();
+  const card = within(await screen.findByTestId('home-not-open'));
+  await card.findByText(/^Our waiting list isn't open yet/);
   expect(card.queryByRole('button', { name: 'Join the waiting list' })).toBeNull();
   fireEvent.press(card.getByRole('button', { name: 'Change address' }));
   expect(router.push).toHaveBeenCalledWith('/customer/addresses');

@@ -28,7 +28,12 @@ export default function Fields() {
             error="Enter a whole address."
             appearance={appearance}
           />
-          <Input label="Account" value="Not to be changed" editable={false} appearance={appearance} />
+          <Input
+            label="Account"
+            value="Not to be changed"
+            editable={false}
+            appearance={appearance}
+          />
           <Input
             label="Notes"
             multiline

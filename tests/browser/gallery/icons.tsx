@@ -26,6 +26,7 @@ export default function Icons() {
           <Icon />
         </View>
       ))}
+      <icons.CheckCheck accessibilityLabel="Read" color={colors.action} size={16} />
       {ALL.filter(([name]) => !OWN.includes(name)).map(([name, Icon]) => (
         <View key={name} style={{ width: 76, alignItems: 'center' }}>
           <Icon size={24} color={colors.text} />
