@@ -10,6 +10,7 @@ import {
   type VideoRecording,
 } from '@/components/video-recorder/recording';
 import type { PickedMedia } from '@/constants/media-types';
+import { useScreenAwake } from '@/hooks/useScreenAwake';
 import type { CameraFacility } from '@/platform/camera';
 import type { MediaPreparation } from '@/services/media-upload-queue';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
@@ -63,6 +64,8 @@ export function AndroidVideoRecorder(props: AndroidVideoRecorderProps) {
   useEffect(() => {
     if (pathname !== openedAt) recording.current?.cancel();
   }, [pathname, openedAt]);
+
+  useScreenAwake('video-recorder', CAMERA_PHASES.includes(phase));
 
   const cancel = () => recording.current?.cancel();
   const length = formatLimitDuration(limits.videoMaxSeconds);

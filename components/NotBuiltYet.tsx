@@ -1,42 +1,37 @@
-import { useRouter } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { usePathname, useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
 
+import { LogoutRow } from '@/components/LogoutConfirm';
+import { EmptyState } from '@/components/ui';
 import { Routes } from '@/constants/routes';
+import { homeRouteForRole } from '@/services/post-sign-in-routing.service';
+import { useAuthStore } from '@/stores/auth.store';
+import { colors, spacing } from '@/theme/tokens';
 
-/** Stands in for a screen that is still to be built, with a way out. */
+/** Stands in for a screen that is still to be built, with a way back and, for signed-in people, a way out. */
 export function NotBuiltYet() {
   const router = useRouter();
+  const pathname = usePathname();
+  const user = useAuthStore((state) => state.user);
+  const isHome = user !== null && homeRouteForRole(user.role).endsWith(pathname);
   const leave = () => (router.canGoBack() ? router.back() : router.replace(Routes.ROOT));
+
   return (
     <View style={styles.screen} testID="not-built-yet">
-      <Text accessibilityRole="header" style={styles.title}>
-        This screen isn’t ready yet
-      </Text>
-      <Text style={styles.text}>We’re still working on it.</Text>
-      <Pressable accessibilityRole="button" onPress={leave} style={styles.button}>
-        <Text style={styles.buttonText}>Go back</Text>
-      </Pressable>
+      <View style={styles.message}>
+        <EmptyState
+          title="This screen isn't ready yet"
+          description="We're still working on it."
+          actionLabel={isHome ? undefined : 'Go back'}
+          onAction={leave}
+        />
+      </View>
+      {user ? <LogoutRow testID="not-built-yet-logout" /> : null}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 12,
-    padding: 24,
-    backgroundColor: '#FFFFFF',
-  },
-  title: { fontSize: 20, fontWeight: '700', textAlign: 'center', color: '#0F172A' },
-  text: { fontSize: 16, textAlign: 'center', color: '#475569' },
-  button: {
-    minHeight: 48,
-    justifyContent: 'center',
-    paddingHorizontal: 24,
-    borderRadius: 12,
-    backgroundColor: '#003D9B',
-  },
-  buttonText: { fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
+  screen: { flex: 1, padding: spacing.lg, backgroundColor: colors.background },
+  message: { flex: 1, justifyContent: 'center' },
 });

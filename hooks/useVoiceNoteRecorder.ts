@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 
 import type { MediaSource } from '@/constants/media-types';
+import { useScreenAwake } from '@/hooks/useScreenAwake';
 import {
   HIGH_QUALITY_RECORDING,
   openRecorder,
@@ -174,15 +176,25 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     if (attempt.wasSeenRecording && !isRecording) finish(attempt);
     else attempt.wasSeenRecording = isRecording;
   });
-  useEffect(() => {
-    if (view.state !== 'recording') return undefined;
-    const timer = setInterval(follow, POLL_MS);
-    return () => clearInterval(timer);
-  }, [view.state]);
 
   async function stop(): Promise<void> {
     if (current.current) await finish(current.current);
   }
+
+  const leaveFront = useEffectEvent(stop);
+  useEffect(() => {
+    if (view.state !== 'recording') return undefined;
+    const timer = setInterval(follow, POLL_MS);
+    // A phone call or another app takes the microphone: what was said until then is kept.
+    const appState = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') void leaveFront();
+    });
+    return () => {
+      clearInterval(timer);
+      appState.remove();
+    };
+  }, [view.state]);
+  useScreenAwake('voice-note', view.state === 'recording');
 
   return { ...view, elapsedMs, maxMs, start, stop };
 }

@@ -1,5 +1,5 @@
-import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
-
+import { moveAsync } from 'expo-file-system/legacy';
+import type { ImagePickerAsset, ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
 import type { ImagePicker, LibraryOptions, PickerResult } from './photo-picker.types';
 
 export type {
@@ -21,7 +21,7 @@ export async function loadImagePicker(): Promise<ImagePicker> {
       (await picker.requestMediaLibraryPermissionsAsync()).granted,
     requestCameraPermission: async () => (await picker.requestCameraPermissionsAsync()).granted,
     launchLibrary: async (options) =>
-      readResult(await picker.launchImageLibraryAsync(libraryOptions(options))),
+      readResult(await picker.launchImageLibraryAsync(libraryOptions(options)), options.quality),
     launchCamera: async ({ cameraType, ...options } = {}) =>
       readResult(
         await picker.launchCameraAsync({
@@ -29,6 +29,7 @@ export async function loadImagePicker(): Promise<ImagePicker> {
           mediaTypes: 'images',
           ...(cameraType ? { cameraType: picker.CameraType[cameraType] } : {}),
         }),
+        options.quality,
       ),
   };
 }
@@ -45,8 +46,23 @@ function libraryOptions(options: LibraryOptions): ImagePickerOptions {
   };
 }
 
-function readResult(result: ImagePickerResult): PickerResult {
-  return result.canceled
-    ? { canceled: true, assets: null }
-    : { canceled: false, assets: result.assets };
+async function readResult(result: ImagePickerResult, quality = 1): Promise<PickerResult> {
+  if (result.canceled) return { canceled: true, assets: null };
+  const { assets } = result;
+  return {
+    canceled: false,
+    assets: quality < 1 ? await Promise.all(assets.map(nameByContent)) : assets,
+  };
+}
+
+/**
+ * With a quality below 1 the picker writes a picture anew, as a PNG where it was one and else as a JPEG, but still calls
+ * it the WebP, HEIC or GIF that it was. The service would take it for a damaged one.
+ */
+async function nameByContent(asset: ImagePickerAsset): Promise<ImagePickerAsset> {
+  if (asset.type !== 'image') return asset;
+  if (asset.uri.endsWith('.png')) return { ...asset, mimeType: 'image/png' };
+  const uri = asset.uri.replace(/\.(webp|gif|bmp)$/, '.jpeg');
+  if (uri !== asset.uri) await moveAsync({ from: asset.uri, to: uri });
+  return { ...asset, uri, mimeType: 'image/jpeg' };
 }

@@ -189,6 +189,7 @@ export function NewPasswordScreen() {
           testID="new-password-toggle"
           text={isShown ? 'Hide password' : 'Show password'}
           onPress={() => setIsShown(!isShown)}
+          style={styles.toggle}
         />
         {!flow.hasAccount && (
           <ConsentBox
@@ -219,6 +220,7 @@ export function NewPasswordScreen() {
 
 const styles = StyleSheet.create({
   username: { position: 'absolute', width: 1, height: 1, padding: 0, opacity: 0 },
+  toggle: { alignSelf: 'flex-start' },
   rulesTitle: { ...obType.bodyStrong, color: obColors.ink, marginBottom: spacing.xs },
   rule: { ...obType.body, color: obColors.inkBody },
 });

@@ -141,6 +141,7 @@ async function storeSession(
     'keychain/dalvenora.store-key': 'browser-test',
   };
   await context.addInitScript((items) => {
+    if (location.protocol === 'about:') return; // an empty page has no storage
     if (localStorage.getItem('browser-test.signed-in')) return; // a sign-out must last
     localStorage.setItem('browser-test.signed-in', 'once');
     for (const [key, value] of Object.entries(items)) localStorage.setItem(key, value);

@@ -4,6 +4,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 import { AndroidVideoRecorder } from '@/components/AndroidVideoRecorder';
 import { endVideo, phoneCamera, runningVideo } from '@/tests/fakes/camera';
 import { phoneFiles } from '@/tests/fakes/files';
+import { awakeTags } from '@/tests/fakes/keep-awake';
 import { setRoute } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 import { discardCameraVideo, prepareCameraVideo } from '@/utils/camera-video';
@@ -60,8 +61,11 @@ it('records within the limits and hands over a video that is deleted when it is 
   await press('Start video recording');
   expect(runningVideo()).toMatchObject({ maxSeconds: 30, maxBytes: 2147483647 });
   expect(screen.getByText('Recording')).toBeOnTheScreen();
+  // Nobody touches the screen meanwhile; asleep, it would end the recording.
+  expect(awakeTags.size).toBe(1);
   await act(() => jest.advanceTimersByTimeAsync(4000));
   await press('Stop video recording');
+  expect(awakeTags.size).toBe(0);
 
   const [video] = onRecorded.mock.calls[0];
   expect(video).toMatchObject({ kind: 'video', width: 1280, height: 720, durationMs: 4000 });

@@ -3,6 +3,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { VoiceNoteRecorder } from '@/components/VoiceNoteRecorder';
 import { microphonesInUse, phoneMicrophone, recordings, soundSession } from '@/tests/fakes/audio';
 import { phoneFiles } from '@/tests/fakes/files';
+import { awakeTags } from '@/tests/fakes/keep-awake';
+import { setAppState } from '@/tests/support/app-state';
 import { setVoiceFeedbackRecordingOpen } from '@/utils/voice-feedback-recording-open';
 
 const onRecorded = jest.fn();
@@ -101,6 +103,20 @@ it('delivers nothing and gives the microphone back when the screen is left', asy
   await pass(5000);
   expect(onRecorded).not.toHaveBeenCalled();
   expect(phoneFiles.size).toBe(0);
+  expectSilence();
+});
+
+it('keeps the screen on while it records, and what was said when a phone call comes', async () => {
+  show();
+  await press('Record a voice note');
+  await pass(3000);
+  expect(awakeTags.size).toBe(1);
+  await setAppState('background');
+  await pass(60_000);
+  await setAppState('active');
+  expect(onRecorded).toHaveBeenCalledTimes(1);
+  expect(onRecorded.mock.calls[0][0].durationMs).toBe(3000);
+  expect(awakeTags.size).toBe(0);
   expectSilence();
 });
 

@@ -156,6 +156,19 @@ describe('entering the code', () => {
     });
   });
 
+  test('an answer about an address that was given up makes no account for the next one', async () => {
+    const answer = { data: { status: 'needs_account', email: EMAIL, signupToken: 'sign-up' } };
+    const late = new Promise<ServiceAnswer>((resolve) => setTimeout(() => resolve(answer), 5000));
+    service.on('POST', '/api/v1/auth/email-code/verify', () => late);
+    open();
+    await type('123456');
+    screen.unmount();
+    flow().start('ana@example.com', 'login', receipt);
+    await wait(5000);
+    expect(flow().signupToken).toBeNull();
+    expect(router.replace).not.toHaveBeenCalled();
+  });
+
   test('after too many tries another code can be had at once', async () => {
     open({
       status: 400,

@@ -126,6 +126,32 @@ describe('where the code goes', () => {
   });
 });
 
+test('whoever leaves before the answer is not called back', async () => {
+  const answer = { data: { passwordToken: 'token', hasAccount: true } };
+  const late = () =>
+    new Promise<ServiceAnswer>((resolve) => setTimeout(() => resolve(answer), 5000));
+  service.on('POST', '/api/v1/auth/proof/request', late);
+  service.on('POST', '/api/v1/auth/proof/verify', late);
+  renderApp(<ProveScreen />);
+  await wait();
+  fireEvent.changeText(screen.getByTestId('prove-identifier'), PHONE);
+  fireEvent.press(screen.getByText('Send me a code'));
+  await wait();
+  screen.unmount();
+  await wait(5000);
+  expect(router.push).not.toHaveBeenCalled();
+
+  flow().start({ intent: 'reset', identifier: PHONE, kind: 'phone' });
+  renderApp(<ProveCodeScreen />);
+  fireEvent.changeText(screen.getByLabelText(/^Enter \d+-digit code$/), '123456');
+  await wait();
+  screen.unmount();
+  flow().start({ intent: 'reset', identifier: 'liza@example.com', kind: 'email' });
+  await wait(5000);
+  expect(flow().passwordToken).toBeNull();
+  expect(router.replace).not.toHaveBeenCalled();
+});
+
 describe('the code', () => {
   const enter = async (answer: ServiceAnswer) => {
     service.on('POST', '/api/v1/auth/proof/verify', answer);
@@ -205,7 +231,7 @@ describe('the password', () => {
     );
     expect(calls()).toHaveLength(0);
     fireEvent.press(screen.getByText('Ask for a new code'));
-    expect(router.replace.mock.calls).toEqual([
+    expect(router.dismissTo.mock.calls).toEqual([
       [{ pathname: '/auth/prove', params: { intent: 'sign_up' } }],
     ]);
   });
