@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { MapPin } from '@/components/icons';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
+import { ColumnInput } from '@/components/ColumnInput';
 import { StatusLine } from '@/components/StatusLine';
 import { Button } from '@/components/Button';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';

@@ -8,7 +8,7 @@ import { NewCodeStep } from '@/components/contact-change/NewCodeStep';
 import { PasswordStep } from '@/components/contact-change/PasswordStep';
 import { useContactChange } from '@/components/contact-change/useContactChange';
 import { CONTACT_CHANGE_WORDS } from '@/components/contact-change/words';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';

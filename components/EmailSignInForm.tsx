@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
+import { ColumnInput } from '@/components/ColumnInput';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
+import { ColumnInput } from '@/components/ColumnInput';
 import { normalizeInviteCode, useSignInIntent } from '@/stores/sign-in-intent.store';
 import { colors, spacing, typography } from '@/theme/tokens';
 

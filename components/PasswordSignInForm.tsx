@@ -2,9 +2,9 @@ import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View, type TextInput } from 'react-native';
 
 import { PasswordForm } from '@/components/PasswordForm';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
-import { FormError } from '@/components/sign-in/FormError';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { ColumnInput } from '@/components/ColumnInput';
+import { FormError } from '@/components/FormError';
+import { TextLink } from '@/components/TextLink';
 import { Button } from '@/components/ui';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { useCaptchaRequest } from '@/hooks/useCaptchaRequest';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Button } from '@/components/Button';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { spacing } from '@/theme/tokens';
 
 /** One part of a screen that couldn't be loaded, with the way to try it again. */

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { SocialSignInButton } from '@/components/SocialSignInButton';
 import { Routes } from '@/constants/routes';
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';

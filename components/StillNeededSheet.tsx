@@ -6,7 +6,7 @@ import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { Input } from '@/components/Input';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { OTPInput } from '@/components/OTPInput';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { useMissingDetails } from '@/components/still-needed/useMissingDetails';
 import { findsYou, onlyTheyAddress, STILL_NEEDED_WORDS } from '@/components/still-needed/words';
 import { Routes } from '@/constants/routes';

@@ -6,6 +6,7 @@ import { dayChipWidth } from '@/components/time-slot-picker/day-chip-width';
 import { SlotOption, type SlotTone } from '@/components/time-slot-picker/SlotOption';
 import {
   DEFAULT_SLOT_LEAD_MINUTES,
+  NO_SLOT,
   slotDates,
   windowsForDate,
   type TimeSlot,
@@ -65,7 +66,7 @@ export type TimeSlotPickerProps = {
 
 /** When a job should happen: as soon as possible, or a day and a window of it. */
 export function TimeSlotPicker({
-  value,
+  value: given,
   onChange,
   daysAhead,
   table = DEFAULT_TIME_WINDOWS,
@@ -94,6 +95,8 @@ export function TimeSlotPicker({
   const look = isBlue ? blue : classic;
   const rules = { table, leadMinutes, daysAhead, asapAnyHour };
   const today = manilaDateKey(now);
+  // "As soon as possible" of another day, as a draft may hold it, has to be chosen anew.
+  const value = given.window === 'asap' && given.date !== today ? NO_SLOT : given;
   const todayWindows = windowsForDate(today, now, rules);
   const isAsapShown = todayWindows.includes('asap');
   const isAsapChosen = value.window === 'asap';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { Button } from '@/components/Button';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
+import { ColumnInput } from '@/components/ColumnInput';
 import { requestDescribePlaceholder } from '@/constants/request-copy';
 import { useCatalogCategories } from '@/hooks/useCatalogCategories';
 import { discardQuoteDraft, readQuoteDraft, saveQuoteDraft } from '@/services/quote-draft.service';

@@ -179,7 +179,9 @@ export function cancellationWords({
   };
 }
 
-const isConflict = (error: unknown) => error instanceof ApiError && error.status === 409;
+/** The booking isn't any more as the customer saw it. */
+export const isConflict = (error: unknown): boolean =>
+  error instanceof ApiError && error.status === 409;
 
 /** The service won't cancel an unpaid booking for which a payment was tried. */
 export const isUnpaidCancellationPaymentCheck = (error: unknown): boolean =>

@@ -1,7 +1,7 @@
 /** Creates a booking at a fixed price, once, also over a connection that loses answers. */
 import { apiClient } from '@/services/api-client.service';
 import { createBooking } from '@/services/booking.service';
-import type { Booking, NewBooking } from '@/services/booking.types';
+import type { Booking, BookingStatus, NewBooking } from '@/services/booking.types';
 import { answerList } from '@/services/service-answer';
 import { isLostAnswer } from '@/utils/lost-answer';
 import { instantOf, MINUTE_MS } from '@/utils/manila-clock';
@@ -11,8 +11,13 @@ const unanswered = new Map<string, number>();
 
 const LIST_SIZE = 50;
 
+/** What the service made: its own price counts. */
+export type MadeBooking = Pick<Booking, 'id' | 'totalAmount'>;
+
+const UNPAID: ReadonlySet<BookingStatus> = new Set(['pending', 'matched', 'payment_pending']);
+
 /** The booking that an unanswered call left behind, if it was carried out. */
-async function findSent(sent: NewBooking, sentAt: number): Promise<string | null> {
+async function findSent(sent: NewBooking, sentAt: number): Promise<MadeBooking | null> {
   const bookings: Booking[] = answerList(
     await apiClient.get('/api/v1/bookings', {
       params: { status: 'active', page: 1, pageSize: LIST_SIZE, sort: 'newest' },
@@ -24,28 +29,30 @@ async function findSent(sent: NewBooking, sentAt: number): Promise<string | null
     const age = answeredAt - (instantOf(booking.createdAt) ?? 0);
     return (
       booking.bookingType === 'fixed_price' &&
-      booking.status === 'payment_pending' &&
+      UNPAID.has(booking.status) &&
       booking.subcategoryId === sent.subcategoryId &&
       instantOf(booking.scheduledAt) === instantOf(sent.scheduledAt) &&
       age <= Date.now() - sentAt
     );
   });
-  return found?.id ?? null;
+  return found ?? null;
 }
 
-/** Resolves to the booking's id. After a lost answer it looks for the booking before it creates another. */
-export async function createFixedPriceBooking(booking: NewBooking): Promise<string> {
+/** After a lost answer it looks for the booking before it creates another. */
+export async function createFixedPriceBooking(booking: NewBooking): Promise<MadeBooking> {
   const key = JSON.stringify(booking);
   const earlier = unanswered.get(key);
   const known = earlier === undefined ? null : await findSent(booking, earlier);
-  const id = known ?? (await send(booking, key, earlier ?? Date.now()));
+  const made = known ?? (await send(booking, key, earlier ?? Date.now()));
   unanswered.delete(key);
-  return id;
+  return made;
 }
 
-async function send(booking: NewBooking, key: string, sentAt: number): Promise<string> {
+async function send(booking: NewBooking, key: string, sentAt: number): Promise<MadeBooking> {
   try {
-    return (await createBooking(booking)).id;
+    const made = await createBooking(booking);
+    if (!made.id) throw new Error('We could not read the answer. Please try again.');
+    return made;
   } catch (error) {
     if (!isLostAnswer(error)) throw error;
     unanswered.set(key, sentAt);

@@ -44,7 +44,6 @@ export type MediaQueueOptions = Pick<
   stagedMode?: boolean;
   /** The visitor's draft that staged files belong to. */
   draftId?: string;
-  onStagedIdsChange?: (localIds: string[]) => void;
 };
 
 export type MediaQueueState = { items: readonly MediaUploadItem[]; isPreparing: boolean };
@@ -85,12 +84,6 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     publish({
       items: state.items.map((item) => (item.localId === localId ? { ...item, ...changes } : item)),
     });
-  }
-
-  function reportStaged(): void {
-    if (!options.stagedMode) return;
-    const staged = state.items.filter(({ status }) => status === 'staged');
-    options.onStagedIdsChange?.(staged.map(({ localId }) => localId));
   }
 
   /** Deletes an upload that nothing was sent with; once, since the service may not know it the second time. */
@@ -179,7 +172,6 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     if (!item) return;
     removed.add(localId);
     publish({ items: state.items.filter((other) => other !== item) });
-    reportStaged();
     if (options.stagedMode || item.status === 'staged')
       deleteGuestMediaBlob(localId).catch(() => {});
     // The upload that is under way stops by itself and cleans up after it.
@@ -216,7 +208,6 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     add(picked: PickedMedia): string {
       const item = newItem(picked, uuidV4(), uuidV4());
       publish({ items: [...state.items, item] });
-      reportStaged();
       const { draftId, stagedMode } = options;
       if (stagedMode && draftId && picked.source.platform === 'web') {
         const { kind, mime, durationMs, width, height, name } = picked;

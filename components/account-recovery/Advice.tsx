@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Notice } from '@/components/sign-in/Notice';
+import { Notice } from '@/components/Notice';
 import { Button } from '@/components/ui';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
 import type { SignInForm } from '@/stores/sign-in-intent.store';

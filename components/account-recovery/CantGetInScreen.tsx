@@ -11,8 +11,8 @@ import {
 import { RecoveryForm } from '@/components/account-recovery/RecoveryForm';
 import { useRecoveryForm } from '@/components/account-recovery/useRecoveryForm';
 import { AuthScreen } from '@/components/AuthScreen';
-import { Notice } from '@/components/sign-in/Notice';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { Notice } from '@/components/Notice';
+import { TextLink } from '@/components/TextLink';
 import { Button, ListRow } from '@/components/ui';
 import { useAuthMethods } from '@/hooks/useAuthMethods';
 import { useBackButton } from '@/hooks/useBackButton';

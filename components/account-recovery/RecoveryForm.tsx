@@ -5,7 +5,7 @@ import type {
   RecoveryField,
   RecoveryFormState,
 } from '@/components/account-recovery/useRecoveryForm';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { Button, Input, PhoneInput } from '@/components/ui';
 import { spacing } from '@/theme/tokens';
 

@@ -10,7 +10,7 @@ import {
 } from '@/components/area-check/words';
 import { Button } from '@/components/Button';
 import { CheckCircle2, MapPin } from '@/components/icons';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { TextLink } from '@/components/TextLink';
 import type { WaitlistRole } from '@/services/waitlist.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';

@@ -1,11 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { hasTimePassed, pendingPaymentState } from '@/constants/customer-booking-copy';
-import { REALTIME_EVENTS } from '@/constants/realtime-events';
+import { useBookingEvents } from '@/hooks/useBookingEvents';
 import { usePaymentDeadline } from '@/hooks/usePaymentDeadline';
-import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { getBookingById } from '@/services/booking.service';
-import { fieldsOf } from '@/services/service-answer';
 
 /** The booking as the service has it now, and where its payment stands. */
 export function useBookingResult(bookingId: string) {
@@ -18,9 +16,7 @@ export function useBookingResult(bookingId: string) {
       state.data?.status === 'payment_pending' ? 'always' : false,
   });
   const { data: booking, refetch } = read;
-  useSocketEvent(REALTIME_EVENTS.REQUEST_UPDATED, (event) => {
-    if (bookingId !== '' && fieldsOf(event).bookingId === bookingId) void refetch();
-  });
+  useBookingEvents(bookingId, () => void refetch());
 
   const { nowMs } = usePaymentDeadline({
     bookingId,

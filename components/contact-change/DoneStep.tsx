@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { AuthScreen } from '@/components/AuthScreen';
 import type { ContactChange } from '@/components/contact-change/useContactChange';
 import { CONTACT_NOUN, shownContact } from '@/components/contact-change/words';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { Button } from '@/components/ui';
 import type { ContactChangeResult } from '@/services/sign-in-details.service';
 import { obColors, obType } from '@/theme/original-blue';

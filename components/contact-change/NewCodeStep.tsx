@@ -7,7 +7,7 @@ import {
   CONTACT_NOUN,
   shownContact,
 } from '@/components/contact-change/words';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { Button, OTPInput } from '@/components/ui';
 import { obColors, obType } from '@/theme/original-blue';
 

@@ -5,9 +5,9 @@ import { AuthScreen } from '@/components/AuthScreen';
 import type { ContactChange } from '@/components/contact-change/useContactChange';
 import { CONTACT_CHANGE_WORDS } from '@/components/contact-change/words';
 import { PasswordForm } from '@/components/PasswordForm';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
-import { FormError } from '@/components/sign-in/FormError';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { ColumnInput } from '@/components/ColumnInput';
+import { FormError } from '@/components/FormError';
+import { TextLink } from '@/components/TextLink';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 

@@ -60,6 +60,7 @@ function CheckoutPage({ checkout }: { checkout: Checkout }) {
         backLabel="Go back"
         label="Booking checkout"
         wide={WIDE}
+        isHeld={checkout.isBusy}
         actions={<PayBar checkout={checkout} total={total} />}
       >
         <Summary draft={draft} />

@@ -7,8 +7,10 @@ import { EmptyState } from '@/components/EmptyState';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
 import { Routes } from '@/constants/routes';
+import { useBackButton } from '@/hooks/useBackButton';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
+import { useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
 import { obColors, obSize } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
@@ -22,8 +24,12 @@ type StepPageProps = {
   /** Stands under the rest, or beside it where the window has the room. */
   side?: ReactNode;
   actions: ReactNode;
+  /** Money is moving: the ways out wait for the answer. */
+  isHeld?: boolean;
   children: ReactNode;
 };
+
+const stay = () => undefined;
 
 /** One step of the fixed-price booking: its content, and the way on always in reach. */
 export function StepPage({
@@ -33,15 +39,18 @@ export function StepPage({
   wide,
   side,
   actions,
+  isHeld = false,
   children,
 }: StepPageProps) {
   const goBack = useSafeBack(Routes.TABS.HOME);
+  useBackButton(isHeld ? stay : null);
+  useShellTabLeaveGuard(isHeld, stay);
   const { width, isPhone } = useResponsive();
   const isBeside = wide.side !== undefined && width >= wide.side.from;
   const column = isPhone ? null : [styles.wide, { maxWidth: wide.maxWidth }];
   return (
     <View style={styles.screen}>
-      <ScreenHeader backLabel={backLabel} onBack={goBack} title={title} />
+      <ScreenHeader backLabel={backLabel} onBack={isHeld ? stay : goBack} title={title} />
       <KeyboardAvoidingView behavior={KEYBOARD_AVOIDING_BEHAVIOR} style={styles.screen}>
         <ScrollView
           accessibilityLabel={label}

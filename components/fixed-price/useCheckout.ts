@@ -11,7 +11,7 @@ import {
   isProfileIncomplete,
   missingFromError,
 } from '@/services/account-requirements.service';
-import { createFixedPriceBooking } from '@/services/fixed-price-booking.service';
+import { createFixedPriceBooking, type MadeBooking } from '@/services/fixed-price-booking.service';
 import {
   createPaymentIntent,
   type ExternalPaymentMethod,
@@ -60,7 +60,7 @@ export function useCheckout() {
   const [isDone, setDone] = useState(false);
   const isPaying = useRef(false);
   /** The booking that this checkout created: a further try pays it instead of making another. */
-  const bookingId = useRef<string | null>(null);
+  const made = useRef<MadeBooking | null>(null);
   const isShown = useRef(false);
   useEffect(() => {
     isShown.current = true;
@@ -84,6 +84,7 @@ export function useCheckout() {
         : 'enough';
 
   const choose = (next: PaymentMethod) => {
+    if (isPaying.current) return;
     setChosen(next);
     setPaymentMethod(next);
     setMethodError(null);
@@ -96,16 +97,27 @@ export function useCheckout() {
   /** The draft is used up: nothing can be paid twice from it. */
   const leaveFor = (pathname: string, id: string) => {
     const target = { pathname, params: { bookingId: id } };
-    bookingId.current = null;
+    made.current = null;
     refreshOthers();
     setDone(true);
     reset();
-    // Whoever went on to another screen meanwhile keeps it underneath.
-    if (isShown.current) router.replace(target);
-    else router.push(target);
+    if (isShown.current) {
+      // The steps that led here would say on the way back that nothing is booked.
+      if (router.canDismiss()) router.dismissAll();
+      router.replace(target);
+    } else {
+      // Whoever went on to another screen meanwhile keeps it underneath.
+      router.push(target);
+    }
   };
 
-  const payFromWallet = async (id: string) => {
+  const payFromWallet = async ({ id, totalAmount }: MadeBooking) => {
+    if ((totalAmount ?? 0) > total) {
+      // Nobody has agreed to that yet: the payment screen shows the price as it is now.
+      showToast('The price has changed. Check it before you pay.', 'warning');
+      leaveFor(Routes.CUSTOMER.BOOKING_PAY, id);
+      return;
+    }
     try {
       await createPaymentIntent(id, 'wallet');
     } catch (error) {
@@ -115,7 +127,7 @@ export function useCheckout() {
     leaveFor(Routes.CUSTOMER.BOOKING_CONFIRM, id);
   };
 
-  const payOnHostedPage = async (id: string, external: ExternalPaymentMethod) => {
+  const payOnHostedPage = async ({ id }: MadeBooking, external: ExternalPaymentMethod) => {
     const returnTo = checkoutReturnTarget();
     const intent = await createPaymentIntent(id, external, undefined, { returnTo });
     if (!isShown.current) return;
@@ -130,7 +142,7 @@ export function useCheckout() {
       return;
     }
     const details = missingFromError(error) ?? everythingFor('pay');
-    const id = bookingId.current ?? undefined;
+    const id = made.current?.id;
     // The house and street are saved with a booking. Before there is one, the address itself has to be a fuller one.
     if (!id && details.every((detail) => detail === 'house_street')) {
       showToast(EXACT_ADDRESS_NEEDED, 'warning');
@@ -163,9 +175,10 @@ export function useCheckout() {
     isPaying.current = true;
     setBusy(true);
     try {
-      const id = bookingId.current ?? (await createFixedPriceBooking(booking));
-      bookingId.current = id;
-      await (method === 'wallet' ? payFromWallet(id) : payOnHostedPage(id, method));
+      made.current ??= await createFixedPriceBooking(booking);
+      await (method === 'wallet'
+        ? payFromWallet(made.current)
+        : payOnHostedPage(made.current, method));
     } catch (error) {
       refreshOthers();
       explain(error);

@@ -35,8 +35,8 @@ export interface FormStart {
   storedRequestId: string | null;
   /** The draft that this form continues. */
   resumed: SignedRequestDraft | null;
-  /** The visitor of the website typed something before signing in. */
-  hasVisitorWords: boolean;
+  /** What the visitor of the website typed before signing in. */
+  quoteDraft: QuoteDraft | null;
   clientRequestId: string;
   sourceBookingId: string | null;
   savedAddressId: string | null;
@@ -135,7 +135,7 @@ export function readFormStart(
     entryTown: town,
     storedRequestId: stored?.requestId ?? null,
     resumed,
-    hasVisitorWords: Boolean(quoteDraft?.description),
+    quoteDraft,
     clientRequestId: resumed?.requestId ?? quoteDraft?.requestId ?? uuidV4(),
     sourceBookingId: fromBookingId ?? resumed?.sourceBookingId ?? null,
     savedAddressId: draft.savedAddressId,

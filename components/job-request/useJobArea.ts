@@ -51,7 +51,8 @@ function addressToChoose(
   const wanted = resumed?.savedAddressId;
   return pickJobAddress(
     addresses.filter(
-      ({ id, city, province }) =>
+      ({ id, fullAddress, city, province }) =>
+        fullAddress.trim() !== '' &&
         (!wanted || id === wanted) &&
         (!hasCheckedTown ||
           (town && isSameName(city, town.cityMunicipality) && isSameName(province, town.province))),

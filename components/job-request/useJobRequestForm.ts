@@ -123,6 +123,7 @@ export function useJobRequestForm(accountId: string) {
   const isRestReady =
     location !== null && !closedHere && !budgetError && areQuestionsAnswered && areQuestionsReady;
 
+  const { scrollToFirst, ...scrolling } = useProblemScroll();
   const send = useRequestSend({
     start,
     fields,
@@ -134,9 +135,9 @@ export function useJobRequestForm(accountId: string) {
     rules,
     area,
     onClose: close,
+    onTimeRefused: () => scrollToFirst(['when']),
   });
   const isServiceClosed = send.closedBySend || catalogClosed;
-  const { scrollToFirst, ...scrolling } = useProblemScroll();
 
   /** The chosen time if it can still be had at this moment; else the customer is told what is wrong with it. */
   function takeWhen(): TimeSlot | null {
@@ -179,7 +180,7 @@ export function useJobRequestForm(accountId: string) {
 
   const hasInput =
     resumed !== null ||
-    start.hasVisitorWords ||
+    Boolean(start.quoteDraft?.description) ||
     description.trim() !== start.fields.description.trim() ||
     hasMedia ||
     fields.budgetMin !== '' ||
@@ -221,12 +222,13 @@ export function useJobRequestForm(accountId: string) {
   const hasNoCategory = draft.categoryId === null;
   useEffect(() => {
     if (!hasNoCategory) return;
-    const { entry, owner } = start;
+    const { entry, quoteDraft, owner } = start;
     const latest = latestSignedRequestDraft(owner);
     const isForEntry =
       !entry?.serviceSlug ||
       (latest?.serviceSlug === entry.serviceSlug && latest.localityId === entry.localityId);
-    const candidate = isForEntry ? latest : null;
+    const isOlder = quoteDraft !== null && quoteDraft.requestId !== latest?.requestId;
+    const candidate = isForEntry && !isOlder ? latest : null;
     const target = entry?.serviceSlug ?? candidate?.serviceSlug;
     if (!target) return;
     if (candidate) prepareSignedRequestResume(candidate);

@@ -12,13 +12,13 @@ import {
 } from '@/components/request-form/fields';
 import type { JobTypeQuestions } from '@/components/request-form/job-type';
 import { withoutPassedTime } from '@/components/request-form/passed-time';
+import { useRequestCreation } from '@/components/request-form/useRequestCreation';
 import { NO_SLOT, type SlotRules, type TimeSlot } from '@/components/time-slot-picker/slots';
 import {
   REQUEST_ANOTHER_DAY,
   REQUEST_SEND_FAILED,
   REQUEST_TIME_PASSED,
   REQUEST_WHEN_ERROR,
-  requestSentToast,
 } from '@/constants/request-copy';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import type { JobMediaUploads } from '@/hooks/useJobMediaUploads';
@@ -29,7 +29,6 @@ import {
   missingFromError,
   type AccountRequirement,
 } from '@/services/account-requirements.service';
-import { createJobRequest } from '@/services/booking.service';
 import { saveQuoteDraft } from '@/services/quote-draft.service';
 import {
   clearSignedRequestDraft,
@@ -63,6 +62,7 @@ type RequestSend = {
   area: JobArea;
   /** The request is in: this form saves nothing more. */
   onClose: () => void;
+  onTimeRefused: () => void;
 };
 
 type Sent = { slot: TimeSlot; location: JobLocation; mediaIds: readonly string[] };
@@ -73,6 +73,7 @@ export function useRequestSend(form: RequestSend) {
   const { owner, clientRequestId, entry } = start;
   const router = useRouter();
   const queryClient = useQueryClient();
+  const { create, announce } = useRequestCreation();
   const [isSending, setIsSending] = useState(false);
   const [sendError, setSendError] = useState<string | null>(null);
   const [closedBySend, setClosedBySend] = useState(false);
@@ -93,7 +94,7 @@ export function useRequestSend(form: RequestSend) {
       start.entryTown,
       start.sourceBookingId,
     );
-    if (stored && stored.requestId !== clientRequestId)
+    if (stored && ![clientRequestId, start.storedRequestId].includes(stored.requestId))
       return 'A newer draft is open. Return to Home to continue it.';
     if (!form.areQuestionsReady) return 'Required job questions are not available yet';
     return slot.date && slot.window ? null : REQUEST_WHEN_ERROR;
@@ -104,16 +105,14 @@ export function useRequestSend(form: RequestSend) {
     setSendError(text);
   }
 
-  function finish({ id, contactNotice }: { id: string; contactNotice?: string | null }) {
+  function finish(sent: Awaited<ReturnType<typeof create>>) {
     form.onClose();
     clearSignedRequestDraft(owner, clientRequestId);
     if (!isStillOwner(owner)) return;
     if (entry) clearWebsiteEntry();
     useBookingStore.getState().clearRequestPrefill();
-    if (contactNotice) showToast(contactNotice, 'info');
-    else showToast(requestSentToast(useAuthStore.getState().user?.firstName), 'success');
-    queryClient.setQueryData(['sent-request-owner', id], owner);
-    setSentBookingId(id);
+    announce(sent, { id: owner, firstName: useAuthStore.getState().user?.firstName });
+    setSentBookingId(sent.booking.id);
   }
 
   async function offerWaitingList(error: unknown, location: JobLocation, reason: string) {
@@ -154,8 +153,10 @@ export function useRequestSend(form: RequestSend) {
         ...withoutPassedTime(slot, Date.now(), rules),
         whenMessage: REQUEST_TIME_PASSED,
       });
+      form.onTimeRefused();
     } else if (code === 'PREFERRED_TIME_INVALID') {
       change({ when: NO_SLOT, whenMessage: message || REQUEST_ANOTHER_DAY });
+      form.onTimeRefused();
     } else if (code === 'OUTSIDE_COVERAGE') {
       await offerWaitingList(error, location, 'no_providers_yet');
     } else if (code === 'AREA_NOT_OPEN') {
@@ -190,7 +191,7 @@ export function useRequestSend(form: RequestSend) {
     setIsSending(true);
     uploads.markSent(sent.mediaIds);
     if (entry) saveQuoteDraft(entry, form.fields.description, owner, clientRequestId);
-    const answer = await createJobRequest(
+    const answer = await create(
       buildJobRequest({
         place: sent.location,
         subcategoryId: form.subcategoryId,
@@ -202,12 +203,12 @@ export function useRequestSend(form: RequestSend) {
         fromBookingId: start.sourceBookingId,
       }),
     ).then(
-      (booking) => ({ booking, error: null }),
-      (error: unknown) => ({ booking: null, error }),
+      (request) => ({ request, error: null }),
+      (error: unknown) => ({ request: null, error }),
     );
-    if (answer.booking?.id) {
+    if (answer.request) {
       // The button stays as it is until the next screen is there.
-      finish(answer.booking);
+      finish(answer.request);
       return;
     }
     uploads.markUnsent(sent.mediaIds, answer.error);

@@ -11,6 +11,8 @@ export function useSavedJobType({ resumed }: FormStart, draft: RequestDraft, slu
     draft.subcategoryId ? null : (resumed?.subcategoryId ?? null),
   );
   const isRestoring = savedId !== null && !draft.subcategoryId;
+  // Brought back once: the customer may let go of it afterwards.
+  if (savedId !== null && draft.subcategoryId) setSavedId(null);
   const { data, isError, isFetching, refetch } = useQuery({
     queryKey: ['subcategories', slug],
     queryFn: () => getSubcategories(slug ?? ''),

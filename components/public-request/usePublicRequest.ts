@@ -167,6 +167,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     rules,
     now,
     change,
+    onTimeRefused: () => scrollToFirst(['when']),
   });
   const { isSending } = sending;
 
@@ -211,6 +212,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
       setTriedToSend(true);
       if (step === 'time-passed') change(withoutPassedTime(fields.when, now, rules));
       setSendError(step === 'time-passed' ? REQUEST_WHEN_ERROR : REQUEST_FIX_RED);
+      scrollToFirst(problems);
     }
   });
   useEffect(() => {

@@ -25,7 +25,7 @@ import { MethodTabs, type MethodTab } from '@/components/sign-in/MethodTabs';
 import { PasswordProofFields } from '@/components/sign-in/PasswordProofFields';
 import { PhoneCodeForm } from '@/components/sign-in/PhoneCodeForm';
 import { TestAccounts } from '@/components/sign-in/TestAccounts';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { TextLink } from '@/components/TextLink';
 import { useEntryArrival } from '@/components/sign-in/useEntryArrival';
 import { usePhoneCodeRequest } from '@/components/sign-in/usePhoneCodeRequest';
 import { SocialSignInSection } from '@/components/SocialSignInSection';

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { formatClock } from '@/components/sign-in/code-clock';
-import { FormError } from '@/components/sign-in/FormError';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { FormError } from '@/components/FormError';
+import { TextLink } from '@/components/TextLink';
 import type { CodeEntry } from '@/components/sign-in/useCodeEntry';
 import { Button, OTPInput } from '@/components/ui';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';

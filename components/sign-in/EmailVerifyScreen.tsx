@@ -6,7 +6,7 @@ import { AuthScreen } from '@/components/AuthScreen';
 import { EMAIL_SEND_FAILED_MESSAGE } from '@/components/EmailSignInForm';
 import { formatClock } from '@/components/sign-in/code-clock';
 import { CodeStep } from '@/components/sign-in/CodeStep';
-import { Notice } from '@/components/sign-in/Notice';
+import { Notice } from '@/components/Notice';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { useCodeScreenGuard } from '@/components/sign-in/useCodeScreenGuard';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';

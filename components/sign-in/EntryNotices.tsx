@@ -2,8 +2,8 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { ShownForm } from '@/components/sign-in/form-choice';
-import { Notice } from '@/components/sign-in/Notice';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { Notice } from '@/components/Notice';
+import { TextLink } from '@/components/TextLink';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
 import { openUrl } from '@/platform/browser';

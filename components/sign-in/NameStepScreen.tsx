@@ -3,8 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
-import { FormError } from '@/components/sign-in/FormError';
+import { ColumnInput } from '@/components/ColumnInput';
+import { FormError } from '@/components/FormError';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';

@@ -3,8 +3,8 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
-import { FormError } from '@/components/sign-in/FormError';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { FormError } from '@/components/FormError';
+import { TextLink } from '@/components/TextLink';
 import { useCodeScreenGuard } from '@/components/sign-in/useCodeScreenGuard';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
 import { Button, OTPInput } from '@/components/ui';

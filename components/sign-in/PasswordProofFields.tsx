@@ -3,8 +3,8 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, type KeyboardTypeOptions } from 'react-native';
 
 import { EXAMPLE_EMAIL } from '@/components/EmailSignInForm';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
-import { Notice } from '@/components/sign-in/Notice';
+import { ColumnInput } from '@/components/ColumnInput';
+import { Notice } from '@/components/Notice';
 import { sendProofCode } from '@/components/sign-in/send-proof-code';
 import { Button } from '@/components/ui';
 import { buildRoute, Routes } from '@/constants/routes';

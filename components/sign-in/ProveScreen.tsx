@@ -2,7 +2,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 
 import { AuthScreen } from '@/components/AuthScreen';
 import { PasswordProofFields } from '@/components/sign-in/PasswordProofFields';
-import { TextLink } from '@/components/sign-in/TextLink';
+import { TextLink } from '@/components/TextLink';
 import { useAuthMethods } from '@/hooks/useAuthMethods';
 import type { ProofIntent } from '@/services/password-auth.service';
 import { backToSignIn } from '@/services/post-sign-in-routing.service';

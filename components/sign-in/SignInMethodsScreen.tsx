@@ -5,7 +5,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';

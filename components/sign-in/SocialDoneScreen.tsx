@@ -4,7 +4,7 @@ import { ActivityIndicator } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
 import { finishSocialSignIn, leaveSocialFlow } from '@/components/sign-in/finish-social-sign-in';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { Button } from '@/components/ui';
 import { useAuthStore } from '@/stores/auth.store';
 import { currentPendingFlow } from '@/stores/social-sign-in.store';

@@ -1,6 +1,6 @@
 import { PlacePicker } from '@/components/PlacePicker';
 import { RetryLine } from '@/components/RetryLine';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
+import { ColumnInput } from '@/components/ColumnInput';
 import { StatusLine } from '@/components/StatusLine';
 import type { WaitlistFormState } from '@/components/waitlist-form/useWaitlistForm';
 

@@ -1,5 +1,5 @@
 import { ServiceChips } from '@/components/ServiceChips';
-import { ColumnInput } from '@/components/sign-in/ColumnInput';
+import { ColumnInput } from '@/components/ColumnInput';
 import type { WaitlistFormState } from '@/components/waitlist-form/useWaitlistForm';
 import { useWaitlistGroups } from '@/hooks/useWaitlistCategories';
 import type { WaitlistRole } from '@/services/waitlist.service';

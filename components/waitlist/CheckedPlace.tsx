@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 
 import { Button } from '@/components/Button';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { StatusLine } from '@/components/StatusLine';
 import type { WebsitePreview } from '@/components/waitlist/useWebsitePreview';
 import { WebsiteQuoteDraft } from '@/components/WebsiteQuoteDraft';

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
 import { Card } from '@/components/Card';
-import { FormError } from '@/components/sign-in/FormError';
+import { FormError } from '@/components/FormError';
 import { Routes } from '@/constants/routes';
 import type { WaitlistEntry } from '@/services/waitlist.service';
 import type { UserRole } from '@/stores/signed-in-user';

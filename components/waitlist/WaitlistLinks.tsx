@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { TextLink } from '@/components/sign-in/TextLink';
+import { TextLink } from '@/components/TextLink';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
 
 export function MyWaitlistLink({ style }: { style?: StyleProp<ViewStyle> }) {

@@ -135,6 +135,7 @@ export const requestRoutes: Routes = {
     const now = new Date().toISOString();
     const booking: BookingRecord = {
       ...wanted,
+      preferredDate: wanted.preferredDate ?? manilaDay(), // "as soon as possible" means the day it was sent
       id: randomUUID(),
       status: 'requested',
       bookingType: 'quote_based',

@@ -38,13 +38,14 @@ test.each<ServiceAnswer>([
   'no-connection',
   { status: 408, error: {} },
   { status: 502, raw: '<html>' },
+  { data: null },
 ])('a booking is looked for after %p', async (answer) => {
   const sent = newBooking();
   service.on('POST', BOOKINGS, answer);
   service.on('GET', BOOKINGS, {
     data: [{ ...listed(sent, 0), subcategoryId: 'other' }, listed(sent, 0)],
   });
-  expect(await createFixedPriceBooking(sent)).toBe('kept');
+  expect(await createFixedPriceBooking(sent)).toMatchObject({ id: 'kept' });
   expect(service.callsTo('POST', BOOKINGS)).toHaveLength(1);
 });
 
@@ -56,7 +57,7 @@ test('an earlier booking of the same kind is not taken for the one just sent', a
 
   // It isn't there, so the next try may create it.
   service.on('POST', BOOKINGS, { data: { id: 'new' } });
-  expect(await createFixedPriceBooking(sent)).toBe('new');
+  expect(await createFixedPriceBooking(sent)).toMatchObject({ id: 'new' });
 });
 
 test('nothing is created again while nobody knows whether it was', async () => {

@@ -109,6 +109,24 @@ describe('sending', () => {
     expect(latestSignedRequestDraft('u1')).toBeNull();
   });
 
+  it('says when the request may have gone out before the last changes', async () => {
+    await openFilledForm();
+    service.on('POST', SEND, 'no-connection');
+    press('Send request');
+    await screen.findByTestId('request-send-failed');
+
+    // The service has the first one, and gives it back.
+    const [first] = bodiesSent();
+    service.on('POST', SEND, { data: { ...first, id: 'b9' } });
+    describeJob('The kitchen sink leaks, and the shower too.');
+    press('Send request');
+    await waitFor(() => expect(router.replace).toHaveBeenCalledWith(STATUS));
+    expect(toast()).toMatchObject({
+      message: expect.stringContaining('Your last changes may be missing.'),
+      type: 'warning',
+    });
+  });
+
   it('sends once, however often Send is pressed', async () => {
     await openFilledForm();
     const send = screen.getByTestId('request-send');
@@ -226,8 +244,11 @@ describe('drafts', () => {
     await waitFor(() =>
       expect(screen.getByTestId('request-service-name')).toHaveTextContent('Faucet repair'),
     );
+    press('Keep my request general');
+    expect(screen.getByTestId('request-service-name')).toHaveTextContent('Plumbing');
     again.unmount();
 
+    if (draft) saveSignedRequestDraft(draft);
     service.on('GET', '/api/v1/catalog/:slug', { data: { ...CATEGORY, subcategories: [] } });
     act(() => useBookingStore.getState().startRequestFor(CATEGORY));
     await openForm();

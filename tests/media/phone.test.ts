@@ -1,15 +1,13 @@
+import type { ImagePickerAsset } from 'expo-image-picker';
+
 import { openRecorder } from '../../platform/audio';
-import { loadImagePicker } from '../../platform/photo-picker';
+import { nameByContent } from '../../platform/rewritten-picture';
 
 /** The libraries as they behave on a phone, where that isn't what their types say. */
-const mockPicked = jest.fn();
 const mockMove = jest.fn();
 const mockDelete = jest.fn();
 const mockRecorders: { options: object; stop: jest.Mock }[] = [];
 
-jest.mock('expo-image-picker', () => ({
-  launchImageLibraryAsync: async () => ({ canceled: false, assets: mockPicked() }),
-}));
 jest.mock('expo-file-system/legacy', () => ({
   moveAsync: async (files: object) => mockMove(files),
   deleteAsync: async (uri: string) => mockDelete(uri),
@@ -20,35 +18,33 @@ jest.mock('expo-audio', () => ({
     HIGH_QUALITY: { extension: '.m4a', android: { outputFormat: 'mpeg4', audioEncoder: 'aac' } },
   },
   AudioModule: {
-    AudioRecorder: class {
-      uri = 'file:///cache/Audio/1.m4a';
-      prepareToRecordAsync = async () => {};
-      stop = jest.fn();
-      constructor(readonly options: object) {
-        mockRecorders.push(this);
-      }
+    AudioRecorder: function (options: object) {
+      const stop = jest.fn();
+      mockRecorders.push({ options, stop });
+      return { uri: 'file:///cache/Audio/1.m4a', prepareToRecordAsync: async () => {}, stop };
     },
   },
 }));
 
 it('calls a picture that the picker wrote anew by what it is now', async () => {
-  const image = (uri: string, mimeType: string) => ({ type: 'image', uri, mimeType });
-  mockPicked.mockReturnValue([
+  const image = (uri: string, mimeType: string): ImagePickerAsset => ({
+    type: 'image',
+    uri,
+    mimeType,
+    width: 1,
+    height: 1,
+  });
+  const pictures = [
     image('file:///1.jpeg', 'image/heic'),
     image('file:///2.webp', 'image/webp'),
     image('file:///3.png', 'image/png'),
-  ]);
-  const picker = await loadImagePicker();
-  const pick = (quality: number) => picker.launchLibrary({ mediaType: 'images', quality });
-
-  expect((await pick(0.8)).assets).toEqual([
+  ];
+  await expect(Promise.all(pictures.map(nameByContent))).resolves.toEqual([
     image('file:///1.jpeg', 'image/jpeg'),
     image('file:///2.jpeg', 'image/jpeg'),
     image('file:///3.png', 'image/png'),
   ]);
   expect(mockMove.mock.calls).toEqual([[{ from: 'file:///2.webp', to: 'file:///2.jpeg' }]]);
-  // At full quality the file is a copy of the original.
-  expect((await pick(1)).assets).toEqual(mockPicked());
 });
 
 it('tells the recorder of its settings when it is made, and keeps no file without sound', async () => {

@@ -117,10 +117,8 @@ it.each<[string, unknown, string[]]>([
 );
 
 it("keeps a visitor's items until they are flushed, past one that fails", async () => {
-  const onStagedIdsChange = jest.fn();
-  const queue = render({ stagedMode: true, onStagedIdsChange });
-  const ids = await add(queue, 'a', 'b', 'c');
-  expect(onStagedIdsChange).toHaveBeenLastCalledWith(ids);
+  const queue = render({ stagedMode: true });
+  await add(queue, 'a', 'b', 'c');
   expect(statuses(queue)).toEqual(['staged', 'staged', 'staged']);
   expect(queue.result.current.hasPendingWork()).toBe(false);
   expect(service.calls).toEqual([]);

@@ -1,9 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { notifiedCount } from '@/components/request-status/stage';
-import { REALTIME_EVENTS } from '@/constants/realtime-events';
-import { useSocketConnected, useSocketEvent } from '@/hooks/useSocketEvent';
-import { fieldsOf } from '@/services/service-answer';
 import type { RequestStatus } from '@/services/job-request.types';
 import { instantOf } from '@/utils/manila-clock';
 
@@ -16,28 +13,6 @@ const EARLY_UNTIL_MS = 2 * MINUTE_MS;
 
 const STILL_LOOKING_MARGIN_MS = 5_000;
 const STILL_LOOKING_LEAST_MS = 1_000;
-
-/** Calls back for every live event about this request, and when events begin to come: some may have been missed. */
-export function useRequestEvents(bookingId: string, onNews: () => void): void {
-  const listen = (payload: unknown) => {
-    if (fieldsOf(payload).bookingId === bookingId) onNews();
-  };
-  const when = (event: string) => (bookingId ? event : null);
-  useSocketEvent(when(REALTIME_EVENTS.REQUEST_UPDATED), listen);
-  useSocketEvent(when(REALTIME_EVENTS.QUOTE_RECEIVED), listen);
-  useSocketEvent(when(REALTIME_EVENTS.QUOTE_UPDATED), listen);
-  useSocketEvent(when(REALTIME_EVENTS.NOTIFICATION_NEW), (payload) =>
-    listen(fieldsOf(payload).data),
-  );
-
-  const catchUp = useEffectEvent(onNews);
-  const isConnected = useSocketConnected();
-  const wasConnected = useRef(isConnected);
-  useEffect(() => {
-    if (isConnected && !wasConnected.current) catchUp();
-    wasConnected.current = isConnected;
-  }, [isConnected]);
-}
 
 /** Looks again at the moments when the service changes a request without saying so. */
 export function useTimelyRefresh(status: RequestStatus | undefined, refresh: () => void): void {
