@@ -42,6 +42,11 @@ module.exports = defineConfig([
               message: 'Only platform/ knows which build is running.',
             },
             {
+              name: 'react-native',
+              importNames: ['KeyboardAvoidingView'],
+              message: 'Screens need none; in a modal: components/KeyboardAvoidingView.',
+            },
+            {
               name: 'lucide-react-native',
               message: "Import one icon: 'lucide-react-native/icons/bell'.",
             },

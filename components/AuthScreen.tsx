@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AuthAudienceBanner, type AuthAudience } from '@/components/AuthAudienceBanner';
@@ -9,7 +9,6 @@ import { BRAND_BLUE, BrandMark } from '@/components/BrandMark';
 import { ChevronLeft } from '@/components/icons';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useAuthStore } from '@/stores/auth.store';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
@@ -63,11 +62,7 @@ export function AuthScreen({
   const isBlue = appearance === 'original-blue';
 
   return (
-    <KeyboardAvoidingView
-      behavior={KEYBOARD_AVOIDING_BEHAVIOR}
-      style={styles.screen}
-      testID={testID}
-    >
+    <View style={styles.screen} testID={testID}>
       <Stack.Screen options={{ title: `${wideLabel} | Dalvenora PH` }} />
       <RevealingScrollView
         testID={`${testID}-scroll`}
@@ -128,7 +123,7 @@ export function AuthScreen({
         </View>
       </RevealingScrollView>
       {overlay}
-    </KeyboardAvoidingView>
+    </View>
   );
 }
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { X } from '@/components/icons';
+import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
 import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
 import { useResponsive } from '@/hooks/useResponsive';
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
@@ -46,7 +46,7 @@ export function ChoiceSheet({
       transparent
       visible={visible}
     >
-      <KeyboardAvoidingView behavior={KEYBOARD_AVOIDING_BEHAVIOR} style={styles.scrim}>
+      <KeyboardAvoidingView style={styles.scrim}>
         <View style={[styles.window, isPhone ? { paddingTop: top } : styles.wideWindow]}>
           {/* Not a button: the Close control is the one that a screen reader and a keyboard reach. */}
           <View

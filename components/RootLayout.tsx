@@ -8,6 +8,7 @@ import { AppUpdateGate } from '@/components/AppUpdateGate';
 import { BrandScreen } from '@/components/BrandScreen';
 import { ErrorBoundary } from '@/components/ErrorBoundary';
 import { InAppNoticeHost } from '@/components/InAppNoticeHost';
+import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
 import { OfflineBanner } from '@/components/OfflineBanner';
 import { ProfileSwitchNote } from '@/components/ProfileSwitchNote';
 import { PushNotificationGate } from '@/components/PushNotificationGate';
@@ -37,17 +38,19 @@ export function RootLayout() {
         <StatusBar style="dark" />
         <VoiceFeedbackProvider>
           <ErrorBoundary>
-            <WebAppFrame>
-              <OfflineBanner />
-              <AlertHost />
-              <ToastProvider />
-              <InAppNoticeHost />
-              <VoiceFeedbackFrame>
-                <RootStack />
-              </VoiceFeedbackFrame>
-              <TesterFeedbackButton />
-              <ProfileSwitchNote />
-            </WebAppFrame>
+            <KeyboardAvoidingView style={styles.root}>
+              <WebAppFrame>
+                <OfflineBanner />
+                <AlertHost />
+                <ToastProvider />
+                <InAppNoticeHost />
+                <VoiceFeedbackFrame>
+                  <RootStack />
+                </VoiceFeedbackFrame>
+                <TesterFeedbackButton />
+                <ProfileSwitchNote />
+              </WebAppFrame>
+            </KeyboardAvoidingView>
           </ErrorBoundary>
         </VoiceFeedbackProvider>
       </QueryClientProvider>

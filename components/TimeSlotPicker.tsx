@@ -116,8 +116,10 @@ export function TimeSlotPicker({
           fontScale,
         )
       : null;
+  // Words larger than the estimate was made for must not break in the middle.
+  const mayGrow = allowDayChipGrowth || fontScale > 1;
   const chipSize =
-    chipWidth === null ? null : allowDayChipGrowth ? { minWidth: chipWidth } : { width: chipWidth };
+    chipWidth === null ? null : mayGrow ? { minWidth: chipWidth } : { width: chipWidth };
 
   const chooseDay = (date: string) => {
     const keepsWindow =

@@ -56,7 +56,7 @@ export const REQUEST_STILL_ADDING = 'Still adding your photos and videos. Please
 export const REQUEST_SEND_FAILED = "Couldn't send your request. Please try again.";
 export const REQUEST_SENDING = 'Sending your request';
 export const REQUEST_CHANGES_MISSING =
-  'Your request was already sent. Your last changes may be missing. To add them, tap Change request.';
+  'Your last changes may be missing. Tap Change request to add them.';
 
 export const REQUEST_SERVICE_CLOSED = 'This service is not taking requests right now.';
 export const REQUEST_SERVICE_CLOSED_HERE = 'This service is not offered in your area yet.';

@@ -43,7 +43,6 @@ const { openApp } = await tsImport('../tests/browser/harness.ts', import.meta.ur
 const app = await openApp({ as: values.as, viewport: { width, height }, fontScale });
 
 const shot = async (name) => {
-  if (fontScale !== 1) await enlargeText(app.page, fontScale);
   const file = path.join(values.out, `${name}.png`);
   await app.page.screenshot({ path: file, fullPage: values.full });
   console.log(file);
@@ -69,20 +68,3 @@ try {
   if (!values.dist) rmSync(build, { recursive: true, force: true });
 }
 process.exit(0);
-
-// A browser doesn't enlarge React Native's texts by the phone's setting, so the pictures do it.
-async function enlargeText(page, scale) {
-  await page.evaluate((factor) => {
-    for (const element of document.querySelectorAll('[dir="auto"], input, textarea')) {
-      if (element.dataset.enlarged) continue;
-      const style = getComputedStyle(element);
-      element.dataset.enlarged = '1';
-      element.dataset.size = String(parseFloat(style.fontSize) * factor);
-      element.dataset.line = String(parseFloat(style.lineHeight) * factor);
-    }
-    for (const element of document.querySelectorAll('[data-enlarged]')) {
-      element.style.fontSize = `${element.dataset.size}px`;
-      if (element.dataset.line !== 'NaN') element.style.lineHeight = `${element.dataset.line}px`;
-    }
-  }, scale);
-}

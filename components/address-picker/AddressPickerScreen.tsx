@@ -1,11 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import {
-  KeyboardAvoidingView,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { AddressSearch } from '@/components/address-picker/AddressSearch';
 import { ConfirmPanel } from '@/components/address-picker/ConfirmPanel';
@@ -15,7 +9,6 @@ import { SavedAddresses } from '@/components/address-picker/SavedAddresses';
 import { useAddressPicker } from '@/components/address-picker/useAddressPicker';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useResponsive } from '@/hooks/useResponsive';
 import { MapSurface, type MapHandle } from '@/platform/map';
@@ -38,7 +31,7 @@ export function AddressPickerScreen() {
   const [typedPanel, setTypedPanel] = useState<'controls' | 'confirm'>('controls');
   const isTyping = useKeyboardShown() && isPhone;
   const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
-  const mapRoom = isTyping || hasList ? 0 : Math.min(180, height * 0.2);
+  const mapRoom = isTyping || hasList ? 0 : Math.min(180, height * 0.14);
 
   useEffect(() => {
     if (visit.view) map.current?.moveTo(visit.view);
@@ -113,10 +106,7 @@ export function AddressPickerScreen() {
         backLabel="Back from address picker"
         onBack={picker.back}
       />
-      <KeyboardAvoidingView
-        behavior={KEYBOARD_AVOIDING_BEHAVIOR}
-        style={isPhone ? styles.column : styles.row}
-      >
+      <View style={isPhone ? styles.column : styles.row}>
         {isPhone ? (
           <>
             {controls}
@@ -132,7 +122,7 @@ export function AddressPickerScreen() {
             {surface}
           </>
         )}
-      </KeyboardAvoidingView>
+      </View>
       <ConfirmModal
         visible={picker.asksToDiscard}
         title="Discard unsaved address?"

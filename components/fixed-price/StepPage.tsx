@@ -1,11 +1,10 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { EmptyState } from '@/components/EmptyState';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -51,7 +50,7 @@ export function StepPage({
   return (
     <View style={styles.screen}>
       <ScreenHeader backLabel={backLabel} onBack={isHeld ? stay : goBack} title={title} />
-      <KeyboardAvoidingView behavior={KEYBOARD_AVOIDING_BEHAVIOR} style={styles.screen}>
+      <View style={styles.screen}>
         <ScrollView
           accessibilityLabel={label}
           contentContainerStyle={styles.content}
@@ -68,7 +67,7 @@ export function StepPage({
         <BottomActionBar direction="column">
           <View style={[styles.actions, column]}>{actions}</View>
         </BottomActionBar>
-      </KeyboardAvoidingView>
+      </View>
     </View>
   );
 }

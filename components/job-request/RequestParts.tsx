@@ -44,11 +44,12 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
       <ContentGroup
         description={fields.description}
         disabled={send.isSending}
+        failedRef={scrolling.sectionRef('failedMedia')}
         hasQuestions={jobType.questions.length > 0}
         isDone={form.isContentGiven}
         limits={form.config.jobMedia}
         onDescribe={form.describe}
-        onLayout={scrolling.onSectionLayout('group')}
+        ref={scrolling.sectionRef('group')}
         onSendWithoutFailed={form.onSendWithoutFailed}
         placeholder={start.suggestedWords || requestDescribePlaceholder(slug)}
         showErrors={triedToSend}
@@ -80,7 +81,7 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
         change={change}
         fields={fields}
         jobType={jobType}
-        onLayout={scrolling.onSectionLayout('questions')}
+        ref={scrolling.sectionRef('questions')}
         showErrors={triedToSend}
       />
       <WhenStep
@@ -89,20 +90,20 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
         disabled={send.isSending}
         fields={fields}
         isSlotOffered={form.isWhenOffered}
-        onLayout={scrolling.onSectionLayout('when')}
+        ref={scrolling.sectionRef('when')}
         rules={rules}
         showErrors={triedToSend}
       />
       <BudgetStep
         change={change}
         fields={fields}
-        onLayout={scrolling.onSectionLayout('budget')}
+        ref={scrolling.sectionRef('budget')}
         priceGuide={priceGuide}
       />
       <WhereStep
         area={form.area}
         draft={draft}
-        onLayout={scrolling.onSectionLayout('where')}
+        ref={scrolling.sectionRef('where')}
         showErrors={triedToSend}
       />
     </>

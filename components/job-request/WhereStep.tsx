@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
-import { Pressable, StyleSheet, Text, View, type LayoutChangeEvent } from 'react-native';
+import type { Ref } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { ChevronRight, MapPin } from '@/components/icons';
 import type { JobArea } from '@/components/job-request/useJobArea';
@@ -19,13 +20,13 @@ import { spacing } from '@/theme/tokens';
 import { formatAddressSummary } from '@/utils/address-format';
 
 type WhereStepProps = {
-  onLayout: (event: LayoutChangeEvent) => void;
+  ref: Ref<View>;
   area: JobArea;
   draft: RequestDraft;
   showErrors: boolean;
 };
 
-export function WhereStep({ onLayout, area, draft, showErrors }: WhereStepProps) {
+export function WhereStep({ ref, area, draft, showErrors }: WhereStepProps) {
   const router = useRouter();
   const { location, closedHere, isPinMissing, townPlace } = area;
   const isDone = location !== null && !closedHere;
@@ -43,7 +44,7 @@ export function WhereStep({ onLayout, area, draft, showErrors }: WhereStepProps)
           ? `Choose the exact service address in ${townPlace.cityMunicipality}, ${townPlace.province}.`
           : REQUEST_WHERE_HELPER
       }
-      onLayout={onLayout}
+      ref={ref}
       tag={neededTag(isDone)}
     >
       <Pressable

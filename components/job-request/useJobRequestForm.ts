@@ -159,7 +159,8 @@ export function useJobRequestForm(accountId: string) {
       return;
     }
     scrollToFirst([
-      (!isContentGiven || uploads.hasFailed) && 'group',
+      !isContentGiven && 'group',
+      uploads.hasFailed && 'failedMedia',
       draft.subcategoryId !== null && !(areQuestionsAnswered && areQuestionsReady) && 'questions',
       !slot && 'when',
       budgetError !== null && 'budget',

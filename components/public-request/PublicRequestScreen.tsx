@@ -90,7 +90,6 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
             </View>
           ) : null
         }
-        onFormLayout={layout.onFormLayout}
         renderActions={(isInRail) => (
           <SendActions
             isBlocked={request.isBlocked}
@@ -105,6 +104,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           />
         )}
         scroll={layout.scroll}
+        top={layout.top}
         scrollTestID="public-request-scroll"
         summary={{
           service: service.name,
@@ -127,7 +127,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
               // The long list goes away; the form begins above.
               layout.scroll.current?.scrollTo({ y: 0, animated: false });
             }}
-            onLayout={layout.onSectionLayout('service')}
+            ref={layout.sectionRef('service')}
             service={service}
             showErrors={triedToSend}
           />
@@ -160,12 +160,13 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           description={fields.description}
           descriptionTestID="public-request-description"
           disabled={isSending}
+          failedRef={layout.sectionRef('failedMedia')}
           hasQuestions={jobType.questions.length > 0}
           isDone={request.contentGiven}
           isFrameFilled={request.isGroupDone}
           limits={request.jobMedia}
           onDescribe={(description) => change({ description })}
-          onLayout={layout.onSectionLayout('group')}
+          ref={layout.sectionRef('group')}
           placeholder={requestDescribePlaceholder(service.serviceSlug)}
           showErrors={triedToSend}
           showFailed={triedToSend || sendError !== null}
@@ -175,7 +176,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           change={change}
           fields={fields}
           jobType={jobType}
-          onLayout={layout.onSectionLayout('questions')}
+          ref={layout.sectionRef('questions')}
           showErrors={triedToSend}
         />
         <WhenStep
@@ -183,19 +184,19 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           disabled={isSending}
           fields={fields}
           isSlotOffered={request.slotOffered}
-          onLayout={layout.onSectionLayout('when')}
+          ref={layout.sectionRef('when')}
           rules={request.rules}
           showErrors={triedToSend}
         />
         <BudgetStep
           change={change}
           fields={fields}
-          onLayout={layout.onSectionLayout('budget')}
+          ref={layout.sectionRef('budget')}
           priceGuide={priceGuide}
         />
         <WhereStep
           disabled={isSending}
-          onLayout={layout.onSectionLayout('where')}
+          ref={layout.sectionRef('where')}
           showErrors={triedToSend}
           where={where}
         />

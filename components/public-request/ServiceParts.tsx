@@ -1,5 +1,6 @@
 /** Choosing what a request is for: the service, and its job type. */
-import { ActivityIndicator, StyleSheet, Text, View, type LayoutChangeEvent } from 'react-native';
+import type { Ref } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import type { ServiceChoiceState } from '@/components/public-request/useServiceChoice';
 import { RadioChips } from '@/components/RadioChips';
@@ -15,17 +16,17 @@ const PICK = 'Choose a service';
 
 type ServicePickerProps = {
   service: ServiceChoiceState;
-  onLayout: (event: LayoutChangeEvent) => void;
+  ref: Ref<View>;
   onChoose: ServiceChoiceState['chooseService'];
   showErrors: boolean;
 };
 
-export function ServicePicker({ service, onLayout, onChoose, showErrors }: ServicePickerProps) {
+export function ServicePicker({ service, ref, onChoose, showErrors }: ServicePickerProps) {
   const { categories, categoryId, list, serviceSlug } = service;
   const tag = neededTag(categoryId !== null);
   const chosen = categories.find(({ slug, id }) => slug === serviceSlug || id === categoryId);
   return (
-    <View onLayout={onLayout} style={styles.part} testID="public-request-service-picker">
+    <View ref={ref} collapsable={false} style={styles.part} testID="public-request-service-picker">
       <View style={styles.titleRow}>
         <Text
           accessibilityLabel={sectionSpoken(PICK, TAG_WORDS[tag])}

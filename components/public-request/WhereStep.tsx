@@ -1,4 +1,5 @@
-import { ActivityIndicator, StyleSheet, Text, View, type LayoutChangeEvent } from 'react-native';
+import type { Ref } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
 import { PlacePicker } from '@/components/PlacePicker';
@@ -15,7 +16,7 @@ const USE_LOCATION = 'Use my current location';
 const NO_POINT_HINT = `Tap "${USE_LOCATION}" above so Service Providers near this town can find your request.`;
 
 type WhereStepProps = {
-  onLayout: (event: LayoutChangeEvent) => void;
+  ref: Ref<View>;
   where: RequestPlaceState;
   showErrors: boolean;
   /** The request is being sent. */
@@ -23,7 +24,7 @@ type WhereStepProps = {
 };
 
 /** Where the job is, in fields: a visitor has no saved addresses yet. */
-export function WhereStep({ onLayout, where, showErrors, disabled }: WhereStepProps) {
+export function WhereStep({ ref, where, showErrors, disabled }: WhereStepProps) {
   const { place, point, isComplete, isLocating, note, provinces, towns } = where;
   const { province, city, barangay } = place;
   const edge = (isDone: boolean) => (isDone || !showErrors ? 'filled' : 'error');
@@ -33,7 +34,7 @@ export function WhereStep({ onLayout, where, showErrors, disabled }: WhereStepPr
   const typesTown = province.trim() !== '' && !towns.loading && towns.options.length === 0;
 
   return (
-    <Step id="where" onLayout={onLayout} tag={neededTag(isComplete)}>
+    <Step id="where" ref={ref} tag={neededTag(isComplete)}>
       <View
         style={[styles.box, frameStyle(edgeOf(isComplete, showErrors), spacing.base)]}
         testID="public-request-where"

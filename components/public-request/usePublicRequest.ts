@@ -112,7 +112,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const isGroupDone = isSignedIn ? contentGiven || hasFailed : contentGiven && !hasFailed;
   const problems = [
     categoryId === null && ('service' as const),
-    !isGroupDone && ('group' as const),
+    !isGroupDone && (contentGiven ? ('failedMedia' as const) : ('group' as const)),
     !questionsDone && ('questions' as const),
     !slotOffered && ('when' as const),
     hasBudgetError && ('budget' as const),

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text, View, type LayoutChangeEvent } from 'react-native';
+import type { Ref } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { Check } from '@/components/icons';
 import {
@@ -16,14 +17,14 @@ import { borderWidth, spacing } from '@/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type BudgetStepProps = {
-  onLayout: (event: LayoutChangeEvent) => void;
+  ref: Ref<View>;
   fields: RequestFields;
   change: ChangeFields;
   /** What the job type usually costs. */
   priceGuide: string | null;
 };
 
-export function BudgetStep({ onLayout, fields, change, priceGuide }: BudgetStepProps) {
+export function BudgetStep({ ref, fields, change, priceGuide }: BudgetStepProps) {
   const { budgetMin, budgetMax, budgetUnsure } = fields;
   const error = budgetErrorOf(fields);
   const toggleBudgetUnsure = () =>
@@ -32,7 +33,7 @@ export function BudgetStep({ onLayout, fields, change, priceGuide }: BudgetStepP
     );
   const amount = { isOff: budgetUnsure, isWrong: error !== null };
   return (
-    <Step id="budget" onLayout={onLayout} tag="optional">
+    <Step id="budget" ref={ref} tag="optional">
       <View style={styles.amounts}>
         <Amount
           {...amount}

@@ -1,5 +1,5 @@
-import { useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View, type LayoutChangeEvent } from 'react-native';
+import { useState, type ReactNode, type Ref } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { JobMediaPicker } from '@/components/JobMediaPicker';
 import { edgeOf, frameStyle } from '@/components/request-form/edges';
@@ -26,7 +26,7 @@ export const renderMediaSection = (kind: MediaKind, content: ReactNode) => (
 );
 
 type ContentGroupProps = {
-  onLayout: (event: LayoutChangeEvent) => void;
+  ref: Ref<View>;
   /** There are words, media or answers to go by. */
   isDone: boolean;
   /** Where the frame asks for more than that. */
@@ -45,12 +45,13 @@ type ContentGroupProps = {
   limits: RequestConfig['jobMedia'];
   disabled: boolean;
   showFailed: boolean;
+  failedRef: Ref<View>;
   onSendWithoutFailed?: () => void;
 };
 
 /** The job in words, photos, a video or a voice note. One of them is enough. */
 export function ContentGroup({
-  onLayout,
+  ref,
   isDone,
   isFrameFilled = isDone,
   showErrors,
@@ -65,6 +66,7 @@ export function ContentGroup({
   limits,
   disabled,
   showFailed,
+  failedRef,
   onSendWithoutFailed,
 }: ContentGroupProps) {
   const [isFocused, setIsFocused] = useState(false);
@@ -74,7 +76,8 @@ export function ContentGroup({
 
   return (
     <View
-      onLayout={onLayout}
+      ref={ref}
+      collapsable={false}
       style={[styles.group, frameStyle(edgeOf(isFrameFilled, showErrors), spacing.base)]}
       testID="request-group"
     >
@@ -119,7 +122,12 @@ export function ContentGroup({
         />
       ) : null}
       {showFailed && failed.length > 0 ? (
-        <View style={styles.failed} testID="request-failed-media">
+        <View
+          ref={failedRef}
+          collapsable={false}
+          style={styles.failed}
+          testID="request-failed-media"
+        >
           <InlineError message={failedMediaLine(failed.map(({ kind }) => kind))} />
           {onSendWithoutFailed ? (
             <Pressable

@@ -1,16 +1,8 @@
 import type { ReactNode, RefObject } from 'react';
-import {
-  KeyboardAvoidingView,
-  ScrollView,
-  StyleSheet,
-  Text,
-  View,
-  type LayoutChangeEvent,
-} from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { BottomActionBar } from '@/components/BottomActionBar';
 import type { RequestFields } from '@/components/request-form/fields';
-import { KEYBOARD_AVOIDING_BEHAVIOR } from '@/constants/layout-metrics';
 import { REQUEST_BUDGET_UNSURE, REQUEST_TAG_OPTIONAL } from '@/constants/request-copy';
 import { useResponsive } from '@/hooks/useResponsive';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
@@ -30,7 +22,8 @@ export function useFormLayout() {
 
 type FormPageProps = {
   scroll: RefObject<ScrollView | null>;
-  onFormLayout: (event: LayoutChangeEvent) => void;
+  /** Where the content begins. */
+  top: RefObject<View | null>;
   /** What stands under the form or, in a wide window, beside it. */
   renderActions: (isInRail: boolean) => ReactNode;
   /** Above the form. They come and go while somebody types, and the field must stay under their eyes. */
@@ -45,7 +38,7 @@ type FormPageProps = {
 /** The page of a request form: its parts one under the other, and the way to send it always in reach. */
 export function FormPage({
   scroll,
-  onFormLayout,
+  top,
   renderActions,
   notices,
   summary,
@@ -62,7 +55,7 @@ export function FormPage({
   ];
   return (
     <View style={styles.page} testID={testID}>
-      <KeyboardAvoidingView behavior={KEYBOARD_AVOIDING_BEHAVIOR} style={styles.page}>
+      <View style={styles.page}>
         <ScrollView
           ref={scroll}
           contentContainerStyle={styles.content}
@@ -70,8 +63,10 @@ export function FormPage({
           maintainVisibleContentPosition={{ minIndexForVisible: 1 }}
           testID={scrollTestID}
         >
-          <View style={column}>{notices}</View>
-          <View onLayout={onFormLayout} style={[column, hasRail && styles.besideRail]}>
+          <View ref={top} collapsable={false} style={[column, styles.notices]}>
+            {notices}
+          </View>
+          <View style={[column, hasRail && styles.besideRail]}>
             <View
               accessibilityLabel="Service request form"
               style={[styles.form, hasRail && styles.formBesideRail]}
@@ -88,7 +83,7 @@ export function FormPage({
             ) : null}
           </View>
         </ScrollView>
-      </KeyboardAvoidingView>
+      </View>
       {hasRail ? null : (
         <BottomActionBar
           direction="column"
@@ -142,7 +137,8 @@ function Summary({ service, where, fields }: FormPageProps['summary']) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { paddingBottom: spacing.xl, paddingTop: spacing.base },
+  content: { paddingBottom: spacing.xl },
+  notices: { paddingTop: spacing.base },
   column: { alignSelf: 'center', width: '100%' },
   wideColumn: { maxWidth: 880 },
   railColumn: { maxWidth: 1180 },

@@ -1,11 +1,5 @@
-import {
-  ActivityIndicator,
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-  type LayoutChangeEvent,
-} from 'react-native';
+import type { Ref } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
 import { edgeOf, frameStyle } from '@/components/request-form/edges';
@@ -33,12 +27,12 @@ import { selectionKeyboard } from '@/utils/selection-keyboard';
 type AnswerProps = { fields: RequestFields; change: ChangeFields; showErrors: boolean };
 
 type QuestionsStepProps = AnswerProps & {
-  onLayout: (event: LayoutChangeEvent) => void;
+  ref: Ref<View>;
   jobType: JobTypeQuestions;
 };
 
 /** What the chosen job type asks. Not drawn when it asks nothing. */
-export function QuestionsStep({ onLayout, jobType, ...answers }: QuestionsStepProps) {
+export function QuestionsStep({ ref, jobType, ...answers }: QuestionsStepProps) {
   const { questions, isLoading, isError, retry } = jobType;
   if (!isLoading && !isError && questions.length === 0) return null;
 
@@ -47,7 +41,7 @@ export function QuestionsStep({ onLayout, jobType, ...answers }: QuestionsStepPr
   const tag =
     required.length > 0 ? neededTag(allAnswered) : questions.length > 0 ? 'optional' : null;
   return (
-    <Step id="questions" onLayout={onLayout} tag={tag}>
+    <Step id="questions" ref={ref} tag={tag}>
       {isLoading ? (
         <ActivityIndicator
           accessibilityLabel="Loading the questions"

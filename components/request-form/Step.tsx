@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, Text, View, type LayoutChangeEvent } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { AlertCircle, Check } from '@/components/icons';
 import { STEPS, type StepId } from '@/components/request-form/steps';
@@ -60,17 +60,17 @@ type StepProps = {
   /** In place of the part's usual line. */
   line?: string;
   tag?: TagWord | null;
-  onLayout?: (event: LayoutChangeEvent) => void;
+  ref?: Ref<View>;
   children?: ReactNode;
 };
 
 /** One part of a job request form under its title. */
-export function Step({ id, line, tag, onLayout, children }: StepProps) {
+export function Step({ id, line, tag, ref, children }: StepProps) {
   const { title, line: usualLine, icon: Icon, fill, ink } = STEPS[id];
   const helper = line ?? usualLine;
   const testID = `request-step-${id}`;
   return (
-    <View onLayout={onLayout} style={styles.step} testID={testID}>
+    <View ref={ref} collapsable={false} style={styles.step} testID={testID}>
       <View style={styles.head}>
         <View
           aria-hidden

@@ -1,4 +1,5 @@
-import { View, type LayoutChangeEvent } from 'react-native';
+import type { Ref } from 'react';
+import { View } from 'react-native';
 
 import { edgeOf, frameStyle } from '@/components/request-form/edges';
 import type { ChangeFields, RequestFields } from '@/components/request-form/fields';
@@ -8,7 +9,7 @@ import { TimeSlotPicker } from '@/components/TimeSlotPicker';
 import { REQUEST_WHEN_ERROR } from '@/constants/request-copy';
 
 type WhenStepProps = {
-  onLayout: (event: LayoutChangeEvent) => void;
+  ref: Ref<View>;
   fields: RequestFields;
   change: ChangeFields;
   rules: SlotRules;
@@ -19,7 +20,7 @@ type WhenStepProps = {
 };
 
 export function WhenStep({
-  onLayout,
+  ref,
   fields: { when, whenMessage },
   change,
   rules,
@@ -30,7 +31,7 @@ export function WhenStep({
 }: WhenStepProps) {
   const message = whenMessage ?? (showErrors && !isSlotOffered ? REQUEST_WHEN_ERROR : null);
   return (
-    <Step id="when" onLayout={onLayout} tag={neededTag(isSlotOffered)}>
+    <Step id="when" ref={ref} tag={neededTag(isSlotOffered)}>
       <View
         style={frameStyle(edgeOf(isSlotOffered, showErrors || whenMessage !== null))}
         testID="request-when-frame"

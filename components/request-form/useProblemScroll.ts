@@ -1,33 +1,35 @@
 import { useRef } from 'react';
-import type { LayoutChangeEvent, ScrollView } from 'react-native';
+import type { ScrollView, View } from 'react-native';
 
-export type FormSection = 'service' | 'group' | 'questions' | 'when' | 'budget' | 'where';
+export type FormSection =
+  'service' | 'group' | 'failedMedia' | 'questions' | 'when' | 'budget' | 'where';
 
 const ROOM_ABOVE = 12;
 
 /** Brings the part of a form into view that keeps it from being sent. */
 export function useProblemScroll() {
   const scroll = useRef<ScrollView>(null);
-  const formTop = useRef(0);
-  const tops = useRef<Partial<Record<FormSection, number>>>({});
+  /** Begins where the scrolled content does. */
+  const top = useRef<View>(null);
+  const sections = useRef(new Map<FormSection, View>());
   return {
     scroll,
-    onFormLayout: ({ nativeEvent }: LayoutChangeEvent) => {
-      formTop.current = nativeEvent.layout.y;
+    top,
+    sectionRef: (section: FormSection) => (part: View | null) => {
+      if (part) sections.current.set(section, part);
+      else sections.current.delete(section);
     },
-    onSectionLayout:
-      (section: FormSection) =>
-      ({ nativeEvent }: LayoutChangeEvent) => {
-        tops.current[section] = nativeEvent.layout.y;
-      },
-    /** `problems` in the order of the form; one that was never drawn is passed over. */
+    /** `problems` in the order of the form; one that isn't drawn is passed over. */
     scrollToFirst: (problems: readonly (FormSection | false)[]) => {
-      const first = problems.find(
-        (section): section is FormSection => section !== false && section in tops.current,
-      );
-      if (!first) return;
-      const y = Math.max(0, formTop.current + (tops.current[first] ?? 0) - ROOM_ABOVE);
-      scroll.current?.scrollTo({ y, animated: true });
+      // Once the press has drawn what it has to say.
+      requestAnimationFrame(() => {
+        const first = problems.find((name) => name !== false && sections.current.has(name));
+        const part = first && sections.current.get(first);
+        if (!part || !top.current) return;
+        part.measureLayout(top.current, (_left, y) =>
+          scroll.current?.scrollTo({ y: Math.max(0, y - ROOM_ABOVE), animated: true }),
+        );
+      });
     },
   };
 }

@@ -3,12 +3,15 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import BookingConfirmScreen from '@/components/booking-result/BookingConfirmScreen';
 import { visitTimeText } from '@/components/booking-result/words';
 import type { Booking } from '@/services/booking.types';
+import { connectSocket, disconnectSocket } from '@/services/socket.service';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
+import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 import { DEFAULT_TIME_WINDOWS } from '@/utils/time-windows';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
 
 const service = fakeService();
 const PATH = '/api/v1/bookings/:id';
@@ -80,6 +83,20 @@ test('the time to pay runs out in front of the customer', async () => {
   expect(screen.getByText("We couldn't confirm whether you paid.")).toBeTruthy();
   expect(screen.queryByText('Complete payment')).toBeNull();
   await waitFor(() => expect(service.callsTo('GET', PATH)).toHaveLength(2));
+});
+
+test('a payment on a hosted page shows when the connection is back, or once the service tells of it', async () => {
+  act(() => void connectSocket());
+  openWith({ paymentMethod: 'maya' });
+  await screen.findByText('This booking already has a payment attempt');
+  service.on('GET', PATH, { data: { ...BOOKING, status: 'paid' } });
+  await act(async () => realtime.accept());
+  await screen.findByText('Booking confirmed');
+
+  service.on('GET', PATH, { data: { ...BOOKING, status: 'provider_en_route' } });
+  await act(async () => realtime.deliver('notification:new', { data: { bookingId: BOOKING.id } }));
+  await screen.findByText('Booking updated');
+  act(disconnectSocket);
 });
 
 test('without a booking nothing is read', () => {

@@ -48,6 +48,7 @@ function booked() {
 const once = { statuses: ['paid'], payments: [-75_000] };
 
 test('a customer books a service at its price and pays from the wallet', async () => {
+  await app.visit('/home');
   await chooseEverything();
   await button('Pay ₱750.00').click();
   await app.page.getByText('Booking confirmed').waitFor();
@@ -55,8 +56,10 @@ test('a customer books a service at its price and pays from the wallet', async (
   const [booking] = app.service.world.bookings.values();
   assert.match(booking?.scheduledAt ?? '', /T09:00:00\.000Z$/);
 
-  // The way back doesn't lead into the form again.
-  await button('Back to home').click();
+  // The way back doesn't lead into the form again, where nothing would be booked.
+  await button('View booking').click();
+  await app.page.waitForURL(`**/customer/booking/${booking?.id}`);
+  await app.page.goBack();
   await app.page.getByTestId('home-screen').waitFor();
 });
 

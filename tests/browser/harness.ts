@@ -87,6 +87,7 @@ export async function openApp(options: OpenOptions = {}): Promise<OpenedApp> {
     timezoneId: options.timezone ?? 'Asia/Manila',
     permissions: options.permissions,
   });
+  if (options.fontScale) await context.addInitScript(enlargeTexts, options.fontScale);
   if (options.as) await storeSession(context, service.url, options.as);
   const page = await context.newPage();
   const pageErrors: string[] = [];
@@ -115,6 +116,29 @@ export async function openApp(options: OpenOptions = {}): Promise<OpenedApp> {
       await service.close();
     },
   };
+}
+
+/** Runs in the page: a browser doesn't enlarge the app's texts by the phone's setting, so its styles are. */
+function enlargeTexts(scale: number): void {
+  const insertRule = CSSStyleSheet.prototype.insertRule;
+  CSSStyleSheet.prototype.insertRule = function (rule, index) {
+    const enlarged = rule.replace(
+      /(font-size|line-height):\s*([\d.]+)px/g,
+      (_, property: string, size: string) => `${property}:${Number(size) * scale}px`,
+    );
+    return insertRule.call(this, enlarged, index);
+  };
+  // The same for sizes that an element carries itself, each time that they are set anew.
+  const done = new WeakMap<HTMLElement, string>();
+  new MutationObserver(() => {
+    for (const element of document.querySelectorAll<HTMLElement>('[style*="font-size"]')) {
+      const { style } = element;
+      if (done.get(element) === style.fontSize) continue;
+      style.fontSize = `${parseFloat(style.fontSize) * scale}px`;
+      if (style.lineHeight) style.lineHeight = `${parseFloat(style.lineHeight) * scale}px`;
+      done.set(element, style.fontSize);
+    }
+  }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'] });
 }
 
 /** Signs in with the service and leaves the session where the browser build keeps it. */

@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { CheckoutScreen } from '@/components/fixed-price/CheckoutScreen';
 import { useBookingStore } from '@/stores/booking.store';
 import { useToastStore } from '@/stores/toast.store';
+import { pressBackButton } from '@/tests/fakes/back-button';
 import { openedUrls } from '@/tests/fakes/browser';
 import { router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
@@ -93,6 +94,34 @@ test.each(['no-connection', { status: 408, error: {} }, { status: 500, error: {}
     expect(service.callsTo('POST', INTENT)).toHaveLength(1);
   },
 );
+
+test('the wallet never pays more than the button said', async () => {
+  service.on('POST', BOOKINGS, { data: { id: 'b1', totalAmount: 60_001 } });
+  await openCheckout();
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/pay');
+  expect(service.callsTo('POST', INTENT)).toHaveLength(0);
+  expect(toast()).toBe('The price has changed. Check it before you pay.');
+});
+
+test('the checkout is not left while money moves', async () => {
+  let answer = () => {};
+  service.on('POST', INTENT, async () => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    return { status: 409, error: { message: 'Try another way to pay.' } };
+  });
+  await openCheckout();
+  expect(pressBackButton()).toBe(false);
+  fireEvent.press(payButton());
+  await waitFor(() => expect(service.callsTo('POST', INTENT)).toHaveLength(1));
+  expect(pressBackButton()).toBe(true);
+  fireEvent.press(screen.getByRole('button', { name: 'Go back' }));
+  expect(router.back).not.toHaveBeenCalled();
+
+  answer();
+  await waitFor(() => expect(payButton()).toBeEnabled());
+  expect(pressBackButton()).toBe(false);
+});
 
 test('the result page takes the place of the checkout under an open payment page', async () => {
   await openCheckout(/^Maya/);

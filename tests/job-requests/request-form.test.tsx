@@ -1,12 +1,16 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 
 import { JobRequestScreen } from '@/components/job-request/JobRequestScreen';
-import { Routes } from '@/constants/routes';
+import { buildRoute, Routes } from '@/constants/routes';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { saveQuoteDraft } from '@/services/quote-draft.service';
 import {
+  clearSignedRequestDraft,
   latestSignedRequestDraft,
+  pendingSignedRequest,
   saveSignedRequestDraft,
 } from '@/services/signed-request-draft.service';
+import { saveWebsiteEntry } from '@/services/website-entry.service';
 import { useBookingStore } from '@/stores/booking.store';
 import { useToastStore } from '@/stores/toast.store';
 import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
@@ -256,6 +260,35 @@ describe('drafts', () => {
     expect(screen.getByTestId('request-send')).toBeDisabled();
     press('Continue with this service only');
     expect(screen.getByTestId('request-send')).toBeEnabled();
+  });
+
+  it('lead to their category when no service is chosen, unless the visitor typed something newer', async () => {
+    const view = await openFilledForm();
+    const draft = latestSignedRequestDraft('u1');
+    if (!draft) throw new Error('The form saved no draft.');
+    view.unmount();
+    const category = buildRoute(Routes.CUSTOMER.CATEGORY, { id: 'plumbing' });
+
+    act(() => useBookingStore.getState().reset());
+    const empty = renderApp(<JobRequestScreen />);
+    expect(router.replace).toHaveBeenCalledWith(category);
+    expect(pendingSignedRequest('u1', 'c1', null)).toEqual(draft);
+    empty.unmount();
+
+    const localityId = '0b9f1c2e-1111-4222-8333-444455556666';
+    const entry = { role: 'customer', localityId, serviceSlug: 'plumbing' } as const;
+    clearSignedRequestDraft('u1', draft.requestId);
+    saveSignedRequestDraft({
+      ...draft,
+      localityId,
+      requestId: '00000000-0000-4000-8000-000000000009',
+    });
+    saveWebsiteEntry(entry, 'customer-request');
+    saveQuoteDraft(entry, 'The toilet is blocked.', 'u1');
+    router.replace.mockClear();
+    renderApp(<JobRequestScreen />);
+    expect(router.replace).toHaveBeenCalledWith(category);
+    expect(pendingSignedRequest('u1', 'c1', localityId)).toBeNull();
   });
 
   it('of a newer form stop an older one from sending', async () => {

@@ -121,10 +121,13 @@ it('cancels once asked, and shows what became of the request', async () => {
   expect(service.callsTo('PATCH', CANCEL)).toHaveLength(1);
 });
 
-it('tells of a cancelling whose answer was lost what the service says', async () => {
+it.each([
+  ['whose answer was lost', 'no-connection' as const],
+  ['that had got through before', { status: 409, error: {} }],
+])('tells of a cancelling %s what the service says', async (_, answer) => {
   service.on('PATCH', CANCEL, () => {
     request.ends();
-    return 'no-connection';
+    return answer;
   });
   await open();
   press('Cancel request');

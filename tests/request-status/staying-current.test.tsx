@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import RequestStatusScreen from '@/components/request-status/RequestStatusScreen';
@@ -69,6 +70,14 @@ it('shows a quote that came before the connection was made', async () => {
   request.quoteComes();
   act(() => void connectSocket());
   await act(async () => realtime.accept());
+  expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
+});
+
+it('shows at the return to the app what came meanwhile, though the connection seems to hold', async () => {
+  await open(true);
+  act(() => focusManager.setFocused(false));
+  request.quoteComes();
+  await act(async () => focusManager.setFocused(true));
   expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
 });
 

@@ -1,0 +1,17 @@
+import { router } from 'expo-router';
+
+/** As long as the slide to the next screen takes: until then a second tap still meets the same button. */
+const SAME_PRESS_MS = 600;
+
+/** A hurried double tap opens a screen once. The router itself would stack two of them. */
+export function installSinglePush(): void {
+  const { push } = router;
+  let last = { target: '', at: -Infinity };
+  router.push = (href, options) => {
+    const target = JSON.stringify(href);
+    const at = performance.now();
+    if (target === last.target && at - last.at < SAME_PRESS_MS) return;
+    last = { target, at };
+    push(href, options);
+  };
+}
