@@ -30,6 +30,8 @@ const config: ExpoConfig = {
       // The app updates its own package; no library asks for this one.
       'android.permission.REQUEST_INSTALL_PACKAGES',
     ],
+    // Only the debugger draws over other apps, and its build asks for that right itself.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     // Without Firebase's file the phone gets no push token, and the app runs without push.
     ...(process.env.GOOGLE_SERVICES_JSON
       ? { googleServicesFile: process.env.GOOGLE_SERVICES_JSON }
@@ -47,6 +49,12 @@ const config: ExpoConfig = {
       { image: './assets/app/splash.png', backgroundColor: '#003D9B', imageWidth: 125 },
     ],
     ['expo-notifications', { icon: './assets/app/notification-icon.png', color: '#003D9B' }],
+    // People pay for the data of every update: no scanner, no code for the processors of computers, the rest compressed.
+    ['expo-camera', { barcodeScannerEnabled: false }],
+    [
+      'expo-build-properties',
+      { android: { buildArchs: ['armeabi-v7a', 'arm64-v8a'], useLegacyPackaging: true } },
+    ],
   ],
   experiments: { typedRoutes: false, reactCompiler: true },
 };

@@ -25,6 +25,7 @@ import {
   resolveStaffNotificationRoute,
   type PushData,
 } from '@/utils/notification-route';
+import { isRecord } from '@/utils/records';
 
 export {
   BANNER_NOTICE_TYPES,
@@ -45,10 +46,6 @@ const FALLBACK_TITLE = 'Dalvenora';
 const BANNER_MAX_WIDTH = 560;
 
 type Notice = { title: string; body: string; route: string | null };
-
-function isRecord(value: unknown): value is PushData {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
 
 function textOf(value: unknown): string {
   return typeof value === 'string' ? value : '';

@@ -5,13 +5,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
 import { apiClient } from '@/services/api-client.service';
-import { answerData, fieldsOf } from '@/services/service-answer';
+import { answerData } from '@/services/service-answer';
 import { showToast } from '@/services/toast.service';
 import { useAuthStore, type User } from '@/stores/auth.store';
 import { readUser } from '@/stores/signed-in-user';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { getErrorMessage } from '@/utils/error-message';
+import { fieldsOf } from '@/utils/records';
 
 const LONGEST_NAME = 100;
 

@@ -1,15 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { AreaCheckStep } from '@/components/AreaCheckStep';
-import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
 import { previewCoverage, type CoveragePreview } from '@/services/waitlist.service';
 import { saveWebsiteEntry, type WebsiteEntry } from '@/services/website-entry.service';
-import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
+import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { colors, spacing, typography } from '@/theme/tokens';
 import { selectAreaContinuation } from '@/utils/public-slug-rules';
+import { placeOfTown } from '@/utils/waitlist-place';
 
 type Market = { localityId: string; areaId: string; serviceSlug: string | null };
 
@@ -21,7 +21,7 @@ type ProviderMarketCheckProps = {
 
 /** Before an application starts: are Service Providers being taken on where the person works? */
 export function ProviderMarketCheck({ previous, onEligible }: ProviderMarketCheckProps) {
-  const router = useRouter();
+  const openWaitingList = useOpenWaitingList('provider');
   const queryClient = useQueryClient();
   const serviceSlug = previous?.serviceSlug ?? null;
   const localityId = previous?.role === 'provider' ? previous.localityId : null;
@@ -31,8 +31,7 @@ export function ProviderMarketCheck({ previous, onEligible }: ProviderMarketChec
   const joinWaitingList = (place: WaitlistPlace) => {
     const { localityId: town } = place;
     if (town) saveWebsiteEntry({ role: 'provider', localityId: town, serviceSlug }, 'waitlist');
-    useWaitlistFlow.getState().setComingSoon(serviceSlug ? { ...place, serviceSlug } : place);
-    router.push(WaitlistRoutes.PROVIDER_COMING_SOON);
+    openWaitingList(serviceSlug ? { ...place, serviceSlug } : place);
   };
 
   const decide = useEffectEvent((answer: CoveragePreview | null) => {
@@ -42,8 +41,7 @@ export function ProviderMarketCheck({ previous, onEligible }: ProviderMarketChec
     if (verdict.next === 'continue' && verdict.areaId) {
       onEligible({ localityId, areaId: verdict.areaId, serviceSlug });
     } else if (verdict.next === 'waitlist' && answer.place) {
-      const { name, province } = answer.place;
-      joinWaitingList({ localityId, province, cityMunicipality: name });
+      joinWaitingList({ ...placeOfTown(answer.place), localityId });
     }
   });
 

@@ -16,6 +16,7 @@ import { RealtimeGate } from '@/components/RealtimeGate';
 import { queryClient } from '@/components/root-layout/query-client';
 import { RootStack } from '@/components/root-layout/RootStack';
 import { useBoot } from '@/components/root-layout/useBoot';
+import { useFailedReadsAgain } from '@/components/root-layout/useFailedReadsAgain';
 import { TesterFeedbackButton } from '@/components/TesterFeedbackButton';
 import { ToastProvider } from '@/components/ToastProvider';
 import { VoiceFeedbackFrame } from '@/components/VoiceFeedbackFrame';
@@ -26,6 +27,7 @@ import { StatusBar } from '@/platform/status-bar';
 /** The boot screen first, then the whole app. Nothing reads the session or the settings before they are there. */
 export function RootLayout() {
   const ready = useBoot();
+  useFailedReadsAgain(queryClient);
   if (!ready) return <BrandScreen testID="boot-screen" markTestID="boot-brand-mark" />;
   return (
     <GestureHandlerRootView style={styles.root}>

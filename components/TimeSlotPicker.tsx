@@ -11,7 +11,7 @@ import {
   windowsForDate,
   type TimeSlot,
 } from '@/components/time-slot-picker/slots';
-import { useMinute } from '@/hooks/useMinute';
+import { useMinute } from '@/hooks/useNow';
 import { useResponsive } from '@/hooks/useResponsive';
 import { obColors, obType } from '@/theme/original-blue';
 import { colors, spacing, typography } from '@/theme/tokens';

@@ -100,7 +100,13 @@ function ChallengeSheet({ onToken, onCancel }: Omit<TurnstileModalProps, 'visibl
   };
 
   return (
-    <Modal transparent animationType="slide" onRequestClose={cancel} statusBarTranslucent>
+    <Modal
+      transparent
+      animationType="slide"
+      onRequestClose={cancel}
+      statusBarTranslucent
+      navigationBarTranslucent
+    >
       <View style={styles.backdrop}>
         <View style={[styles.sheet, { paddingBottom: spacing.xl + insets.bottom }]}>
           <Text accessibilityRole="header" style={styles.title}>

@@ -139,24 +139,13 @@ export const homeBookAgainTitle = (requestFirst: boolean): string =>
 export const homeBookAgainLabel = (name: string, requestFirst: boolean): string =>
   requestFirst ? `Get new quotes for ${name}` : `Book ${name} again`;
 
-const TIER_LABELS: ReadonlyMap<string, string> = new Map([
-  ['new', 'New'],
-  ['regular', 'Regular'],
-  ['suki', 'Suki'],
-  ['super_suki', 'Super Suki'],
-]);
-
-/** A tier that the app doesn't know is shown as the service names it, in words. */
-export function sukiTierLabel(tier: MaybeText): string {
-  const name = tier?.trim() ?? '';
-  const known = TIER_LABELS.get(name.toLowerCase());
-  if (known) return known;
-  return name
+/** "super_suki" reads "Super Suki". */
+export const sukiTierLabel = (tier: MaybeText): string =>
+  (tier ?? '')
     .split(/[_\s]+/)
     .filter(Boolean)
     .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
     .join(' ');
-}
 
 // Services by name
 

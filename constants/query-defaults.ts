@@ -1,6 +1,6 @@
 import { retryUnlessGone } from '@/utils/error-message';
+import { MINUTE_MS } from '@/utils/manila-clock';
 
-const MINUTE_MS = 60000;
 
 /** For every read of the app's query cache. */
 export const APP_QUERY_DEFAULTS = {

@@ -2,8 +2,8 @@ import { useEffect, useReducer } from 'react';
 
 import type { Booking } from '@/services/booking.types';
 import { instantOf } from '@/utils/manila-clock';
+import { LONGEST_TIMER_MS } from '@/utils/time-limit';
 
-const LONGEST_TIMER_MS = 2 ** 31 - 1;
 
 type MaybeTime = string | null | undefined;
 type ClockedBooking = Pick<Booking, 'serverTime' | 'disputeDeadlineAt'>;

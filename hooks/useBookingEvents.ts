@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { REALTIME_EVENTS } from '@/constants/realtime-events';
 import { useSocketConnected, useSocketEvent } from '@/hooks/useSocketEvent';
-import { fieldsOf } from '@/services/service-answer';
+import { fieldsOf } from '@/utils/records';
 
 /** Calls back for every live event about this booking, and when events begin to come: some may have been missed. */
 export function useBookingEvents(bookingId: string, onNews: () => void): void {

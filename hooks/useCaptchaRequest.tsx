@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { TurnstileModal } from '@/components/TurnstileModal';
 import { CAPTCHA_CLOSED_MESSAGE } from '@/constants/sign-in-copy';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { ApiError } from '@/services/api-client.service';
 
 const CAPTCHA_NEEDED = 428;
@@ -19,19 +20,12 @@ type Attempt = {
  */
 export function useCaptchaRequest<T>() {
   const [isChecking, setIsChecking] = useState(false);
-  const mounted = useRef(true);
+  const isMounted = useIsMounted();
   const current = useRef<Attempt | null>(null);
-
-  useEffect(() => {
-    mounted.current = true;
-    return () => {
-      mounted.current = false;
-      current.current?.cancel();
-    };
-  }, []);
+  useEffect(() => () => current.current?.cancel(), []);
 
   function run(send: (captchaToken?: string) => Promise<T>): Promise<T> {
-    if (!mounted.current) return Promise.reject(new Error('Sign-in screen closed.'));
+    if (!isMounted()) return Promise.reject(new Error('Sign-in screen closed.'));
     if (current.current)
       return Promise.reject(new Error('A verification request is already in progress.'));
 

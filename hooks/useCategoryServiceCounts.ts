@@ -2,7 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 
 import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
 import { apiClient } from '@/services/api-client.service';
-import { answerData, fieldsOf, listOf } from '@/services/service-answer';
+import { answerData, listOf } from '@/services/service-answer';
+import { fieldsOf } from '@/utils/records';
 
 /** How many services a category has, by its id; a category that isn't there has an unknown number. */
 export type CategoryServiceCounts = ReadonlyMap<string, number>;

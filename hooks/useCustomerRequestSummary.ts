@@ -4,8 +4,9 @@ import { REALTIME_EVENTS } from '@/constants/realtime-events';
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { apiClient } from '@/services/api-client.service';
-import { countOf, fieldsOf } from '@/services/service-answer';
+import { countOf } from '@/services/service-answer';
 import { useAuthStore } from '@/stores/auth.store';
+import { fieldsOf } from '@/utils/records';
 
 export const CUSTOMER_REQUEST_SUMMARY_KEY = ['customer-request-summary'] as const;
 /** How often badges ask by themselves, for the live events that were missed. */

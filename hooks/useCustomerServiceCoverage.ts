@@ -8,9 +8,8 @@ import {
   SAVED_ADDRESSES_QUERY_KEY,
   type SavedAddress,
 } from '@/services/saved-addresses.service';
-import { roundCoordinate } from '@/services/waitlist.service';
 import { useBookingStore } from '@/stores/booking.store';
-import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
+import { placeOfAddress } from '@/utils/waitlist-place';
 
 const ADDRESSES_STALE_MS = 300000;
 
@@ -57,23 +56,10 @@ export function useCustomerServiceCoverage() {
     addressLabel,
     addressCity,
     /** The job address, when no service area holds it. */
-    outsideAreas: coverage.outsideEveryArea && jobPlace ? waitlistPlaceAt(jobPlace) : null,
+    outsideAreas: coverage.outsideEveryArea && jobPlace ? placeOfAddress(jobPlace) : null,
     /** Where a customer waits for a category that is still to come. */
-    waitlistPlace: known?.province && known.city ? waitlistPlaceAt(known) : null,
+    waitlistPlace: known?.province && known.city ? placeOfAddress(known) : null,
   };
 }
 
 export type CustomerServiceCoverage = ReturnType<typeof useCustomerServiceCoverage>;
-
-type Place = NonNullable<JobPlace> & { barangay?: string | null };
-
-function waitlistPlaceAt({ province, city, barangay, latitude, longitude }: Place): WaitlistPlace {
-  return {
-    province: province ?? '',
-    cityMunicipality: city ?? '',
-    ...(barangay ? { barangay } : {}),
-    ...(Number.isFinite(latitude) && Number.isFinite(longitude)
-      ? { lat: roundCoordinate(Number(latitude)), lng: roundCoordinate(Number(longitude)) }
-      : {}),
-  };
-}

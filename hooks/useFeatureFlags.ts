@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+import { clientConfigQuery } from '@/hooks/useClientConfig';
+import { fieldsOf } from '@/utils/records';
 
 export type FeatureFlags = {
   promoRedemptionEnabled: boolean;
@@ -10,7 +11,7 @@ export type FeatureFlags = {
 
 /** A feature is off unless the service names it. */
 export function resolveFeatureFlags(record?: unknown): FeatureFlags {
-  const flags = asRecord(asRecord(record).featureFlags);
+  const flags = fieldsOf(fieldsOf(record).featureFlags);
   return {
     promoRedemptionEnabled: flags.promoRedemptionEnabled === true,
     abTestingEnabled: flags.abTestingEnabled === true,

@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { showAlert } from '@/platform/alerts';
 import {
   offersLocation,
@@ -10,6 +11,7 @@ import {
   type DevicePosition,
   type PositionAccuracy,
 } from '@/platform/location';
+import { withinTime } from '@/utils/time-limit';
 
 export const LOCATION_TIMEOUT_MS = 15000;
 export const LAST_KNOWN_MAX_AGE_MS = 600000;
@@ -36,16 +38,10 @@ export async function freshPosition(
   accuracy: PositionAccuracy = 'high',
   limitMs = LOCATION_TIMEOUT_MS,
 ): Promise<Position | null> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const tooLate = new Promise<null>((resolve) => {
-    timer = setTimeout(() => resolve(null), limitMs);
-  });
   try {
-    return usable(await Promise.race([readPosition(accuracy), tooLate]));
+    return usable(await withinTime(readPosition(accuracy), limitMs, null));
   } catch {
     return null;
-  } finally {
-    clearTimeout(timer);
   }
 }
 
@@ -55,14 +51,7 @@ const knownPosition = () => readLastKnownPosition(LAST_KNOWN_MAX_AGE_MS).then(us
 export function useLocation() {
   const [isLoading, setIsLoading] = useState(false);
   const [lastError, setLastError] = useState<LocationError | null>(null);
-  /** Who left meanwhile doesn't want to hear about it on the next screen. */
-  const isGone = useRef(false);
-  useEffect(() => {
-    isGone.current = false;
-    return () => {
-      isGone.current = true;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   const getCurrentLocation = async (): Promise<Position | null> => {
     setLastError(null);
@@ -75,7 +64,8 @@ export function useLocation() {
     const result = await locate();
     setIsLoading(false);
     if (typeof result !== 'string') return result;
-    if (isGone.current) return null;
+    // Who left meanwhile doesn't want to hear about it on the next screen.
+    if (!isMounted()) return null;
     setLastError(result);
     if (result === 'failed') showAlert('Location not found', 'Try again, or type the address.');
     else {

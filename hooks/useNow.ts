@@ -1,17 +1,28 @@
 import { useSyncExternalStore } from 'react';
 
-const TICK_MS = 500;
+import { MINUTE_MS } from '@/utils/manila-clock';
+
 const STEP_MS = 100;
 
-const everyTick = (onTick: () => void) => {
-  const timer = setInterval(onTick, TICK_MS);
+const every = (intervalMs: number) => (onTick: () => void) => {
+  const timer = setInterval(onTick, intervalMs);
   return () => clearInterval(timer);
 };
+
+const onHalfSecond = every(500);
+const onTenSeconds = every(10_000);
 
 /** Rounded up, so that a wait which has just begun never reads a second too long. */
 const currentStep = () => Math.ceil(Date.now() / STEP_MS) * STEP_MS;
 
+const startOfMinute = () => Math.floor(Date.now() / MINUTE_MS) * MINUTE_MS;
+
 /** The time, for a screen with a running clock: it is drawn anew twice a second. */
 export function useNow(): number {
-  return useSyncExternalStore(everyTick, currentStep);
+  return useSyncExternalStore(onHalfSecond, currentStep);
+}
+
+/** The minute that has begun, for what depends on the time of day: it is drawn anew when the next one begins. */
+export function useMinute(): number {
+  return useSyncExternalStore(onTenSeconds, startOfMinute);
 }

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+import { clientConfigQuery } from '@/hooks/useClientConfig';
 import type { ExternalPaymentMethod } from '@/services/payments.service';
+import { fieldsOf } from '@/utils/records';
 
 /** In the order in which they are shown. */
 export const EXTERNAL_PAYMENT_METHODS = ['card', 'gcash', 'maya', 'qrph'] as const;
@@ -23,12 +24,12 @@ export interface PaymentHold {
 
 /** Which payments the service takes. What it doesn't allow in so many words stays closed. */
 export function resolvePaymentHold(record?: unknown): PaymentHold {
-  const config = asRecord(record);
+  const config = fieldsOf(record);
   const isHeld = config.externalPaymentsOnHold !== false;
   const offered = config.externalPaymentMethods ?? config.availableMethods;
   const isOffered = (method: ExternalPaymentMethod) =>
     !isHeld &&
-    (Array.isArray(offered) ? offered.includes(method) : asRecord(offered)[method] === true);
+    (Array.isArray(offered) ? offered.includes(method) : fieldsOf(offered)[method] === true);
   const enabledExternalMethods = EXTERNAL_PAYMENT_METHODS.filter(isOffered);
   const has = (method: ExternalPaymentMethod) => enabledExternalMethods.includes(method);
   return {

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { getLocalities, getProvinces, type WaitlistRole } from '@/services/waitlist.service';
+import { HOUR_MS } from '@/utils/manila-clock';
 
 export const PLACE_OPEN_SUBTITLE = 'Open now';
 
-const HOUR_MS = 3600000;
 
 export interface PlaceOption {
   value: string;

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+import { clientConfigQuery } from '@/hooks/useClientConfig';
+import { fieldsOf } from '@/utils/records';
 
 /** In whole pesos. */
 export type ReferralOffer = {
@@ -20,7 +21,7 @@ export type ProgramSwitches = ProgramValues & { status: 'loading' | 'ready' };
 
 /** A programme runs only when the service says so. */
 export function resolveProgramSwitches(record?: unknown): ProgramValues {
-  const config = asRecord(record);
+  const config = fieldsOf(record);
   const { referralOffer: offer } = config;
   return {
     referralProgramEnabled: config.referralProgramEnabled === true,
@@ -28,7 +29,7 @@ export function resolveProgramSwitches(record?: unknown): ProgramValues {
     rewardsPromosEnabled: config.rewardsPromosEnabled === true,
     referralOffer:
       typeof offer === 'object' && offer !== null && !Array.isArray(offer)
-        ? readOffer(asRecord(offer))
+        ? readOffer(fieldsOf(offer))
         : null,
   };
 }

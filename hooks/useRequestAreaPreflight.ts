@@ -5,13 +5,10 @@ import {
   type JobLocation,
   type RequestAreaAnswer,
 } from '@/services/request-area.service';
-import {
-  previewCoverage,
-  roundCoordinate,
-  type CoveragePreview,
-} from '@/services/waitlist.service';
+import { previewCoverage, type CoveragePreview } from '@/services/waitlist.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { selectAreaContinuation } from '@/utils/public-slug-rules';
+import { placeOfAddress, placeOfTown } from '@/utils/waitlist-place';
 
 export type { JobLocation } from '@/services/request-area.service';
 
@@ -92,16 +89,9 @@ export function useRequestAreaPreflight(
   });
 
   if (location) {
-    const { latitude, longitude, barangay, city, province } = location;
     return {
       state: pin.isFetching ? 'checking' : pin.isError || !pin.data ? 'error' : pin.data,
-      place: {
-        province,
-        cityMunicipality: city,
-        barangay,
-        lat: roundCoordinate(latitude),
-        lng: roundCoordinate(longitude),
-      },
+      place: placeOfAddress(location),
       retry: () => void pin.refetch(),
     };
   }
@@ -116,9 +106,7 @@ export function useRequestAreaPreflight(
   };
   return {
     state: state(),
-    ...(known && {
-      place: { localityId: known.id, cityMunicipality: known.name, province: known.province },
-    }),
+    ...(known && { place: placeOfTown(known) }),
     retry: () => void town.refetch(),
   };
 }

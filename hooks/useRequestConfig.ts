@@ -2,7 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 
 import { ACCEPTED_MIME, DEFAULT_VIDEO_MIME_TYPES } from '@/constants/media-types';
 import { platformConfig } from '@/constants/platform-config';
-import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+import { clientConfigQuery } from '@/hooks/useClientConfig';
+import { fieldsOf } from '@/utils/records';
 import {
   DEFAULT_TIME_WINDOWS,
   parseTimeWindowTable,
@@ -42,8 +43,8 @@ export type RequestConfig = {
 
 /** Reads the service's record. A value outside its range counts as missing, and is not pulled to the nearest limit. */
 export function resolveRequestConfig(record?: unknown): RequestConfig {
-  const config = asRecord(record);
-  const media = asRecord(config.jobMedia);
+  const config = fieldsOf(record);
+  const media = fieldsOf(config.jobMedia);
   const voiceLimit = wholeFrom(1, media.voiceMaxSeconds);
   return {
     requestMaxOpenQuotes: wholeFrom(1, config.requestMaxOpenQuotes) ?? 1,

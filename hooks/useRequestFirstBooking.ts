@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { asRecord, clientConfigQuery } from '@/hooks/useClientConfig';
+import { clientConfigQuery } from '@/hooks/useClientConfig';
+import { fieldsOf } from '@/utils/records';
 
 /** Whether choosing a service opens the job request form in place of a fixed-price booking. On unless switched off. */
 export function resolveRequestFirstBooking(record?: unknown): boolean {
-  return asRecord(record).requestFirstBooking !== false;
+  return fieldsOf(record).requestFirstBooking !== false;
 }
 
 export function useRequestFirstBooking(): boolean {

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { AppState } from 'react-native';
 
 import type { MediaSource } from '@/constants/media-types';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { useScreenAwake } from '@/hooks/useScreenAwake';
 import {
   HIGH_QUALITY_RECORDING,
@@ -75,7 +76,7 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
   const maxMs = Math.max(1, Math.round(maxSeconds)) * 1000;
   const [view, setView] = useState<View>(IDLE);
   const [elapsedMs, setElapsedMs] = useState(0);
-  const isMounted = useRef(false);
+  const isMounted = useIsMounted();
   const current = useRef<Attempt | null>(null);
   const deliver = useRef(onRecorded);
   useLayoutEffect(() => {
@@ -94,9 +95,7 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
   }
 
   useEffect(() => {
-    isMounted.current = true;
     return () => {
-      isMounted.current = false;
       const attempt = current.current;
       current.current = null;
       attempt?.preparation?.finish();
@@ -125,7 +124,7 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
   }
 
   async function start(): Promise<void> {
-    if (!isMounted.current || current.current) return;
+    if (!isMounted() || current.current) return;
     if (isVoiceFeedbackRecordingOpen()) {
       setView({ state: 'error', message: VOICE_FEEDBACK_BUSY_COPY });
       return;

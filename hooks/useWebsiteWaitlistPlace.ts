@@ -5,6 +5,7 @@ import { previewCoverage, type WaitlistRole } from '@/services/waitlist.service'
 import { websiteEntry } from '@/services/website-entry.service';
 import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { selectAreaContinuation } from '@/utils/public-slug-rules';
+import { placeOfTown } from '@/utils/waitlist-place';
 
 /** The place that a waiting-list screen is about: from the screen before, or else from the choice on the website. */
 export function useWebsiteWaitlistPlace(role: WaitlistRole) {
@@ -25,9 +26,7 @@ export function useWebsiteWaitlistPlace(role: WaitlistRole) {
   const known = answer?.place;
   if (isAsked && known && selectAreaContinuation(entry, answer).next === 'waitlist') {
     fromWebsite = {
-      localityId: known.id,
-      cityMunicipality: known.name,
-      province: known.province,
+      ...placeOfTown(known),
       ...(entry.serviceSlug ? { serviceSlug: entry.serviceSlug } : {}),
     };
   }

@@ -31,6 +31,12 @@ try {
       'RECORD_AUDIO',
       'ACCESS_FINE_LOCATION',
     ].every((name) => manifest.includes(`android.permission.${name}`)),
+    'leaves the right to draw over other apps alone':
+      /SYSTEM_ALERT_WINDOW" tools:node="remove"/.test(manifest),
+    // Otherwise a phone in dark mode writes white on the app's white.
+    'stays light on a phone in dark mode': /user_interface_style"[^>]*>light</.test(
+      readFileSync(path.join(main, 'res/values/strings.xml'), 'utf8'),
+    ),
     'opens links of the scheme "dalvenora"': manifest.includes('android:scheme="dalvenora"'),
     'keeps its data out of the phone’s backup': manifest.includes('android:allowBackup="false"'),
     'has an icon': existsSync(path.join(main, 'res/mipmap-xxxhdpi')),

@@ -3,7 +3,7 @@ import { useQuery } from '@tanstack/react-query';
 import { apiClient } from '@/services/api-client.service';
 import { useAuthStore, type User } from '@/stores/auth.store';
 import { useProfileSwitchStore } from '@/stores/profile-switch.store';
-import { isRecord } from '@/stores/signed-in-user';
+import { isRecord } from '@/utils/records';
 
 export type ProfileKind = 'customer' | 'provider' | 'team';
 

@@ -1,6 +1,6 @@
 /** Details that an account must hold before the service lets it do something. */
 import { apiClient, ApiError } from '@/services/api-client.service';
-import { fieldsOf } from '@/services/service-answer';
+import { fieldsOf } from '@/utils/records';
 
 /** In the order in which they are asked for. */
 const REQUIREMENTS = [

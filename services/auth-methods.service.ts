@@ -1,6 +1,6 @@
 import { apiClient, storage } from '@/services/api-client.service';
-import { answerData, fieldsOf } from '@/services/service-answer';
-import { isRecord } from '@/stores/signed-in-user';
+import { answerData } from '@/services/service-answer';
+import { fieldsOf, isRecord } from '@/utils/records';
 
 export type PasswordMethods = {
   minLength: number;

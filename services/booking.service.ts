@@ -12,8 +12,9 @@ import type {
   NewDispute,
   NewJobRequest,
 } from '@/services/booking.types';
-import { answerData, answerList, fieldsOf } from '@/services/service-answer';
+import { answerData, answerList } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
+import { fieldsOf } from '@/utils/records';
 
 export * from '@/services/booking.types';
 

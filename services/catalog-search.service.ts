@@ -2,9 +2,9 @@ import { z } from 'zod';
 
 import { apiClient } from '@/services/api-client.service';
 import { categorySchema, subcategorySchema } from '@/services/catalog.service';
-import { answerData, fieldsOf, listOf } from '@/services/service-answer';
+import { answerData, listOf } from '@/services/service-answer';
 import { ratingNumber } from '@/utils/customer-rating';
-import { readRecords } from '@/utils/read-records';
+import { fieldsOf, readRecords } from '@/utils/records';
 
 /** The shortest text that is searched for, without the blanks around it. */
 export const CATALOG_SEARCH_MIN_LENGTH = 2;

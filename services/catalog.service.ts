@@ -2,9 +2,9 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/api-client.service';
-import { answerData, answerList, fieldsOf, listOf } from '@/services/service-answer';
+import { answerData, answerList, listOf } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { readRecords } from '@/utils/read-records';
+import { fieldsOf, readRecords } from '@/utils/records';
 
 const text = z.string().nullish().catch(undefined);
 const number = z.number().nullish().catch(undefined);

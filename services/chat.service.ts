@@ -1,5 +1,5 @@
 import { apiClient } from '@/services/api-client.service';
-import { isRecord } from '@/stores/signed-in-user';
+import { isRecord } from '@/utils/records';
 
 /** The unread messages over all of the signed-in person's conversations. */
 export async function getUnreadCount(): Promise<number> {

@@ -3,9 +3,9 @@ import { z } from 'zod';
 import type { MediaKind } from '@/constants/media-types';
 import { platformConfig } from '@/constants/platform-config';
 import { apiClient } from '@/services/api-client.service';
-import { fieldsOf, listOf } from '@/services/service-answer';
+import { listOf } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { readRecords } from '@/utils/read-records';
+import { fieldsOf, readRecords } from '@/utils/records';
 
 export {
   ACCEPTED_MIME,

@@ -20,9 +20,10 @@ import type {
   RequestStatus,
   SavedNotice,
 } from '@/services/job-request.types';
-import { answerData, countOf, fieldsOf, listOf } from '@/services/service-answer';
+import { answerData, countOf, listOf } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import type { DeclineReason } from '@/utils/quote-wording';
+import { fieldsOf } from '@/utils/records';
 
 export * from '@/services/job-request.types';
 export * from '@/utils/quote-wording';

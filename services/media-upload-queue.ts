@@ -6,7 +6,7 @@ import {
 } from '@/services/guest-media.service';
 import { removeUpload } from '@/services/job-media.service';
 import { uploadPickedMedia, type UploadOptions } from '@/services/media-upload';
-import { wasRefused } from '@/utils/media-errors';
+import { isLostAnswer } from '@/utils/lost-answer';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 const FAILED_COPY = 'This could not be added. Tap to try again.';
@@ -235,7 +235,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
      * answer the request may exist, and its photos with it.
      */
     markUnsent(ids: readonly string[], failure: unknown): void {
-      if (wasRefused(failure)) for (const id of ids) sentMedia.delete(id);
+      if (!isLostAnswer(failure)) for (const id of ids) sentMedia.delete(id);
     },
 
     beginPreparation(): MediaPreparation | null {

@@ -1,5 +1,5 @@
 import { apiClient } from '@/services/api-client.service';
-import { isRecord } from '@/stores/signed-in-user';
+import { isRecord } from '@/utils/records';
 
 /** The number on the bells. It has no address of its own: the smallest page of the list carries it. */
 export async function getUnreadNotificationCount(): Promise<number> {

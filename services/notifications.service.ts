@@ -1,6 +1,6 @@
 import { apiClient } from '@/services/api-client.service';
-import { isRecord } from '@/stores/signed-in-user';
 import { pathSegment } from '@/utils/path-segment';
+import { isRecord } from '@/utils/records';
 
 export type Notification = {
   id: string;

@@ -2,8 +2,8 @@ import { apiClient } from '@/services/api-client.service';
 import { answerData } from '@/services/service-answer';
 import { deviceFingerprint } from '@/services/sign-in.service';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
-import { isRecord } from '@/stores/signed-in-user';
 import { validatePHPhone } from '@/utils/ph-phone';
+import { isRecord } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 import { isValidEmail } from '@/utils/validators';
 

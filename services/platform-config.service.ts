@@ -1,6 +1,7 @@
 import { platformConfig, type PlatformConfig } from '@/constants/platform-config';
 import { httpFetch } from '@/platform/http';
 import { limitCall } from '@/services/api-client/call-limits';
+import { isRecord } from '@/utils/records';
 
 const BOOT_LIMIT_MS = 5000;
 
@@ -78,8 +79,4 @@ function merge(data: Record<string, unknown>): MergedPlatformConfig {
         : platformConfig.providerMaxServices,
     providerSelfSignupEnabled: data.providerSelfSignupEnabled !== false,
   };
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

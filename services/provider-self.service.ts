@@ -20,8 +20,9 @@ import type {
   WeeklyHoursDay,
   WorkPhotosStatus,
 } from '@/services/provider-self.types';
-import { answerData, answerList, countOf, fieldsOf } from '@/services/service-answer';
+import { answerData, answerList, countOf } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
+import { fieldsOf } from '@/utils/records';
 
 export * from '@/services/provider-joining.service';
 export * from '@/services/provider-self.types';

@@ -27,6 +27,7 @@ import {
   resolveStaffNotificationRoute,
   type PushData,
 } from '@/utils/notification-route';
+import { isRecord } from '@/utils/records';
 
 export type { PushData };
 
@@ -39,10 +40,6 @@ const CHANNELS: readonly NotificationChannel[] = [
   { id: 'chat_alerts', name: 'Messages and chat', vibrationPattern: [0, 400, 200, 400] },
   { id: 'calls', name: 'Incoming calls', vibrationPattern: [0, 1000, 500, 1000, 500, 1000] },
 ];
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
 
 // ---- registration
 

@@ -5,7 +5,7 @@ import { apiClient } from '@/services/api-client.service';
 import { answerList } from '@/services/service-answer';
 import { ratingNumber } from '@/utils/customer-rating';
 import { pathSegment } from '@/utils/path-segment';
-import { readRecords } from '@/utils/read-records';
+import { readRecords } from '@/utils/records';
 
 const text = z.string().nullish().catch(undefined);
 const number = z.number().nullish().catch(undefined);

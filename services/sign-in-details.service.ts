@@ -1,6 +1,7 @@
 import { apiClient } from '@/services/api-client.service';
-import { answerData, fieldsOf } from '@/services/service-answer';
+import { answerData } from '@/services/service-answer';
 import { deviceFingerprint } from '@/services/sign-in.service';
+import { fieldsOf } from '@/utils/records';
 
 export type ContactKind = 'phone' | 'email';
 

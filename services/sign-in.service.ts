@@ -2,7 +2,8 @@ import { apiClient } from '@/services/api-client.service';
 import { getDeviceFingerprint, resolveAppVersion } from '@/services/device.service';
 import { answerData } from '@/services/service-answer';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
-import { isRecord, readUser, type SignInSession } from '@/stores/signed-in-user';
+import { readUser, type SignInSession } from '@/stores/signed-in-user';
+import { isRecord } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 
 export type PhoneChannel = 'sms' | 'whatsapp';

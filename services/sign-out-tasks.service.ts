@@ -1,3 +1,5 @@
+import { withinTime } from '@/utils/time-limit';
+
 export const SIGN_OUT_TASKS_TIMEOUT_MS = 4000;
 
 type SignOutTask = () => Promise<unknown>;
@@ -16,11 +18,9 @@ export function addBeforeSignOutTask(task: SignOutTask): () => void {
 export function runBeforeSignOutTasks(timeoutMs = SIGN_OUT_TASKS_TIMEOUT_MS): Promise<void> | null {
   if (tasks.size === 0) return null;
   const running = [...tasks].map(async (task) => task());
-  return new Promise((resolve) => {
-    const timer = setTimeout(resolve, timeoutMs);
-    void Promise.allSettled(running).then(() => {
-      clearTimeout(timer);
-      resolve();
-    });
-  });
+  return withinTime(
+    Promise.allSettled(running).then(() => {}),
+    timeoutMs,
+    undefined,
+  );
 }

@@ -9,7 +9,6 @@ import {
 } from '@/services/social-sign-in/addresses';
 import { makeVerifier } from '@/services/social-sign-in/proof';
 import { useAuthStore } from '@/stores/auth.store';
-import { isRecord } from '@/stores/signed-in-user';
 import {
   currentContinuation,
   currentPendingFlow,
@@ -18,6 +17,7 @@ import {
   type SocialContinuation,
   type SocialProvider,
 } from '@/stores/social-sign-in.store';
+import { isRecord } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 
 export { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';

@@ -3,7 +3,7 @@ import { z } from 'zod';
 
 import { apiClient } from '@/services/api-client.service';
 import { answerList } from '@/services/service-answer';
-import { readRecords } from '@/utils/read-records';
+import { readRecords } from '@/utils/records';
 
 const count = z.number().catch(0);
 

@@ -4,10 +4,10 @@ import { z } from 'zod';
 import { randomBytes } from '@/platform/random';
 import { apiClient } from '@/services/api-client.service';
 import { getSecureItem, setSecureItem } from '@/services/secure-storage';
-import { answerData, fieldsOf, listOf } from '@/services/service-answer';
+import { answerData, listOf } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { normalizePhilippineMobile } from '@/utils/philippine-mobile';
-import { readRecords } from '@/utils/read-records';
+import { fieldsOf, readRecords } from '@/utils/records';
 
 export const WAITLIST_PATHS = {
   LOCALITIES: '/api/v1/localities',

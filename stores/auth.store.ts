@@ -31,14 +31,9 @@ import { showToast } from '@/services/toast.service';
 import { clearWebsiteEntry } from '@/services/website-entry.service';
 import { resetApplicationSession } from '@/stores/application-session.store';
 import { useBookingStore } from '@/stores/booking.store';
-import {
-  isRecord,
-  readUser,
-  readUserRole,
-  type SignInSession,
-  type User,
-} from '@/stores/signed-in-user';
+import { readUser, readUserRole, type SignInSession, type User } from '@/stores/signed-in-user';
 import { forgetPickedFiles } from '@/utils/picked-image';
+import { isRecord } from '@/utils/records';
 
 export type {
   EmailCodeReceipt,

@@ -1,3 +1,5 @@
+import { isRecord } from '@/utils/records';
+
 export type UserRole = 'customer' | 'provider' | 'provider_staff';
 
 /** The signed-in person as the service returned them. Fields that the app doesn't know are kept as they came. */
@@ -19,10 +21,6 @@ export type SignInSession = {
   user: User;
   isNewUser: boolean;
 };
-
-export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
 
 export function readUserRole(value: unknown): UserRole | null {
   return value === 'customer' || value === 'provider' || value === 'provider_staff' ? value : null;

@@ -14,4 +14,19 @@ module.exports = class AppEnvironment extends ReactNativeEnvironment {
       ReadableStream,
     };
   }
+
+  async handleTestEvent(event) {
+    if (event.name !== 'test_fn_success' || !this.global.drawnScreen) return;
+    let screen;
+    try {
+      screen = this.global.drawnScreen();
+    } catch {
+      return; // nothing was drawn
+    }
+    if (!screen[0]) return;
+    const { wordsWithoutRoom } = await import('./support/phone-layout.mjs');
+    const squeezed = await wordsWithoutRoom(...screen);
+    if (squeezed.length === 0) return;
+    event.test.errors.push(new Error(`A phone has no room for: ${squeezed.join(' | ')}`));
+  }
 };

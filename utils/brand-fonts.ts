@@ -1,5 +1,6 @@
 import { loadFonts, type FontSources } from '@/platform/fonts';
 import { obFontName } from '@/theme/original-blue';
+import { withinTime } from '@/utils/time-limit';
 
 /** The longest that the start of the app waits for its typeface. */
 export const FONT_LOAD_WAIT_MS = 2500;
@@ -16,10 +17,6 @@ export async function loadBrandFonts(
   onFailure?: (error: unknown) => void,
   waitMs = FONT_LOAD_WAIT_MS,
 ): Promise<boolean> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const timeIsUp = new Promise<boolean>((resolve) => {
-    timer = setTimeout(() => resolve(false), waitMs);
-  });
   const loaded = loadFonts(INTER_FONT_SOURCES).then(
     () => true,
     (error: unknown) => {
@@ -27,7 +24,5 @@ export async function loadBrandFonts(
       return false;
     },
   );
-  const inTime = await Promise.race([loaded, timeIsUp]);
-  clearTimeout(timer);
-  return inTime;
+  return withinTime(loaded, waitMs, false);
 }

@@ -1,9 +1,10 @@
 import { ApiError, type ApiEnvelope } from '@/services/api-client.service';
 import { formatShortDate, formatTime, manilaDayKey } from '@/utils/manila-date';
+import { isRecord } from '@/utils/records';
+import { MINUTE_MS } from '@/utils/manila-clock';
 
 export const NO_CONNECTION_MESSAGE = 'No connection. Try again.';
 
-const MINUTE_MS = 60000;
 
 /** How the platforms word a network that failed. */
 const NETWORK_PHRASES = new Set([
@@ -107,10 +108,6 @@ export function getErrorLocalityId(error: unknown): string | null {
     error instanceof ApiError ? error.body?.error : isRecord(error) ? failureOf(error) : null;
   const id = failure?.localityId;
   return typeof id === 'string' && /^[0-9a-f-]{36}$/i.test(id) ? id : null;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null;
 }
 
 /** The service's own words inside a failure that carries its whole answer. */

@@ -39,15 +39,6 @@ export function isRetryableStatus(status: number): boolean {
   return status === 0 || status === 408 || status === 429 || status >= 500;
 }
 
-/**
- * Whether the service certainly turned a call down. After anything else (no answer, a time-out, a fault of the service,
- * an account that changed meanwhile) the call may have been carried out all the same.
- */
-export function wasRefused(error: unknown): boolean {
-  const { status, code } = apiErrorInfo(error);
-  return status >= 400 && status < 500 && status !== 408 && code !== 'account_changed';
-}
-
 export function describeMediaError(
   error: unknown,
   kind?: MediaKind | null,

@@ -9,6 +9,7 @@ import {
   type DateInput,
   type ManilaTime,
 } from './manila-clock';
+import { isRecord } from './records';
 
 export const TIME_WINDOWS = ['morning', 'afternoon', 'evening', 'asap'] as const;
 export type TimeWindow = (typeof TIME_WINDOWS)[number];
@@ -39,9 +40,6 @@ export interface PreferredTime {
 
 export const isQuoteTimeWindow = (value: unknown): value is TimeWindow =>
   (TIME_WINDOWS as readonly unknown[]).includes(value);
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null;
 
 function parseWindow(value: unknown): { start: number; end: number } | null {
   if (!isRecord(value)) return null;

@@ -1,9 +1,9 @@
+import { LONGEST_TIMER_MS } from '@/utils/time-limit';
+
 /** Refresh this long before the access token expires. */
 export const SOCKET_TOKEN_REFRESH_LEAD_MS = 90_000;
 /** Never refresh sooner than this after the last refresh. */
 export const MIN_TOKEN_REFRESH_GAP_MS = 60_000;
-/** A longer timer would fire at once. */
-const LONGEST_TIMER_MS = 2_147_483_647;
 
 /** Seconds since the epoch. `iat` is null when the token doesn't say when it was issued. */
 export type TokenTimes = { exp: number; iat: number | null };

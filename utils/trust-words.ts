@@ -1,3 +1,5 @@
+import { shortMonth } from '@/utils/manila-clock';
+
 /** What customers read about the checks of a Service Provider. */
 export interface ProviderTrust {
   badge?: string | null;
@@ -10,8 +12,6 @@ export interface ProviderTrust {
 export const TRUST_CHECKS_NOTE =
   "Checked means our team looked at the document and it appeared genuine and current on the date shown. It is not a guarantee of the Service Provider's work, conduct or safety.";
 
-const MONTHS = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ');
-
 export function trustBadgeWord(trust: ProviderTrust | null | undefined): string | null {
   if (!trust?.badge) return null;
   return trust.badge === 'top' ? 'Top Service Provider' : 'Trusted';
@@ -19,7 +19,7 @@ export function trustBadgeWord(trust: ProviderTrust | null | undefined): string 
 
 function monthAndYear(date: string): string {
   const [, year, month = ''] = /^(\d{4})-(\d{2})/.exec(date) ?? [];
-  return year ? `${MONTHS[Number(month) - 1] ?? month} ${year}` : date;
+  return year ? `${shortMonth(Number(month)) || month} ${year}` : date;
 }
 
 const clearanceLine = (name: string, until: string | null | undefined): string =>

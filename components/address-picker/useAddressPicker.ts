@@ -5,9 +5,9 @@ import { Keyboard } from 'react-native';
 
 import * as visits from '@/components/address-picker/visit';
 import { Routes } from '@/constants/routes';
-import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import { useGoogleAddressPreview } from '@/hooks/useGoogleAddressPreview';
 import { useLocation } from '@/hooks/useLocation';
+import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
 import { serviceAreasQuery, useServiceAreaDefaults } from '@/hooks/useServiceAreaDefaults';
 import { isWaitlistOpen, useWaitlistFormConfig } from '@/hooks/useWaitlistFormConfig';
 import type { MapPoint } from '@/platform/map';
@@ -18,17 +18,17 @@ import {
 } from '@/services/saved-addresses.service';
 import { checkCoverage } from '@/services/service-areas.service';
 import { showToast } from '@/services/toast.service';
-import { roundCoordinate } from '@/services/waitlist.service';
 import { useBookingStore } from '@/stores/booking.store';
-import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
 import { isInsidePhilippines } from '@/utils/map-pin';
 import { safeBack } from '@/utils/safe-back';
+import { placeOfAddress } from '@/utils/waitlist-place';
 
 export type AddressPicker = ReturnType<typeof useAddressPicker>;
 
 /** Everything that the customer can do in the address picker. Only a confirmed address leaves it. */
 export function useAddressPicker() {
   const router = useRouter();
+  const openWaitingList = useOpenWaitingList();
   const queries = useQueryClient();
   const { areas, defaultRegion, ...areasRead } = useServiceAreaDefaults();
   const location = useLocation();
@@ -127,13 +127,7 @@ export function useAddressPicker() {
         leave();
         return;
       }
-      const outsidePlace = {
-        province: place.province,
-        cityMunicipality: place.city,
-        ...(barangay.trim() ? { barangay: barangay.trim() } : {}),
-        lat: roundCoordinate(pin.latitude),
-        lng: roundCoordinate(pin.longitude),
-      };
+      const outsidePlace = placeOfAddress({ ...place, barangay, ...pin });
       setVisit((now) => ({ ...now, outsidePlace }));
       const nearest = nearestArea?.name ? ` The nearest area is ${nearestArea.name}.` : '';
       showToast(`Dalvenora isn't in this area yet.${nearest}`, 'warning');
@@ -217,9 +211,7 @@ export function useAddressPicker() {
 
     confirm,
     joinWaitlist: () => {
-      if (!visit.outsidePlace) return;
-      useWaitlistFlow.getState().setComingSoon(visit.outsidePlace, false);
-      router.push(WaitlistRoutes.CUSTOMER_COMING_SOON);
+      if (visit.outsidePlace) openWaitingList(visit.outsidePlace);
     },
     back: () => (visits.hasUnsavedTyping(visit) ? setAsksToDiscard(true) : leave()),
     keepEditing: () => setAsksToDiscard(false),

@@ -8,6 +8,7 @@ import {
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { getErrorMessage } from '@/utils/error-message';
 import { selectAreaContinuation } from '@/utils/public-slug-rules';
+import { placeOfTown } from '@/utils/waitlist-place';
 
 export interface Pin {
   lat: number;
@@ -86,11 +87,7 @@ async function askAboutPlace(question: AreaQuestion): Promise<AreaAnswer> {
   const known = answer.place;
   const place: WaitlistPlace = {
     ...placeOf(question),
-    ...(known && {
-      localityId: known.id,
-      cityMunicipality: known.name,
-      province: known.province,
-    }),
+    ...(known && placeOfTown(known)),
   };
   if (answer.open) {
     const { areaName, areaId } = answer;

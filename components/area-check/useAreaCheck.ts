@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { askAboutArea, type AreaAnswer, type Pin } from '@/components/area-check/ask-about-area';
 import { AREA_CHECK_PROBLEMS } from '@/components/area-check/words';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { freshPosition } from '@/hooks/useLocation';
 import { usePlaceOptions } from '@/hooks/usePlaceOptions';
 import { requestLocationPermission } from '@/platform/location';
@@ -53,13 +54,7 @@ export function useAreaCheck(options: AreaCheckOptions) {
   /** Counts the waits for a location: one that was given up has no say any more. */
   const waits = useRef(0);
   /** An answer that comes after the person left must not open a screen. */
-  const isGone = useRef(false);
-  useEffect(() => {
-    isGone.current = false;
-    return () => {
-      isGone.current = true;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   const places = usePlaceOptions(province, role);
   const city =
@@ -91,7 +86,7 @@ export function useAreaCheck(options: AreaCheckOptions) {
       pin: checkedPin,
     });
     isBusy.current = false;
-    if (isGone.current) return;
+    if (!isMounted()) return;
     setWork(null);
     const typed = town ? '' : barangay;
     if (answer.kind === 'problem') setProblem(answer.text);
@@ -110,7 +105,7 @@ export function useAreaCheck(options: AreaCheckOptions) {
     waits.current += 1;
     const mine = waits.current;
     const read = await readPin();
-    if (isGone.current || mine !== waits.current) return;
+    if (!isMounted() || mine !== waits.current) return;
     isBusy.current = false;
     setWork(null);
     if (read === 'denied') setProblem(AREA_CHECK_PROBLEMS.locationDenied);

@@ -19,7 +19,7 @@ import { NothingToBook, StepPage } from '@/components/fixed-price/StepPage';
 import { Input } from '@/components/Input';
 import { DESKTOP_MIN_WIDTH } from '@/constants/layout-metrics';
 import { Routes } from '@/constants/routes';
-import { useMinute } from '@/hooks/useMinute';
+import { useMinute } from '@/hooks/useNow';
 import { useResponsive } from '@/hooks/useResponsive';
 import { showToast } from '@/services/toast.service';
 import { useBookingStore } from '@/stores/booking.store';

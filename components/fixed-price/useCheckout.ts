@@ -1,9 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { EXACT_ADDRESS_NEEDED, newBookingOf } from '@/components/fixed-price/draft';
 import { Routes } from '@/constants/routes';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { usePaymentHold } from '@/hooks/usePaymentHold';
 import {
   type AccountRequirement,
@@ -61,13 +62,7 @@ export function useCheckout() {
   const isPaying = useRef(false);
   /** The booking that this checkout created: a further try pays it instead of making another. */
   const made = useRef<MadeBooking | null>(null);
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   // A method may be switched off while it is chosen.
   const isOffered =
@@ -101,7 +96,7 @@ export function useCheckout() {
     refreshOthers();
     setDone(true);
     reset();
-    if (isShown.current) {
+    if (isMounted()) {
       // The steps that led here would say on the way back that nothing is booked.
       if (router.canDismiss()) router.dismissAll();
       router.replace(target);
@@ -130,13 +125,13 @@ export function useCheckout() {
   const payOnHostedPage = async ({ id }: MadeBooking, external: ExternalPaymentMethod) => {
     const returnTo = checkoutReturnTarget();
     const intent = await createPaymentIntent(id, external, undefined, { returnTo });
-    if (!isShown.current) return;
+    if (!isMounted()) return;
     const isOpen = await openHostedCheckoutUrl(intent?.checkoutUrl);
     leaveFor(isOpen ? Routes.CUSTOMER.BOOKING_CONFIRM : Routes.CUSTOMER.BOOKING_PAYMENT_FAILED, id);
   };
 
   const explain = (error: unknown) => {
-    if (!isShown.current) return;
+    if (!isMounted()) return;
     if (!isProfileIncomplete(error)) {
       showToast(getErrorMessage(error, 'Something went wrong. Please try again.'), 'error');
       return;

@@ -4,7 +4,7 @@ import { z } from 'zod';
 import { apiClient } from '@/services/api-client.service';
 import { answerList } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { readRecords } from '@/utils/read-records';
+import { readRecords } from '@/utils/records';
 
 const Addon = z.object({
   id: z.string().min(1),

@@ -15,7 +15,7 @@ import { ObHeaderBand } from '@/components/ObHeaderBand';
 import { HOME_SEE_ALL, HOME_SERVICES_TITLE, HOME_STORY_LINK } from '@/constants/home-copy';
 import { distinctServiceSlots, serviceSlotIdFor } from '@/constants/photo-slots';
 import { buildRoute, Routes } from '@/constants/routes';
-import { useComingSoon } from '@/hooks/useComingSoon';
+import { useOpenCategory } from '@/hooks/useOpenCategory';
 import { useHeaderCollapse } from '@/hooks/useHeaderCollapse';
 import { useRequestAgain } from '@/hooks/useRequestAgain';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
@@ -85,7 +85,7 @@ function HomePage({ data, layout, categories }: HomePageProps) {
   const savedRequest = useSavedRequest(requestFirst, categories);
   const { collapsed, onScroll } = useHeaderCollapse(!layout.isDesktop);
   const { bookable, place } = data;
-  const { isComingSoon, showComingSoon } = useComingSoon(place);
+  const { isComingSoon, browse, openCategory } = useOpenCategory(place, requestFirst);
   const { columns, gutter } = layout;
 
   const shown = bookable.slice(0, layout.tileCount);
@@ -99,21 +99,6 @@ function HomePage({ data, layout, categories }: HomePageProps) {
     cells.push({ key: `grid-spacer-${spare}` });
   }
 
-  const browse = (category: Category) => {
-    const name = customerCategoryLabel(category);
-    useBookingStore.getState().setCategory(category.id, name, category.slug);
-    router.push(buildRoute(Routes.CUSTOMER.CATEGORY, { id: category.slug }));
-  };
-  const openCategory = (category: Category) => {
-    if (isComingSoon(category.id)) {
-      showComingSoon(category.id, category.slug);
-    } else if (requestFirst) {
-      useBookingStore.getState().startRequestFor(category);
-      router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
-    } else {
-      browse(category);
-    }
-  };
   const bookAgain = (booking: Booking) => {
     const category = bookable.find(({ id }) => id === booking.categoryId);
     if (!category) router.push(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: booking.id }));

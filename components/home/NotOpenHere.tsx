@@ -12,23 +12,20 @@ import {
   homeNotOpenLine,
 } from '@/constants/home-copy';
 import { Routes } from '@/constants/routes';
-import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
 import { isWaitlistOpen, useWaitlistFormConfig } from '@/hooks/useWaitlistFormConfig';
-import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
+import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
 /** The job address lies outside every service area: a way onto the waiting list, or to another address. */
 export function NotOpenHere({ place }: { place: WaitlistPlace }) {
   const router = useRouter();
+  const openWaitingList = useOpenWaitingList();
   const { data: form } = useWaitlistFormConfig('customer');
   // As long as nothing is known, the waiting list's own screen is the one to say that it is closed.
   const canJoin = !form || isWaitlistOpen(form);
 
-  const join = () => {
-    useWaitlistFlow.getState().setComingSoon(place, false);
-    router.push(WaitlistRoutes.CUSTOMER_COMING_SOON);
-  };
   return (
     <View accessibilityLiveRegion="polite" style={styles.card} testID="home-not-open">
       <ObStatusTag label={HOME_NOT_OPEN_TAG} tone="neutral" />
@@ -42,7 +39,7 @@ export function NotOpenHere({ place }: { place: WaitlistPlace }) {
       </View>
       <View style={styles.buttons}>
         {canJoin ? (
-          <Button appearance="original-blue" onPress={join} title={HOME_NOT_OPEN_JOIN} />
+          <Button appearance="original-blue" onPress={() => openWaitingList(place)} title={HOME_NOT_OPEN_JOIN} />
         ) : null}
         <Button
           appearance="original-blue"

@@ -9,11 +9,11 @@ import { apiClient } from '@/services/api-client.service';
 import { getActiveBookings, getRecentBookings } from '@/services/booking.service';
 import { getActivePromotions } from '@/services/catalog.service';
 import { SAVED_ADDRESSES_QUERY_KEY } from '@/services/saved-addresses.service';
-import { fieldsOf } from '@/services/service-answer';
 import { getSukiProviders } from '@/services/suki.service';
 import { NOTIF_UNREAD_KEY } from '@/utils/notification-list';
+import { fieldsOf } from '@/utils/records';
+import { MINUTE_MS } from '@/utils/manila-clock';
 
-const MINUTE_MS = 60_000;
 /** As many as one read of the active bookings gives: from here on there may be more. */
 const ACTIVE_PAGE_SIZE = 5;
 

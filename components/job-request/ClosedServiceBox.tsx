@@ -12,8 +12,8 @@ import {
   REQUEST_SERVICE_CLOSED,
   REQUEST_SERVICE_CLOSED_HERE,
 } from '@/constants/request-copy';
-import { roundCoordinate } from '@/services/waitlist.service';
 import { spacing } from '@/theme/tokens';
+import { placeOfAddress } from '@/utils/waitlist-place';
 
 /** Stands in place of Send while the service takes no requests, at all or at the job's address. */
 export function ClosedServiceBox({ form }: { form: JobRequestFormState }) {
@@ -50,14 +50,7 @@ export function ClosedServiceBox({ form }: { form: JobRequestFormState }) {
             appearance="original-blue"
             fullWidth={false}
             onPress={() =>
-              waysOn.openWaitingList({
-                province: location.province,
-                cityMunicipality: location.city,
-                barangay: location.barangay,
-                lat: roundCoordinate(location.latitude),
-                lng: roundCoordinate(location.longitude),
-                reason: 'service_closed',
-              })
+              waysOn.openWaitingList({ ...placeOfAddress(location), reason: 'service_closed' })
             }
             size="sm"
             testID="request-closed-service-waitlist"

@@ -24,7 +24,7 @@ import { isSlotOffered, type SlotRules, type TimeSlot } from '@/components/time-
 import { buildRoute, Routes } from '@/constants/routes';
 import { CATEGORIES_QUERY_KEY } from '@/hooks/useCatalogCategories';
 import { useJobMediaUploads } from '@/hooks/useJobMediaUploads';
-import { useMinute } from '@/hooks/useMinute';
+import { useMinute } from '@/hooks/useNow';
 import { useRequestCatalog } from '@/hooks/useRequestCatalog';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';

@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 
 import type { FormStart } from '@/components/job-request/form-start';
@@ -20,8 +19,8 @@ import {
   REQUEST_TIME_PASSED,
   REQUEST_WHEN_ERROR,
 } from '@/constants/request-copy';
-import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import type { JobMediaUploads } from '@/hooks/useJobMediaUploads';
+import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
 import type { JobLocation } from '@/hooks/useRequestAreaPreflight';
 import {
   everythingFor,
@@ -37,14 +36,14 @@ import {
   signedRequestWasClosed,
 } from '@/services/signed-request-draft.service';
 import { showToast } from '@/services/toast.service';
-import { getWaitlistFormConfig, roundCoordinate } from '@/services/waitlist.service';
+import { getWaitlistFormConfig } from '@/services/waitlist.service';
 import { clearWebsiteEntry } from '@/services/website-entry.service';
 import { useAuthStore } from '@/stores/auth.store';
 import { useBookingStore } from '@/stores/booking.store';
-import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
 import { getErrorLocalityId, getErrorMessage } from '@/utils/error-message';
 import { apiErrorInfo, describeMediaError } from '@/utils/media-errors';
 import { serviceNotOfferedMessage } from '@/utils/service-not-offered';
+import { placeForService, placeOfAddress } from '@/utils/waitlist-place';
 
 const UNAVAILABLE_AT_ADDRESS =
   'This service is unavailable at this address. Choose another address.';
@@ -71,7 +70,7 @@ type Sent = { slot: TimeSlot; location: JobLocation; mediaIds: readonly string[]
 export function useRequestSend(form: RequestSend) {
   const { start, change, uploads, rules, area } = form;
   const { owner, clientRequestId, entry } = start;
-  const router = useRouter();
+  const openWaitingList = useOpenWaitingList();
   const queryClient = useQueryClient();
   const { create, announce } = useRequestCreation();
   const [isSending, setIsSending] = useState(false);
@@ -127,20 +126,8 @@ export function useRequestSend(form: RequestSend) {
       return;
     }
     const localityId = getErrorLocalityId(error);
-    useWaitlistFlow.getState().setComingSoon(
-      {
-        province: location.province,
-        cityMunicipality: location.city,
-        barangay: location.barangay,
-        lat: roundCoordinate(location.latitude),
-        lng: roundCoordinate(location.longitude),
-        serviceCategoryIds: [location.categoryId],
-        ...(localityId ? { localityId } : {}),
-      },
-      false,
-      reason,
-    );
-    router.push(WaitlistRoutes.CUSTOMER_COMING_SOON);
+    const place = placeForService(placeOfAddress(location), location.categoryId, null);
+    openWaitingList({ ...place, ...(localityId ? { localityId } : {}) }, false, reason);
   }
 
   async function handleFailure(error: unknown, { slot, location }: Sent) {

@@ -1,9 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { FileText, Heart } from '@/components/icons';
-import { counted, dayName, slotText, tierWords } from '@/components/provider-profile/profile-words';
+import { counted, dayName, slotText } from '@/components/provider-profile/profile-words';
 import { Line, ReloadLine, Section } from '@/components/provider-profile/Section';
 import type { ProviderProfileData } from '@/components/provider-profile/useProviderProfile';
+import { sukiTierLabel } from '@/constants/home-copy';
 import type { ProviderPublicProfile } from '@/services/provider-profile.service';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
@@ -33,7 +34,7 @@ export function SukiStanding({ suki }: { suki: ProviderProfileData['suki'] }) {
           <Heart color={obColors.oatInk} size={22} />
         </View>
         <View style={styles.filling}>
-          <Text style={styles.tier}>{tierWords(tier)}</Text>
+          <Text style={styles.tier}>{sukiTierLabel(tier)}</Text>
           <Text style={styles.sukiLine}>
             {`${counted(totalBookings, 'completed booking')} · ${pointsBalance} points`}
           </Text>

@@ -1,4 +1,5 @@
 import type { OfferedService, ProviderPublicProfile } from '@/services/provider-profile.service';
+import { clockLabel } from '@/utils/manila-clock';
 import { formatPHP } from '@/utils/money';
 
 const DAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
@@ -38,9 +39,7 @@ function minutesOf(time: string): number | null {
 function clockTime(time: string): string {
   const minutes = minutesOf(time);
   if (minutes === null) return time;
-  const hour = Math.floor(minutes / 60) % 24;
-  const shown = `${hour % 12 || 12}:${String(minutes % 60).padStart(2, '0')}`;
-  return `${shown} ${hour < 12 ? 'AM' : 'PM'}`;
+  return clockLabel({ hour: Math.floor(minutes / 60) % 24, minute: minutes % 60 });
 }
 
 export function slotText({ startTime, endTime }: { startTime: string; endTime: string }): string {
@@ -70,7 +69,3 @@ export function offerPrice(service: OfferedService): string {
     return `${formatPHP(unitPrice)}/${unitLabel || 'unit'}`;
   return basePrice == null ? 'Get a quote' : formatPHP(basePrice);
 }
-
-/** "super_suki" reads "Super Suki". */
-export const tierWords = (tier: string): string =>
-  tier.replace(/_/g, ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());

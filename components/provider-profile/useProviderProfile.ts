@@ -10,8 +10,8 @@ import { getProviderReviews, type ProviderReviewsPage } from '@/services/reviews
 import { getMemberships } from '@/services/suki.service';
 import { customerRating, numberFrom } from '@/utils/customer-rating';
 import { isNotFoundError } from '@/utils/error-message';
+import { MINUTE_MS } from '@/utils/manila-clock';
 
-const MINUTE_MS = 60_000;
 const MAX_RETRIES = 3;
 
 type Visit = { id: string; bookingId: string; quoteId: string };

@@ -26,7 +26,7 @@ import {
 } from '@/constants/request-copy';
 import { requestRoute, Routes } from '@/constants/routes';
 import { useJobMediaUploads } from '@/hooks/useJobMediaUploads';
-import { useMinute } from '@/hooks/useMinute';
+import { useMinute } from '@/hooks/useNow';
 import { useRequestConfigState } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { Category } from '@/services/catalog.service';

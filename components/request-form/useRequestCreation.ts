@@ -6,7 +6,7 @@ import { createJobRequest } from '@/services/booking.service';
 import type { Booking, NewJobRequest } from '@/services/booking.types';
 import { showToast } from '@/services/toast.service';
 import type { User } from '@/stores/auth.store';
-import { wasRefused } from '@/utils/media-errors';
+import { isLostAnswer } from '@/utils/lost-answer';
 
 const isSame = (one: unknown, other: unknown) =>
   JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
@@ -39,7 +39,7 @@ export function useRequestCreation() {
       const first = unanswered.current;
       return { booking, lacksChanges: first !== null && mayLackChanges(first, request, booking) };
     } catch (error) {
-      if (!wasRefused(error)) unanswered.current ??= request;
+      if (isLostAnswer(error)) unanswered.current ??= request;
       throw error;
     }
   }

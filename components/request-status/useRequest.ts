@@ -6,7 +6,7 @@ import { isMovingStage, openQuoteCount, standingOf } from '@/components/request-
 import { useTimelyRefresh } from '@/components/request-status/useTimelyRefresh';
 import { useBookingEvents } from '@/hooks/useBookingEvents';
 import { CUSTOMER_REQUEST_SUMMARY_KEY } from '@/hooks/useCustomerRequestSummary';
-import { useMinute } from '@/hooks/useMinute';
+import { useMinute } from '@/hooks/useNow';
 import { usePaymentDeadline } from '@/hooks/usePaymentDeadline';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { useRequestConfig } from '@/hooks/useRequestConfig';

@@ -2,10 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { notifiedCount } from '@/components/request-status/stage';
 import type { RequestStatus } from '@/services/job-request.types';
-import { instantOf } from '@/utils/manila-clock';
+import { instantOf, MINUTE_MS } from '@/utils/manila-clock';
+import { LONGEST_TIMER_MS } from '@/utils/time-limit';
 
-const MINUTE_MS = 60_000;
-const LONGEST_TIMER_MS = 2 ** 31 - 1;
 
 /** The service invites people right after the request arrives: the first look is often too early. */
 const EARLY_LOOKS_MS = [3_000, 7_000];

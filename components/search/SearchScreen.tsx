@@ -13,7 +13,7 @@ import { SearchBar } from '@/components/search/SearchBar';
 import { useSearch } from '@/components/search/useSearch';
 import { Skeleton, SkeletonCard } from '@/components/Skeleton';
 import { buildRoute, Routes } from '@/constants/routes';
-import { useComingSoon } from '@/hooks/useComingSoon';
+import { useOpenCategory } from '@/hooks/useOpenCategory';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { CategoryHit, ServiceHit } from '@/services/catalog-search.service';
@@ -34,19 +34,12 @@ export default function SearchScreen() {
   const requestFirst = useRequestFirstBooking();
   const search = useSearch(q, !isPhone);
   const { results, filters } = search;
-  const { isComingSoon, showComingSoon } = useComingSoon(search.place);
+  const { isComingSoon, showComingSoon, openCategory } = useOpenCategory(
+    search.place,
+    requestFirst,
+  );
   const [showsFilters, setShowsFilters] = useState(false);
 
-  const openCategory = (category: CategoryHit) => {
-    if (isComingSoon(category.id)) {
-      showComingSoon(category.id, category.slug);
-    } else if (requestFirst) {
-      useBookingStore.getState().startRequestFor(category);
-      router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
-    } else {
-      router.push(buildRoute(Routes.CUSTOMER.CATEGORY, { id: category.slug }));
-    }
-  };
   const openService = (service: ServiceHit) => {
     const { categoryId, categoryName, categorySlug } = service;
     if (categoryId && isComingSoon(categoryId)) {

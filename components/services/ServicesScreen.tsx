@@ -19,7 +19,7 @@ import { type ServiceSearch, useServiceSearch } from '@/components/services/useS
 import { distinctServiceSlots, serviceSlotIdFor } from '@/constants/photo-slots';
 import { buildRoute, Routes } from '@/constants/routes';
 import * as words from '@/constants/services-copy';
-import { useComingSoon } from '@/hooks/useComingSoon';
+import { useOpenCategory } from '@/hooks/useOpenCategory';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
 import type { Category } from '@/services/catalog.service';
 import { useBookingStore } from '@/stores/booking.store';
@@ -97,7 +97,7 @@ function ServicesList({ layout, services }: ContentProps) {
   const router = useRouter();
   const requestFirst = useRequestFirstBooking();
   const { place, shown, filters } = services;
-  const { isComingSoon, showComingSoon } = useComingSoon(place);
+  const { isComingSoon, openCategory } = useOpenCategory(place, requestFirst);
   const search = useServiceSearch(shown);
   const [chosenGroup, setChosenGroup] = useState(ALL_SERVICES_KEY);
   // A refresh may have taken the group away.
@@ -113,19 +113,6 @@ function ServicesList({ layout, services }: ContentProps) {
   if (search.isActive && (rows.length > 0 || !search.isSettled))
     lines.unshift({ key: 'match-count', entries: [], message: matchLine(search, rows.length) });
 
-  const openService = (category: Category) => {
-    const { id, slug } = category;
-    const booking = useBookingStore.getState();
-    if (isComingSoon(id)) {
-      showComingSoon(id, slug);
-    } else if (requestFirst) {
-      booking.startRequestFor(category);
-      router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
-    } else {
-      booking.setCategory(id, customerCategoryLabel(category), slug);
-      router.push(buildRoute(Routes.CUSTOMER.CATEGORY, { id: slug }));
-    }
-  };
   const type = (text: string) => {
     search.setInput(text);
     if (text.trim()) setChosenGroup(ALL_SERVICES_KEY);
@@ -178,7 +165,7 @@ function ServicesList({ layout, services }: ContentProps) {
                   category={category}
                   isCard={layout.columns > 1}
                   isComingSoon={isComingSoon(category.id)}
-                  onPress={openService}
+                  onPress={openCategory}
                   photoWidth={layout.photoWidth}
                   requestFirst={requestFirst}
                   slot={slot}

@@ -5,6 +5,7 @@ import {
   CONTACT_CHANGE_MESSAGES,
   contactChangeErrorMessage,
 } from '@/constants/contact-change-copy';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import {
   HOUSE_STREET_MIN_CHARS,
   saveHouseStreet,
@@ -56,24 +57,18 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
   const [codeLength] = useState(() => getConfig().otpLength);
   /** Set at once: two taps may come before the buttons are drawn as off. */
   const isRunning = useRef(false);
-  const isShown = useRef(true);
+  const isMounted = useIsMounted();
 
   const asksMobile = asks.mobile;
   useEffect(() => {
-    isShown.current = true;
-    if (asksMobile) {
-      getSignInDetails().then(
-        ({ phone, unconfirmedPhone }) => {
-          // What was typed meanwhile counts more.
-          if (isShown.current && phone === null && unconfirmedPhone)
-            setMobile((typed) => typed || unconfirmedPhone);
-        },
-        () => {},
-      );
-    }
-    return () => {
-      isShown.current = false;
-    };
+    if (!asksMobile) return;
+    getSignInDetails().then(
+      ({ phone, unconfirmedPhone }) => {
+        // What was typed meanwhile counts more.
+        if (phone === null && unconfirmedPhone) setMobile((typed) => typed || unconfirmedPhone);
+      },
+      () => {},
+    );
   }, [asksMobile]);
 
   const run = async (work: () => Promise<void>) => {
@@ -136,7 +131,7 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
         return setError(getErrorMessage(failure, STILL_NEEDED_WORDS.saveFailed));
       }
       // Whoever said "Not now" meanwhile doesn't want the request sent or the money taken.
-      if (isShown.current) onDone();
+      if (isMounted()) onDone();
     });
 
   return {

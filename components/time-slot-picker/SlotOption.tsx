@@ -69,7 +69,7 @@ export function SlotOption({
       testID={testID}
       {...selectionKeyboard(isBlue, onPress)}
     >
-      <View style={[styles.words, !isAsap && styles.chipWords]}>
+      <View style={isAsap ? styles.words : styles.chipWords}>
         <Text style={[look.title, !isAsap && styles.chipText, isChosen && chosenText]}>
           {title}
         </Text>
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   asap: { gap: spacing.md, minHeight: 56 },
   chip: { justifyContent: 'center', minHeight: 52, minWidth: 64 },
   words: { flex: 1 },
-  chipWords: { flexBasis: 'auto', flexGrow: 0, flexShrink: 1 },
+  chipWords: { flexShrink: 1 },
   chipText: { fontVariant: ['tabular-nums'], textAlign: 'center' },
   blocked: { opacity: 0.5 },
   pressed: { opacity: 0.7 },

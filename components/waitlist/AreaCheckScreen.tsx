@@ -10,6 +10,7 @@ import { useWebsitePreview } from '@/components/waitlist/useWebsitePreview';
 import { Routes } from '@/constants/routes';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import { useBackButton } from '@/hooks/useBackButton';
+import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
 import { safeBack } from '@/hooks/useSafeBack';
 import {
   clearWebsiteEntry,
@@ -35,6 +36,7 @@ export function AreaCheckScreen() {
   const [choosesOther, setChoosesOther] = useState(false);
   const { role, serviceSlug } = selection;
   const isProvider = role === 'provider';
+  const openWaitingList = useOpenWaitingList(role);
   const isFromWebsite = selection.localityId !== null || serviceSlug !== null;
   const localityId = choosesOther ? null : selection.localityId;
   const preview = useWebsitePreview(selection, localityId);
@@ -54,11 +56,7 @@ export function AreaCheckScreen() {
     if (isFromWebsite && place.localityId) {
       saveWebsiteEntry({ ...selection, localityId: place.localityId }, 'waitlist');
     }
-    const withService = serviceSlug ? { ...place, serviceSlug } : place;
-    useWaitlistFlow.getState().setComingSoon(withService, justOutside, reason);
-    router.push(
-      isProvider ? WaitlistRoutes.PROVIDER_COMING_SOON : WaitlistRoutes.CUSTOMER_COMING_SOON,
-    );
+    openWaitingList(serviceSlug ? { ...place, serviceSlug } : place, justOutside, reason);
   };
 
   const takeOpenPlace = (place: WaitlistPlace) => {

@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 
+import { AREA_CHECK_PROBLEMS } from '@/components/area-check/words';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { StatusLine } from '@/components/StatusLine';
@@ -9,6 +10,7 @@ import type { CoveragePreview } from '@/services/waitlist.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { colors, typography } from '@/theme/tokens';
 import { publicDirectoryId, type WebsiteSelection } from '@/utils/public-slug-rules';
+import { placeOfTown } from '@/utils/waitlist-place';
 
 type CheckedPlaceProps = {
   selection: WebsiteSelection;
@@ -18,18 +20,16 @@ type CheckedPlaceProps = {
   onJoin: (place: WaitlistPlace, reason?: string) => void;
 };
 
-const UNCONFIRMED = 'We couldn’t confirm this service and area yet. Try another area.';
-
 const isAnswerTo = (selection: WebsiteSelection, { role, place }: CoveragePreview): boolean =>
   role === selection.role && publicDirectoryId(place?.id) === selection.localityId;
 
 /** Why a choice can't go on. */
 function reviewMessage(selection: WebsiteSelection, answer: CoveragePreview): string {
   const { place, next, serviceStatus, areaStatus } = answer;
-  if (!place || !isAnswerTo(selection, answer) || next !== 'browse') return UNCONFIRMED;
-  if (serviceStatus === 'unavailable')
-    return 'This service is currently unavailable here. Choose another service or area.';
-  if (areaStatus !== 'coming_soon') return UNCONFIRMED;
+  if (!place || !isAnswerTo(selection, answer) || next !== 'browse')
+    return AREA_CHECK_PROBLEMS.unconfirmed;
+  if (serviceStatus === 'unavailable') return AREA_CHECK_PROBLEMS.serviceUnavailable;
+  if (areaStatus !== 'coming_soon') return AREA_CHECK_PROBLEMS.unconfirmed;
   return `The waiting list for ${place.name} is closed for now. You can check another area.`;
 }
 
@@ -51,9 +51,7 @@ export function CheckedPlace(props: CheckedPlaceProps) {
 
   const { place } = answer;
   const join = (reason?: string) => {
-    if (!place) return;
-    const { id, name, province } = place;
-    onJoin({ localityId: id, cityMunicipality: name, province }, reason);
+    if (place) onJoin(placeOfTown(place), reason);
   };
 
   if (next.next === 'continue') {

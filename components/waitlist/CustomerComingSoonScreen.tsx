@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { AuthScreen } from '@/components/AuthScreen';
 import { JoinedView } from '@/components/waitlist/JoinedView';
 import { OnListNotice } from '@/components/waitlist/OnListNotice';
-import { useComingSoon } from '@/components/waitlist/useComingSoon';
+import { useComingSoonScreen } from '@/components/waitlist/useComingSoonScreen';
 import { WebsitePlaceGate } from '@/components/waitlist/WebsitePlaceGate';
 import { WaitlistForm } from '@/components/WaitlistForm';
 import { Routes } from '@/constants/routes';
@@ -23,7 +23,7 @@ function reasonLine(reason: string | undefined, place: string): string {
 /** For customers whose place, or whose wanted service there, isn't open yet. */
 export function CustomerComingSoonScreen() {
   const router = useRouter();
-  const screen = useComingSoon('customer');
+  const screen = useComingSoonScreen('customer');
   const { placeName, listOpen, joined, isSignedIn } = screen;
   const justOutside = useWaitlistFlow((state) => state.justOutside);
   const handedReason = useWaitlistFlow((state) => state.reason);

@@ -3,7 +3,7 @@ import { useRouter } from 'expo-router';
 import { AuthScreen } from '@/components/AuthScreen';
 import { JoinedView } from '@/components/waitlist/JoinedView';
 import { OnListNotice } from '@/components/waitlist/OnListNotice';
-import { useComingSoon } from '@/components/waitlist/useComingSoon';
+import { useComingSoonScreen } from '@/components/waitlist/useComingSoonScreen';
 import { WebsitePlaceGate } from '@/components/waitlist/WebsitePlaceGate';
 import { WaitlistForm } from '@/components/WaitlistForm';
 import { Routes } from '@/constants/routes';
@@ -12,7 +12,7 @@ import { WAITLIST_KEPT_FIRST } from '@/hooks/useMyWaitlistEntries';
 /** For Service Providers in whose town nobody is being taken on yet. */
 export function ServiceProviderComingSoonScreen() {
   const router = useRouter();
-  const screen = useComingSoon('provider');
+  const screen = useComingSoonScreen('provider');
   const { joined } = screen;
 
   if (joined) {

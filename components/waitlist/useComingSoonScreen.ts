@@ -19,7 +19,7 @@ function endWebsiteVisit(): void {
 }
 
 /** What the coming-soon screens of both roles share: where, for whom, and whether they have joined. */
-export function useComingSoon(role: WaitlistRole) {
+export function useComingSoonScreen(role: WaitlistRole) {
   const router = useRouter();
   const user = useAuthStore((state) => state.user);
   const isSignedIn = user !== null;

@@ -1,0 +1,19 @@
+import { useRouter } from 'expo-router';
+
+import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import type { WaitlistRole } from '@/services/waitlist.service';
+import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
+
+const COMING_SOON: Readonly<Record<WaitlistRole, string>> = {
+  customer: WaitlistRoutes.CUSTOMER_COMING_SOON,
+  provider: WaitlistRoutes.PROVIDER_COMING_SOON,
+};
+
+/** Leads on from a place that isn't open: to the screen that says so and has the waiting list. */
+export function useOpenWaitingList(role: WaitlistRole = 'customer') {
+  const router = useRouter();
+  return (place: WaitlistPlace, justOutside = false, reason?: string) => {
+    useWaitlistFlow.getState().setComingSoon(place, justOutside, reason);
+    router.push(COMING_SOON[role]);
+  };
+}

@@ -1,0 +1,19 @@
+/** Reading values whose form nobody vouches for: answers of the service, events and what was stored. */
+import type { z } from 'zod';
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** What a reader looks into: a record, and an empty one in place of anything else. */
+export const fieldsOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {});
+
+/** The records of a list that can be read. An odd one is passed over, so that it doesn't take the others with it. */
+export function readRecords<Schema extends z.ZodType>(
+  schema: Schema,
+  items: readonly unknown[],
+): z.output<Schema>[] {
+  return items.flatMap((item) => {
+    const record = schema.safeParse(item);
+    return record.success ? [record.data] : [];
+  });
+}
