@@ -34,6 +34,13 @@ module.exports = {
       },
     },
     {
+      // Pictures are values too: tables name the icon of a category or a notice.
+      name: 'what-is-drawn-stands-on-top',
+      severity: 'error',
+      from: { path: '^(constants|services|stores|theme|utils)/' },
+      to: { path: '^(components|hooks)/', pathNot: '^components/icons/' },
+    },
+    {
       name: 'nothing-imports-routes',
       severity: 'error',
       from: {

@@ -18,7 +18,7 @@ import { spacing } from '@/theme/tokens';
 import { formatLimitDuration, formatMediaMegabytes } from '@/utils/media-limits';
 import type { MediaPickLimits } from '@/utils/picked-media';
 
-export type AndroidVideoRecorderProps = {
+type AndroidVideoRecorderProps = {
   /** What the host holds while this is shown. */
   preparation: MediaPreparation;
   limits: MediaPickLimits;

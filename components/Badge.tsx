@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
 
-export type BadgeProps = { label: string; color?: string; backgroundColor?: string };
+type BadgeProps = { label: string; color?: string; backgroundColor?: string };
 
 export function Badge({
   label,

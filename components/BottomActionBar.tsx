@@ -7,7 +7,7 @@ import { useActionBarLayout } from '@/hooks/useMeasuredBars';
 import { obColors, obSize } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 
-export type BottomActionBarProps = {
+type BottomActionBarProps = {
   children?: ReactNode;
   direction?: 'row' | 'column';
   bordered?: boolean;

@@ -7,12 +7,18 @@ import { obColors } from '@/theme/original-blue';
 
 export const BRAND_SCREEN_MARK_SIZE = 125;
 
-type BrandScreenProps = { testID: string; markTestID: string; children?: ReactNode };
+type BrandScreenProps = {
+  testID: string;
+  markTestID: string;
+  /** Called once the screen can be seen. */
+  onShown?: () => void;
+  children?: ReactNode;
+};
 
 /** The brand on blue with a spinner: what people see until the app knows where to go. */
-export function BrandScreen({ testID, markTestID, children }: BrandScreenProps) {
+export function BrandScreen({ testID, markTestID, onShown, children }: BrandScreenProps) {
   return (
-    <View style={styles.screen} testID={testID}>
+    <View style={styles.screen} onLayout={onShown} testID={testID}>
       <StatusBar style="light" />
       <BrandMark tone="onDark" size={BRAND_SCREEN_MARK_SIZE} testID={markTestID} />
       {children}

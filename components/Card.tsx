@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { borderRadius, borderWidth, colors, spacing } from '@/theme/tokens';
 
-export type CardProps = { children?: ReactNode; padded?: boolean; style?: StyleProp<ViewStyle> };
+type CardProps = { children?: ReactNode; padded?: boolean; style?: StyleProp<ViewStyle> };
 
 export function Card({ children, padded = true, style }: CardProps) {
   return <View style={[styles.card, padded && styles.padded, style]}>{children}</View>;

@@ -11,7 +11,7 @@ import {
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
-export type ConfirmModalProps = {
+type ConfirmModalProps = {
   visible: boolean;
   title: string;
   message?: string;

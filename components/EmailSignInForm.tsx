@@ -5,7 +5,7 @@ import { StyleSheet, Text } from 'react-native';
 import { ColumnInput } from '@/components/ColumnInput';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
-import { signInErrorMessage } from '@/constants/sign-in-copy';
+import { signInErrorMessage, EXAMPLE_EMAIL } from '@/constants/sign-in-copy';
 import { useCaptchaEmailCode } from '@/hooks/useCaptchaEmailCode';
 import { ApiError } from '@/services/api-client.service';
 import { authRouteForPublicService } from '@/services/post-sign-in-routing.service';
@@ -15,7 +15,6 @@ import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { colors, typography } from '@/theme/tokens';
 import { aCodeOf } from '@/utils/code-phrase';
 
-export const EXAMPLE_EMAIL = 'name@example.com';
 export const EMAIL_FORMAT_MESSAGE = `Enter your email in the correct format, like ${EXAMPLE_EMAIL}`;
 export const EMAIL_SEND_FAILED_MESSAGE = "We couldn't send the code. Try again.";
 

@@ -2,24 +2,14 @@ import { router, useGlobalSearchParams, useSegments } from 'expo-router';
 import { Component, useState, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { Routes } from '@/constants/routes';
+import { ROLE_HOMES, Routes } from '@/constants/routes';
 import { reportError } from '@/platform/crash-reports';
 import { useAuthStore } from '@/stores/auth.store';
 import { borderRadius, colors, layout, spacing, typography } from '@/theme/tokens';
 
 /** The start screen sorts out everyone whose home isn't known here. */
-function homeForCurrentPerson(): string {
-  switch (useAuthStore.getState().user?.role) {
-    case 'provider':
-      return Routes.PROVIDER_TABS.DASHBOARD;
-    case 'provider_staff':
-      return Routes.STAFF.JOBS;
-    case 'customer':
-      return Routes.TABS.HOME;
-    default:
-      return Routes.ROOT;
-  }
-}
+const homeForCurrentPerson = (): string =>
+  ROLE_HOMES.get(useAuthStore.getState().user?.role) ?? Routes.ROOT;
 
 type Props = { children: ReactNode };
 

@@ -3,7 +3,7 @@ import { StateBlock } from '@/components/StateBlock';
 import { type Appearance, obColors } from '@/theme/original-blue';
 import { colors, spacing, typography } from '@/theme/tokens';
 
-export type StateNotice = 'notYet' | 'closed' | 'done';
+type StateNotice = 'notYet' | 'closed' | 'done';
 
 type ErrorStateProps = {
   title?: string;

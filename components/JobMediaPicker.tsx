@@ -30,7 +30,7 @@ export {
   VOICE_STOPPED_AT_LIMIT_COPY,
 };
 
-export type JobMediaPickerProps = {
+type JobMediaPickerProps = {
   /** The form's own queue (`useJobMediaUploads`). */
   uploads: JobMediaUploads;
   limits: RequestConfig['jobMedia'];

@@ -12,7 +12,7 @@ const PHOTO_SIZE = 48;
 
 type RowPhoto = { uri?: string | null; name?: string; size?: number };
 
-export type ListRowProps = {
+type ListRowProps = {
   title: string;
   subtitle?: string;
   icon?: IconComponent;

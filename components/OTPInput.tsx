@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { SPOKEN_AS } from '@/platform/control-extras';
 import { borderRadius, borderWidth, colors, spacing, typography } from '@/theme/tokens';
 
-export type OTPInputProps = {
+type OTPInputProps = {
   length?: number;
   value: string;
   onChange: (code: string) => void;

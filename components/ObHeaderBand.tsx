@@ -14,7 +14,7 @@ const BACK_ICON_SIZE = 26;
 const BELL_ICON_SIZE = 24;
 const MAX_SHOWN_COUNT = 99;
 
-export type ObHeaderBandProps = {
+type ObHeaderBandProps = {
   /** Stands in front of every test id of the band. */
   idPrefix: string;
   testID?: string;

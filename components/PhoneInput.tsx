@@ -14,7 +14,7 @@ export {
 export const PHONE_INPUT_INVALID_MESSAGE = 'Enter a 10-digit mobile number that starts with 9.';
 export const PHONE_INPUT_MAX_LENGTH = 20;
 
-export type PhoneInputProps = {
+type PhoneInputProps = {
   value: string;
   onChange: (fieldText: string) => void;
   label?: string;

@@ -3,11 +3,10 @@ import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ObHeaderBand } from '@/components/ObHeaderBand';
-import { NARROW_WIDTH } from '@/components/SignedInShellProvider';
 import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useUnreadNotificationCount } from '@/hooks/useUnreadNotificationCount';
-import { obSize } from '@/theme/original-blue';
+import { obSize, NARROW_WIDTH } from '@/theme/original-blue';
 
 type ProviderTabHeaderProps = {
   idPrefix: string;

@@ -1,23 +1,13 @@
 import { Redirect } from 'expo-router';
 import type { ReactNode } from 'react';
 
-import { Routes } from '@/constants/routes';
+import { ROLE_HOMES, Routes } from '@/constants/routes';
 import { useAuthStore, type UserRole } from '@/stores/auth.store';
 import { useProfileSwitchStore } from '@/stores/profile-switch.store';
 
 /** Where a signed-in person belongs; without a role that the app knows, that is sign-in. */
-export function getRoleHomeRoute(role: string | null | undefined): string {
-  switch (role) {
-    case 'provider':
-      return Routes.PROVIDER_TABS.DASHBOARD;
-    case 'provider_staff':
-      return Routes.STAFF.JOBS;
-    case 'customer':
-      return Routes.TABS.HOME;
-    default:
-      return Routes.AUTH.LOGIN;
-  }
-}
+export const getRoleHomeRoute = (role: string | null | undefined): string =>
+  ROLE_HOMES.get(role) ?? Routes.AUTH.LOGIN;
 
 /** Someone with both profiles may use the other one's screens for as long as they have switched to it. */
 function usesOtherProfile(

@@ -1,4 +1,6 @@
+import { useNavigation, type NativeStackNavigationProp } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
+import { useEffect } from 'react';
 
 import {
   feedbackButtonRoom,
@@ -19,10 +21,26 @@ type RoleTabsProps = {
   profile: string;
 };
 
+/**
+ * Whoever goes home from a pushed screen gets new tabs in its place. The old ones right under them would stay alive, one
+ * more set each time, and the back button would lead from Home to Home.
+ */
+function useDropTabsBelow(): void {
+  const navigation = useNavigation<NativeStackNavigationProp<Record<string, object | undefined>>>();
+  useEffect(() => {
+    const state = navigation.getState();
+    const [below, top] = state.routes.slice(-2);
+    if (!top || top.name !== below?.name) return;
+    const routes = state.routes.filter((route) => route !== below);
+    navigation.reset({ ...state, index: routes.length - 1, routes });
+  }, [navigation]);
+}
+
 /** The bottom tab bar of a customer or a Service Provider, with its screens. */
 export function RoleTabs({ tabs, profile }: RoleTabsProps) {
   const height = useTabBarHeight();
   const keyboardShown = useKeyboardShown();
+  useDropTabsBelow();
   return (
     <Tabs
       screenOptions={{
@@ -32,7 +50,7 @@ export function RoleTabs({ tabs, profile }: RoleTabsProps) {
         tabBarHideOnKeyboard: true,
         tabBarStyle: keyboardShown ? tabBarStyles.hiddenTabBar : [tabBarStyles.tabBar, { height }],
         tabBarLabel,
-        tabBarBadgeStyle: tabBarStyles.badge,
+        tabBarBadgeStyle: [tabBarStyles.badge, tabBarStyles.navigatorBadge],
         sceneStyle: {
           backgroundColor: obColors.surface,
           paddingBottom: keyboardShown ? 0 : feedbackButtonRoom(),

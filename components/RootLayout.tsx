@@ -22,13 +22,18 @@ import { ToastProvider } from '@/components/ToastProvider';
 import { VoiceFeedbackFrame } from '@/components/VoiceFeedbackFrame';
 import { VoiceFeedbackProvider } from '@/components/VoiceFeedbackProvider';
 import { WebAppFrame } from '@/components/WebAppFrame';
+import { hideLaunchPicture } from '@/platform/launch-picture';
 import { StatusBar } from '@/platform/status-bar';
 
 /** The boot screen first, then the whole app. Nothing reads the session or the settings before they are there. */
 export function RootLayout() {
   const ready = useBoot();
   useFailedReadsAgain(queryClient);
-  if (!ready) return <BrandScreen testID="boot-screen" markTestID="boot-brand-mark" />;
+  if (!ready) {
+    return (
+      <BrandScreen testID="boot-screen" markTestID="boot-brand-mark" onShown={hideLaunchPicture} />
+    );
+  }
   return (
     <GestureHandlerRootView style={styles.root}>
       <QueryClientProvider client={queryClient}>

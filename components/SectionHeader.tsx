@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } fro
 
 import { colors, spacing, typography } from '@/theme/tokens';
 
-export type SectionHeaderProps = {
+type SectionHeaderProps = {
   title: string;
   actionLabel?: string;
   onAction?: () => void;

@@ -10,13 +10,12 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { useUnreadNotificationCount } from '@/hooks/useUnreadNotificationCount';
 import { useAuthStore } from '@/stores/auth.store';
 import { useProfileSwitchStore } from '@/stores/profile-switch.store';
-import { obSize } from '@/theme/original-blue';
+import { obSize, phoneGutter } from '@/theme/original-blue';
 import { safeBack } from '@/utils/safe-back';
 
 export type ShellRole = 'customer' | 'provider';
 
 /** Windows narrower than this get less room at the sides. */
-export const NARROW_WIDTH = 360;
 
 /** The shell that fits the profile in use, for screens that both sides share; team members have none. */
 export function useActiveShellRole(): ShellRole | null {
@@ -70,7 +69,7 @@ function SignedInScreenHeader({
       title={title}
       safeAreaTop={safeAreaTop}
       insetTop={safeAreaTop ? Math.max(0, insets.top) : 0}
-      gutter={isDesktop || width < NARROW_WIDTH ? obSize.gutterNarrow : obSize.gutter}
+      gutter={isDesktop ? obSize.gutterNarrow : phoneGutter(width)}
       showBrand={false}
       compact
       collapsed

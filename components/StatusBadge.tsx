@@ -3,7 +3,7 @@ import { badgeConfig } from '@/constants/booking-status-labels';
 
 export { statusBadgeLabel } from '@/constants/booking-status-labels';
 
-export type StatusBadgeProps = { status: string; size?: 'sm' | 'md'; audience?: string };
+type StatusBadgeProps = { status: string; size?: 'sm' | 'md'; audience?: string };
 
 export function StatusBadge({ status, size = 'md', audience = 'customer' }: StatusBadgeProps) {
   const { label, tone } = badgeConfig(status, audience);

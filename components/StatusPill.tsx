@@ -5,7 +5,7 @@ import { spacing, statusColors, typography, type StatusTone } from '@/theme/toke
 
 export type { StatusTone };
 
-export type StatusPillProps = {
+type StatusPillProps = {
   label: string;
   tone?: StatusTone;
   size?: 'sm' | 'md';

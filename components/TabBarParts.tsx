@@ -13,7 +13,7 @@ export const TAB_ICON_STROKE = 2;
 export const TAB_ICON_STROKE_ACTIVE = 2.5;
 export const TAB_LABEL_WEIGHT = '500';
 export const TAB_LABEL_WEIGHT_ACTIVE = '700';
-export const TAB_LABEL_FONT_SIZE = 12;
+const TAB_LABEL_FONT_SIZE = 12;
 export const BADGE_RING_WIDTH = 2;
 
 /** The room above a tab bar in which the floating "Feedback" button rests. */
@@ -90,5 +90,8 @@ export const tabBarStyles = StyleSheet.create({
     borderWidth: BADGE_RING_WIDTH,
     borderColor: obColors.surface,
   },
+  // The navigator would lay it over the icon. Here it stands as in the row under pushed screens: the navigator's box is
+  // 31 wide, with the icon in its middle.
+  navigatorBadge: { end: 'auto', start: 17.5, paddingHorizontal: 3 },
   hiddenTabBar: { display: 'none' },
 });

@@ -39,7 +39,7 @@ export type { SlotRules, TimeSlot } from '@/components/time-slot-picker/slots';
 
 export const ASAP_ANY_HOUR_LINE = 'Any time, day or night';
 
-export type TimeSlotPickerProps = {
+type TimeSlotPickerProps = {
   value: TimeSlot;
   onChange: (slot: TimeSlot) => void;
   /** How many days after today are offered. */

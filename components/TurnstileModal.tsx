@@ -101,6 +101,7 @@ function ChallengeSheet({ onToken, onCancel }: Omit<TurnstileModalProps, 'visibl
 
   return (
     <Modal
+      aria-label="Quick security check"
       transparent
       animationType="slide"
       onRequestClose={cancel}

@@ -9,7 +9,7 @@ import { colors, spacing } from '@/theme/tokens';
 import { formatClock } from '@/utils/duration-format';
 import { formatLimitDuration } from '@/utils/media-limits';
 
-export type VoiceNoteRecorderProps = {
+type VoiceNoteRecorderProps = {
   maxSeconds: number;
   onRecorded: (note: RecordedVoiceNote) => void;
   /** Asks the host, once per recording, whether it has a hand free for it. */

@@ -1,7 +1,5 @@
-import { signInErrorMessage } from '@/constants/sign-in-copy';
+import { EXAMPLE_EMAIL, signInErrorMessage } from '@/constants/sign-in-copy';
 import { ApiError } from '@/services/api-client.service';
-
-export const EXAMPLE_NEW_EMAIL = 'name@example.com';
 
 export const CONTACT_CHANGE_MESSAGES = {
   codeFailed: "That code didn't work. Check the numbers and try again.",
@@ -11,7 +9,7 @@ export const CONTACT_CHANGE_MESSAGES = {
   saveFailed: "We couldn't save the change. Try again.",
   passwordFailed: "We couldn't check your password. Try again.",
   phoneFormat: 'Check the number. It should look like 0917 123 4567.',
-  emailFormat: `Check the email. It should look like ${EXAMPLE_NEW_EMAIL}.`,
+  emailFormat: `Check the email. It should look like ${EXAMPLE_EMAIL}.`,
 } as const;
 
 const refusalOf = (error: unknown) => (error instanceof ApiError ? error.body?.error : null);

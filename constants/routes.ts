@@ -1,3 +1,5 @@
+import { isServiceSlug } from '@/utils/public-slug-rules';
+
 /** Every path of the app, by area. A path is built from here with buildRoute, nowhere by hand. */
 export const Routes = {
   ROOT: '/',
@@ -167,7 +169,14 @@ export const Routes = {
   },
 } as const;
 
-export type RouteParams = Readonly<Record<string, string | number | boolean>>;
+/** Where each kind of user is at home. */
+export const ROLE_HOMES: ReadonlyMap<string | null | undefined, string> = new Map([
+  ['customer', Routes.TABS.HOME],
+  ['provider', Routes.PROVIDER_TABS.DASHBOARD],
+  ['provider_staff', Routes.STAFF.JOBS],
+]);
+
+type RouteParams = Readonly<Record<string, string | number | boolean>>;
 
 /** Fills the parameters of a path of `Routes`. A missing one is a fault of the caller, never a half-built path. */
 export function buildRoute(template: string, params: RouteParams = {}): string {
@@ -182,13 +191,9 @@ export function buildRoute(template: string, params: RouteParams = {}): string {
   return path;
 }
 
-const SERVICE_SLUG = /^[a-z0-9]+(?:-[a-z0-9]+)*$/;
-const SERVICE_SLUG_MAX_LENGTH = 100;
-
 /** The public request form, opened on a service when its slug is a valid one. */
 export function requestRoute(serviceSlug?: unknown): string {
   if (typeof serviceSlug !== 'string') return Routes.REQUEST;
   const slug = serviceSlug.trim();
-  if (slug.length > SERVICE_SLUG_MAX_LENGTH || !SERVICE_SLUG.test(slug)) return Routes.REQUEST;
-  return `${Routes.REQUEST}?service=${encodeURIComponent(slug)}`;
+  return isServiceSlug(slug) ? `${Routes.REQUEST}?service=${slug}` : Routes.REQUEST;
 }

@@ -1,6 +1,8 @@
 import { ApiError } from '@/services/api-client.service';
 import { getErrorMessage, NO_CONNECTION_MESSAGE } from '@/utils/error-message';
 
+export const EXAMPLE_EMAIL = 'name@example.com';
+
 /** Said when the person closed the human check before it was passed. */
 export const CAPTCHA_CLOSED_MESSAGE = 'Check closed. Try again.';
 export const SERVER_FAILURE_MESSAGE =

@@ -1,7 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 
 import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
-import { getCategories } from '@/services/catalog.service';
+import { getCategories, getSubcategories } from '@/services/catalog.service';
 
 /** One cached list for all readers; one that can live with older categories brings a stale time of its own. */
 export const CATEGORIES_QUERY_KEY = ['categories'] as const;
@@ -14,3 +14,12 @@ export function useCatalogCategories({ enabled = true } = {}) {
     enabled,
   });
 }
+
+/** One category with its services. Its own page and the request forms read the same entry. */
+export const categoryDetailQuery = (slug: string | null) =>
+  queryOptions({
+    queryKey: ['subcategories', slug],
+    queryFn: () => getSubcategories(slug ?? ''),
+    ...CATALOG_QUERY_OPTIONS,
+    enabled: Boolean(slug),
+  });

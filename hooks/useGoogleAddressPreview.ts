@@ -23,7 +23,7 @@ interface AddressSearchScope {
   revision: string;
 }
 
-export type AddressPreviewStatus = 'searching' | 'choosing' | 'empty' | 'failed' | 'changed';
+type AddressPreviewStatus = 'searching' | 'choosing' | 'empty' | 'failed' | 'changed';
 
 export type AddressPreviewView = { scope: AddressSearchScope } & (
   | { status: AddressPreviewStatus }

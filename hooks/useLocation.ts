@@ -23,7 +23,7 @@ export interface Position {
   accuracy?: number;
 }
 
-export type LocationError = 'unavailable' | 'denied' | 'failed';
+type LocationError = 'unavailable' | 'denied' | 'failed';
 
 function usable(position: DevicePosition | null): Position | null {
   if (!position) return null;

@@ -4,7 +4,7 @@ import { clientConfigQuery } from '@/hooks/useClientConfig';
 import { fieldsOf } from '@/utils/records';
 
 /** In whole pesos. */
-export type ReferralOffer = {
+type ReferralOffer = {
   referrerRewardPhp: number;
   refereeRewardPhp: number;
   minCompletedBookingPhp: number;

@@ -11,7 +11,7 @@ const STEPS = 16;
 const STOPS = Array.from({ length: STEPS + 1 }, (_, step) => step / STEPS);
 const SHAPE = STOPS.map((stop) => (1 - Math.cos(stop * 2 * Math.PI)) / 2);
 
-export type Pulse = (from: number, to: number) => Animated.AnimatedInterpolation<number>;
+type Pulse = (from: number, to: number) => Animated.AnimatedInterpolation<number>;
 
 /** An endless pulse: from the first value to the second in 800 ms and back, for as long as the caller is shown. */
 export function usePulse(): Pulse {

@@ -12,7 +12,7 @@ import { placeOfAddress, placeOfTown } from '@/utils/waitlist-place';
 
 export type { JobLocation } from '@/services/request-area.service';
 
-export type RequestAreaState =
+type RequestAreaState =
   | RequestAreaAnswer
   | 'checking'
   /** Neither an address nor a town yet. */
@@ -21,14 +21,14 @@ export type RequestAreaState =
   | 'review'
   | 'error';
 
-export interface RequestAreaPreflight {
+interface RequestAreaPreflight {
   state: RequestAreaState;
   place?: WaitlistPlace;
   retry: () => void;
 }
 
 /** The account is a part of the keys: what was found out for one person is never shown to the next. */
-export const townPreviewQuery = (
+const townPreviewQuery = (
   accountId: string | null,
   categoryId: string | null,
   localityId: string | null,

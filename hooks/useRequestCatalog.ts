@@ -1,10 +1,12 @@
 import { useQuery, useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 
-import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
-import { CATEGORIES_QUERY_KEY, useCatalogCategories } from '@/hooks/useCatalogCategories';
+import {
+  categoryDetailQuery,
+  CATEGORIES_QUERY_KEY,
+  useCatalogCategories,
+} from '@/hooks/useCatalogCategories';
 import { ApiError } from '@/services/api-client.service';
-import { getSubcategories, type CategoryDetail } from '@/services/catalog.service';
 
 /** Whether a category takes requests, as far as the freshest answer says. */
 interface Verdict {
@@ -28,7 +30,7 @@ function hasFreshDetail(
   categorySlug: string | null,
 ): boolean {
   if (!categoryId) return false;
-  const detail = queryClient.getQueryState<CategoryDetail>(['subcategories', categorySlug]);
+  const detail = queryClient.getQueryState(categoryDetailQuery(categorySlug).queryKey);
   const listReceivedAt = queryClient.getQueryState(CATEGORIES_QUERY_KEY)?.dataUpdatedAt ?? 0;
   return detail?.data?.categoryId === categoryId && detail.dataUpdatedAt >= listReceivedAt;
 }
@@ -52,9 +54,7 @@ export function useRequestCatalog(categoryId: string | null, categorySlug: strin
   const category = list.data?.find(({ id }) => id === categoryId);
   const slug = categorySlug ?? category?.slug ?? null;
   const detail = useQuery({
-    queryKey: ['subcategories', slug],
-    queryFn: () => getSubcategories(slug ?? ''),
-    ...CATALOG_QUERY_OPTIONS,
+    ...categoryDetailQuery(slug),
     enabled: readsDetail && slug !== null,
   });
   const linked = categoryId && detail.data?.categoryId === categoryId ? detail.data : undefined;

@@ -37,7 +37,7 @@ const FILE_LOOK_MS = 100;
 const MOST_FILE_LOOKS = 20;
 const REFUSALS = ['NotAllowedError', 'SecurityError', 'PermissionDeniedError'];
 
-export type VoiceRecorderState =
+type VoiceRecorderState =
   'idle' | 'starting' | 'recording' | 'stopping' | 'denied' | 'error';
 
 export type RecordedVoiceNote = {

@@ -7,7 +7,7 @@ import {
 } from '@/services/waitlist.service';
 
 /** What the waiting-list form needs from the service, read once for all screens that lead to it. */
-export const waitlistFormConfigQuery = (role: WaitlistRole) =>
+const waitlistFormConfigQuery = (role: WaitlistRole) =>
   queryOptions({
     queryKey: ['waitlist-form-config', role],
     queryFn: () => getWaitlistFormConfig(role),

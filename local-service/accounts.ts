@@ -2,7 +2,7 @@ import { DEFAULT_SETTINGS } from './settings';
 
 export type Role = 'customer' | 'provider' | 'provider_staff';
 
-export interface SeededAccount {
+interface SeededAccount {
   /** What the account is for, in a few words. */
   label: string;
   id: string;

@@ -1,7 +1,7 @@
 import { Refusal } from './routes';
 
 /** A Philippine mobile number in whatever form it was typed, as "+639…"; null when it is none. */
-export function mobileNumber(text: string): string | null {
+function mobileNumber(text: string): string | null {
   const digits = /^(?:\+?63|0)?(9\d{9})$/.exec(text.replace(/[\s()-]/g, ''))?.[1];
   return digits ? `+63${digits}` : null;
 }

@@ -24,9 +24,9 @@ const NextSchema = z.object({
   times: z.number().int().min(1).default(1),
 });
 
-export type NextRequests = z.infer<typeof NextSchema>;
+type NextRequests = z.infer<typeof NextSchema>;
 
-export interface SeenCall {
+interface SeenCall {
   method: string;
   path: string;
   query: Record<string, unknown>;

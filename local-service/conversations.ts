@@ -5,7 +5,7 @@ import { type BookingRecord, isCancelled, isOpenRequest } from './bookings';
 import { displayName } from './providers';
 import type { World } from './world';
 
-export interface MessageRecord {
+interface MessageRecord {
   id: string;
   conversationId: string;
   senderId: string;

@@ -1,7 +1,7 @@
 import { Refusal } from './routes';
 import type { World } from './world';
 
-export type MediaKind = 'photo' | 'video' | 'voice';
+type MediaKind = 'photo' | 'video' | 'voice';
 
 export const ACCEPTED_TYPES: Record<MediaKind, string[]> = {
   photo: ['image/jpeg', 'image/png', 'image/webp'],

@@ -13,7 +13,7 @@ const DAY_MS = 24 * 60 * 60_000;
 const WEEK = [0, 1, 2, 3, 4, 5, 6];
 const WORK_PHOTOS = ['Before', 'During', 'After', 'The finished job'];
 
-export interface ReviewRecord {
+interface ReviewRecord {
   id: string;
   bookingId: string | null;
   customerName: string;

@@ -65,7 +65,7 @@ export function view(world: World, booking: BookingRecord, provider: ProviderRec
   world.emit(booking.customerId, 'request:updated', { bookingId: booking.id });
 }
 
-export type QuoteTerms = Pick<Quote, 'quotedPrice' | 'earliestDate' | 'earliestTimeWindow'> &
+type QuoteTerms = Pick<Quote, 'quotedPrice' | 'earliestDate' | 'earliestTimeWindow'> &
   Partial<Quote> & { clientRequestId: string };
 
 export function makeQuote(

@@ -8,7 +8,7 @@ type Requirement =
   | 'confirmed_mobile'
   | 'house_street'
   | 'password';
-export type Moment = 'send' | 'accept' | 'pay' | 'apply' | 'payout';
+type Moment = 'send' | 'accept' | 'pay' | 'apply' | 'payout';
 
 const WANTED: Record<Moment, Requirement[]> = {
   send: ['confirmed_contact'],

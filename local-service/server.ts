@@ -13,7 +13,7 @@ import { World } from './world';
 const LOCAL_ORIGIN = /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/;
 const LARGEST_BODY = 128 * 1024 * 1024;
 
-export interface LocalServiceOptions {
+interface LocalServiceOptions {
   /** 0 takes a free port. */
   port?: number;
   host?: string;

@@ -5,7 +5,7 @@ import type { Role } from './accounts';
 // Made anew at every start: a token of an earlier run is worth nothing.
 const KEY = randomBytes(32);
 
-export interface TokenClaims {
+interface TokenClaims {
   sub: string;
   sid: string;
   role: Role;

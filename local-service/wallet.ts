@@ -8,7 +8,7 @@ import type { World } from './world';
 const START_BALANCE = 500_000;
 export const COMMISSION_BASIS_POINTS = 1200;
 
-export interface WalletEntry {
+interface WalletEntry {
   id: string;
   type: string;
   /** Centavos; money in is positive. */

@@ -60,7 +60,7 @@ export interface Notice {
 }
 
 /** A code that went out to a contact. */
-export interface SentCode {
+interface SentCode {
   sentAt: number;
   expiresAt: number;
   triesLeft: number;
@@ -112,7 +112,7 @@ export interface PaymentAttempt {
   status: 'pending' | 'succeeded' | 'needs_review';
 }
 
-export type Emit = (accountId: string, event: string, payload: unknown) => void;
+type Emit = (accountId: string, event: string, payload: unknown) => void;
 
 /** Everything the service knows, from the seed on. A fresh start makes a new one. */
 export class World {

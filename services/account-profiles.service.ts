@@ -106,7 +106,7 @@ export async function switchAccountProfile(
   return readAccountProfiles(answer.data);
 }
 
-export type AppProfiles = { profiles: AppProfile[]; active: AppProfile | null };
+type AppProfiles = { profiles: AppProfile[]; active: AppProfile | null };
 
 export function resolveAppProfiles(profiles: AppProfile[], wantedId: string | null): AppProfiles {
   return {

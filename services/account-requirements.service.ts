@@ -47,6 +47,13 @@ export function missingFromError(error: unknown): AccountRequirement[] | null {
   return missing.length > 0 ? missing : null;
 }
 
+/** What a refusal asks the person to fill in first; null when the call failed for another reason. */
+export const detailsAskedBy = (
+  error: unknown,
+  moment: RequirementMoment,
+): AccountRequirement[] | null =>
+  isProfileIncomplete(error) ? (missingFromError(error) ?? everythingFor(moment)) : null;
+
 const REQUIREMENTS_PATH = '/api/v1/account/requirements';
 
 export async function getAccountRequirements(

@@ -42,7 +42,7 @@ export type AddressSuggestion = z.infer<typeof suggestionSchema>;
 export type SuggestedAddress = z.infer<typeof addressSchema>;
 
 /** A search and the look-up of what was picked from it name the same session: the two are billed as one. */
-export interface SuggestionCall {
+interface SuggestionCall {
   revision: string;
   sessionToken: string;
   signal: AbortSignal;

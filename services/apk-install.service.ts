@@ -29,6 +29,7 @@ import {
   type DownloadControl,
 } from '@/utils/apk-install-error';
 import { readSignerCertificates } from '@/utils/apk-signers';
+import { toHex } from '@/utils/hex';
 
 export * from '@/utils/apk-install-error';
 
@@ -67,10 +68,6 @@ async function cleanUpdatesDirectory(release: AndroidRelease): Promise<void> {
   }
   if (info.exists) await discard(directory);
   await makeDirectory(directory);
-}
-
-function toHex(bytes: Uint8Array): string {
-  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
 /** Everyone who signed the package must be us: the record that announced it came over the network like the file. */

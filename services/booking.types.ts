@@ -29,7 +29,7 @@ export type BookingStatus =
   | 'cancelled_by_provider'
   | 'cancelled_by_admin';
 
-export type BookingPaymentMethod = 'wallet' | 'gcash' | 'maya' | 'card' | 'qrph' | 'cash';
+type BookingPaymentMethod = 'wallet' | 'gcash' | 'maya' | 'card' | 'qrph' | 'cash';
 
 /** One booking, which is a customer's job request while nobody has it. Customers, Service Providers and staff read it. */
 export interface Booking {
@@ -198,7 +198,7 @@ export interface NewChangeOrder {
   photos?: string[];
 }
 
-export type DisputeType =
+type DisputeType =
   'no_show' | 'incomplete' | 'substandard' | 'damage' | 'theft' | 'overcharge' | 'other';
 
 export interface DisputeCase {

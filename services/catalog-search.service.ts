@@ -32,7 +32,7 @@ export interface CatalogSearchResult {
   categories: CategoryHit[];
 }
 
-export interface CatalogSearchOptions {
+interface CatalogSearchOptions {
   limit?: number;
   /** Slugs. */
   categories?: readonly string[];

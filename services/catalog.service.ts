@@ -92,7 +92,7 @@ export interface ClosedHereCategories {
   comingSoonCategoryIds: string[];
 }
 
-export interface JobPin {
+interface JobPin {
   latitude: number;
   longitude: number;
   city?: string | null;

@@ -3,7 +3,7 @@ import { useAuthStore } from '@/stores/auth.store';
 
 export type DemoRole = 'customer' | 'provider';
 
-export type DemoConfig = { enabled: boolean; accounts: Record<DemoRole, string>; otp: string };
+type DemoConfig = { enabled: boolean; accounts: Record<DemoRole, string>; otp: string };
 
 type DemoSettings = { mode?: string; customerPhone?: string; providerPhone?: string; otp?: string };
 

@@ -23,7 +23,7 @@ const COMPLETE_TIMEOUT_MS = 60_000;
 
 export type UploadPurpose = 'job_request' | 'chat';
 
-export type StartUploadInput = {
+type StartUploadInput = {
   purpose: UploadPurpose;
   conversationId?: string | null;
   kind: MediaKind;

@@ -28,8 +28,8 @@ export interface RequestStatus {
   preferredWindow?: TimeWindow | null;
 }
 
-export type QuoteState = 'submitted' | 'accepted' | 'declined' | 'withdrawn' | 'expired';
-export type QuoteItemType = 'labor' | 'materials' | 'equipment' | 'other';
+type QuoteState = 'submitted' | 'accepted' | 'declined' | 'withdrawn' | 'expired';
+type QuoteItemType = 'labor' | 'materials' | 'equipment' | 'other';
 
 export interface QuoteLineItem {
   /** Given by the service, never sent. */
@@ -47,7 +47,7 @@ export interface QuoteLineItem {
 export type NewQuoteLineItem = Omit<QuoteLineItem, 'id' | 'lineTotal'>;
 
 /** The customer's latest counter-offer on a quote. */
-export interface CounterOffer {
+interface CounterOffer {
   status: 'pending' | 'accepted' | 'declined';
   proposedAmount?: number | null;
   preferredDate?: string | null;
@@ -56,7 +56,7 @@ export interface CounterOffer {
 }
 
 /** The Service Provider as a quote or its confirmation shows them. */
-export interface QuoteProvider {
+interface QuoteProvider {
   id?: string;
   userId?: string;
   /** The business or display name. */
@@ -181,7 +181,7 @@ export type QuoteDisplayStatus =
   | 'request_closed';
 
 /** The Service Provider's own quote on a request. */
-export type OwnQuote = Partial<Quote> &
+type OwnQuote = Partial<Quote> &
   Pick<Quote, 'id' | 'status' | 'quotedPrice'> & { displayStatus?: QuoteDisplayStatus | null };
 
 /** A customer's open request as a Service Provider sees it. The last group comes with the detail only. */

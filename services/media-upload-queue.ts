@@ -46,7 +46,7 @@ export type MediaQueueOptions = Pick<
   draftId?: string;
 };
 
-export type MediaQueueState = { items: readonly MediaUploadItem[]; isPreparing: boolean };
+type MediaQueueState = { items: readonly MediaUploadItem[]; isPreparing: boolean };
 
 export const isPendingUpload = ({ status }: MediaUploadItem): boolean =>
   status === 'queued' || status === 'uploading' || status === 'processing';
@@ -295,5 +295,3 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     },
   };
 }
-
-export type MediaUploadQueue = ReturnType<typeof createMediaUploadQueue>;

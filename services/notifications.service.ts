@@ -100,7 +100,7 @@ export async function getNotificationPreferences(): Promise<NotificationPreferen
   return editablePreferences(answer?.data);
 }
 
-export type NotificationPreferencesPatch = {
+type NotificationPreferencesPatch = {
   [Key in keyof NotificationPreferences]?: NotificationPreferences[Key] | null;
 };
 

@@ -7,7 +7,7 @@ export type ExternalPaymentMethod = 'card' | 'gcash' | 'maya' | 'qrph';
 export type PaymentMethod = 'wallet' | ExternalPaymentMethod;
 
 /** The terms that a customer saw when they agreed to pay a booking from the wallet. */
-export interface WalletConsent {
+interface WalletConsent {
   expectedTotalAmount: number;
   payableRevision: string | null;
 }

@@ -1,6 +1,6 @@
 import { openKeyValueStore, type KeyValueStore } from '@/platform/key-value-store';
 
-export type PlainStore = Pick<KeyValueStore, 'getString' | 'set' | 'delete'>;
+type PlainStore = Pick<KeyValueStore, 'getString' | 'set' | 'delete'>;
 
 /**
  * A store that always works: while the device's own cannot be opened, values live in memory, and they move into it as

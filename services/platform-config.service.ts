@@ -6,12 +6,12 @@ import { isRecord } from '@/utils/records';
 const BOOT_LIMIT_MS = 5000;
 
 /** The built-in settings with the service's values laid over some of them. */
-export type MergedPlatformConfig = PlatformConfig & {
+type MergedPlatformConfig = PlatformConfig & {
   /** Missing until the service has answered; counts as on. */
   readonly providerSelfSignupEnabled?: boolean;
 };
 
-export type BootClientConfigSnapshot = { data: Record<string, unknown>; updatedAt: number };
+type BootClientConfigSnapshot = { data: Record<string, unknown>; updatedAt: number };
 
 const SERVICE_FIELDS = {
   currency: 'currency',

@@ -1,6 +1,6 @@
 import type { ImperativeRouter } from 'expo-router';
 
-import { buildRoute, requestRoute, Routes } from '@/constants/routes';
+import { buildRoute, requestRoute, ROLE_HOMES, Routes } from '@/constants/routes';
 import { storage } from '@/services/api-client.service';
 import {
   hasActiveGuestRequestDraft,
@@ -27,15 +27,10 @@ const AUTH_PREFIX = '/auth';
 
 const categoryRoute = (slug: string) => buildRoute(Routes.CUSTOMER.CATEGORY, { id: slug });
 
-export function homeRouteForRole(role: UserRole | null | undefined): string {
-  if (role === 'provider') return Routes.PROVIDER_TABS.DASHBOARD;
-  if (role === 'provider_staff') return Routes.STAFF.JOBS;
-  return Routes.TABS.HOME;
-}
+export const homeRouteForRole = (role: UserRole | null | undefined): string =>
+  ROLE_HOMES.get(role) ?? Routes.TABS.HOME;
 
-export function signedInRoute(user: Pick<User, 'role'>): string {
-  return homeRouteForRole(user.role);
-}
+export const signedInRoute = (user: Pick<User, 'role'>): string => homeRouteForRole(user.role);
 
 export function isRequestPath(path: string | null): boolean {
   return path === Routes.REQUEST || !!path?.startsWith(`${Routes.REQUEST}?`);

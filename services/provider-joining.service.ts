@@ -59,7 +59,7 @@ const inviteCheckSchema = z.object({
 
 export type ApplicationStatus = z.infer<typeof applicationStatusSchema>;
 export type ProviderJoinFacts = z.infer<typeof joinFactsSchema>;
-export type ProviderInviteCheck = z.infer<typeof inviteCheckSchema>;
+type ProviderInviteCheck = z.infer<typeof inviteCheckSchema>;
 
 const answerOf = <T extends z.ZodType>(data: T) => z.object({ success: z.literal(true), data });
 

@@ -97,7 +97,6 @@ const profileSchema = z.object({
 });
 
 export type ProviderPublicProfile = z.infer<typeof profileSchema>;
-export type ScheduleSlot = z.infer<typeof slotSchema>;
 export type OfferedService = z.infer<typeof offeredServiceSchema>;
 export type WorkPhoto = z.infer<typeof workPhotoSchema>;
 

@@ -31,7 +31,7 @@ export interface MyServicesContext {
   homeAreaName?: string | null;
 }
 
-export type ReadinessBlocker = 'no_location' | 'no_services' | 'services_not_open' | 'nbi_expired';
+type ReadinessBlocker = 'no_location' | 'no_services' | 'services_not_open' | 'nbi_expired';
 
 export interface ProviderSelf {
   /** "pending" or "returned" while the Service Provider is being checked. */

@@ -31,7 +31,7 @@ import { isRecord } from '@/utils/records';
 
 export type { PushData };
 
-export type PushRegistrationStatus = 'unknown' | 'registered' | 'denied' | 'error' | 'unavailable';
+type PushRegistrationStatus = 'unknown' | 'registered' | 'denied' | 'error' | 'unavailable';
 
 /** The service names one of these in every push it sends. */
 const CHANNELS: readonly NotificationChannel[] = [

@@ -25,7 +25,7 @@ const addressSchema = z.object({
 
 export type SavedAddress = z.infer<typeof addressSchema>;
 
-export interface SavedAddressFields {
+interface SavedAddressFields {
   label: string;
   fullAddress: string;
   barangay: string;

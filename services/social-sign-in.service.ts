@@ -29,7 +29,7 @@ export {
 } from '@/services/social-sign-in/addresses';
 export { base64Url, challengeFor, makeVerifier } from '@/services/social-sign-in/proof';
 
-export type SocialStartOptions = {
+type SocialStartOptions = {
   wantsServiceProvider: boolean;
   returnTo: string | null;
   /** Connects the provider to this signed-in person in place of signing in. */
@@ -41,7 +41,7 @@ export type SocialStartOutcome =
   | { kind: 'cancelled' }
   | { kind: 'failed'; code: string | null };
 
-export type SocialOutcome = { status: 'signed_in' | 'linked' | SocialContinuation['kind'] };
+type SocialOutcome = { status: 'signed_in' | 'linked' | SocialContinuation['kind'] };
 
 const FLOW_LIFETIME_MS = 600_000;
 const CONTINUATION_SECONDS = 600;

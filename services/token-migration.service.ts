@@ -3,7 +3,7 @@ import { getSecureItem, setSecureItem } from '@/services/secure-storage';
 
 const DONE_KEY = 'auth-migration-v1-complete';
 
-export type MigrationRecord = {
+type MigrationRecord = {
   migrated: number;
   alreadyComplete: boolean;
   failures: { key: string; error: string }[];

@@ -5,6 +5,7 @@ import { randomBytes } from '@/platform/random';
 import { apiClient } from '@/services/api-client.service';
 import { getSecureItem, setSecureItem } from '@/services/secure-storage';
 import { answerData, listOf } from '@/services/service-answer';
+import { toHex } from '@/utils/hex';
 import { pathSegment } from '@/utils/path-segment';
 import { normalizePhilippineMobile } from '@/utils/philippine-mobile';
 import { fieldsOf, readRecords } from '@/utils/records';
@@ -121,7 +122,7 @@ export interface WaitlistJoinRequest {
   reason?: string;
 }
 
-export interface CoverageQuestion {
+interface CoverageQuestion {
   role?: WaitlistRole;
   localityId?: string | null;
   province?: string | null;
@@ -149,7 +150,7 @@ const VISITOR_ID = 'waitlist:visitor-id';
 function visitorId(): string {
   const stored = getSecureItem(VISITOR_ID);
   if (stored && /^[0-9a-f]{64}$/.test(stored)) return stored;
-  const id = Array.from(randomBytes(32), (byte) => byte.toString(16).padStart(2, '0')).join('');
+  const id = toHex(randomBytes(32));
   setSecureItem(VISITOR_ID, id);
   return id;
 }

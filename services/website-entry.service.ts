@@ -15,7 +15,7 @@ const ENTRY_KEY = 'dalvenora.website-area-entry.v1';
 const ENTRY_LIFETIME = 30 * 60_000;
 
 const STAGES = ['area', 'sign-in', 'waitlist', 'provider-application', 'customer-request'] as const;
-export type WebsiteEntryStage = (typeof STAGES)[number];
+type WebsiteEntryStage = (typeof STAGES)[number];
 
 /** A choice made on the public website, and the step of the app that the person has reached with it. */
 export interface WebsiteEntry extends WebsiteSelection {

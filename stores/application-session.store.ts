@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 
-export type ApplicationPhase = 'idle' | 'loading' | 'ready' | 'error' | 'submitted';
+type ApplicationPhase = 'idle' | 'loading' | 'ready' | 'error' | 'submitted';
 
 /** The Service Provider application that is being filled in, tied to the account that fills it in. */
 export type ApplicationSessionState = {

@@ -45,7 +45,7 @@ export type { SignInSession, User, UserRole } from '@/stores/signed-in-user';
 
 export type EmailCodeOutcome = { status: 'signed_in'; isNewUser: boolean } | NeedsAccount;
 
-export type SignOutReason = 'sign-in-required';
+type SignOutReason = 'sign-in-required';
 
 export type AuthState = {
   user: User | null;
@@ -57,7 +57,7 @@ export type AuthState = {
   sessionExpired: boolean;
 };
 
-export type AuthActions = {
+type AuthActions = {
   hydrate: () => void;
   requestOtp: (
     phone: string,

@@ -4,7 +4,7 @@ import { useAuthStore } from '@/stores/auth.store';
 
 export const PROFILE_SWITCH_NOTE_MS = 5000;
 
-export type ProfileSwitch = {
+type ProfileSwitch = {
   fromId: string;
   toId: string;
   toTitle: string;

@@ -1,6 +1,6 @@
 /** What a customer is about to ask for, and how it is filled from what they have asked for or saved before. */
 
-export type IntakeAnswer = string | number | boolean;
+type IntakeAnswer = string | number | boolean;
 
 /** What a request made again carries over from the earlier booking. Amounts in centavos. */
 export interface RequestPrefill {

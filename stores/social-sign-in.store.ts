@@ -19,7 +19,7 @@ export type PendingSocialFlow = {
 };
 
 /** What the browser brought back: a one-time ticket for the result. */
-export type ReturnedHandoff = { flowId: string; handoff: string };
+type ReturnedHandoff = { flowId: string; handoff: string };
 
 /** What is left to do when a confirmed identity doesn't lead into an account yet. Never written to the device. */
 export type SocialContinuation = {

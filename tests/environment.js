@@ -16,6 +16,10 @@ module.exports = class AppEnvironment extends ReactNativeEnvironment {
   }
 
   async handleTestEvent(event) {
+    // React complains of what is drawn behind a test's back; between its end and its cleaning that is nobody's trouble.
+    if (event.name === 'test_start') this.global.IS_REACT_ACT_ENVIRONMENT = true;
+    if (/^test_fn_(success|failure)$/.test(event.name))
+      this.global.IS_REACT_ACT_ENVIRONMENT = false;
     if (event.name !== 'test_fn_success' || !this.global.drawnScreen) return;
     let screen;
     try {

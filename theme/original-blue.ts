@@ -84,3 +84,9 @@ export const OB_COUNTRY_SHARE = 0.5;
 
 /** Components that serve both looks draw the standard one unless a caller asks for this. */
 export type Appearance = 'default' | 'original-blue';
+
+/** Narrower phones give up some of the room at the sides. */
+export const NARROW_WIDTH = 360;
+
+export const phoneGutter = (width: number): number =>
+  width < NARROW_WIDTH ? obSize.gutterNarrow : obSize.gutter;

@@ -1,6 +1,6 @@
 import type { FileDownload } from '@/platform/files';
 
-export type ApkInstallErrorCode =
+type ApkInstallErrorCode =
   'unavailable' | 'busy' | 'space' | 'cancelled' | 'network' | 'damaged';
 
 export const UNAVAILABLE_MESSAGE = 'Updates can only be installed from the Dalvenora Android app.';

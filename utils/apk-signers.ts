@@ -5,7 +5,7 @@
  */
 
 /** A file that is read piece by piece: packages are too large for the memory of a phone. */
-export type PackageFile = {
+type PackageFile = {
   size: number;
   read: (offset: number, length: number) => Promise<Uint8Array>;
 };

@@ -5,7 +5,7 @@ import {
   type PickerResult,
 } from '@/platform/photo-picker';
 
-export type CaptureResult = { status: 'denied' } | { status: 'done'; result: PickerResult };
+type CaptureResult = { status: 'denied' } | { status: 'done'; result: PickerResult };
 
 /** Takes one photo, or tells that the camera may not be used. Closing the camera gives a cancelled result. */
 export async function captureImageAsync(options: CameraOptions = {}): Promise<CaptureResult> {

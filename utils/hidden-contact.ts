@@ -4,7 +4,7 @@ export const CONTACT_HIDDEN_PLACEHOLDER = '[contact details hidden before bookin
 // The service has two wordings; people see one.
 const PLACEHOLDERS = /\[contact details hidden (?:before booking|until you book)\]/g;
 
-export type ContactSegment = { text: string; hidden: boolean };
+type ContactSegment = { text: string; hidden: boolean };
 
 /** A text written by a person, cut at the places where the service hid something. */
 export function splitHiddenContact(text: string): ContactSegment[] {

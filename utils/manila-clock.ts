@@ -2,7 +2,7 @@
  * The Philippine clock by plain arithmetic: UTC plus 8 hours, all year. Neither the phone's own time zone nor what its
  * Intl knows has a part in it.
  */
-export const MANILA_OFFSET_MS = 8 * 3600_000;
+const MANILA_OFFSET_MS = 8 * 3600_000;
 export const MINUTE_MS = 60_000;
 export const HOUR_MS = 3600_000;
 export const DAY_MS = 86_400_000;
@@ -26,7 +26,7 @@ export const MONTHS = [
 
 export const shortMonth = (month: number) => (MONTHS[month - 1] ?? '').slice(0, 3);
 
-export const twoDigits = (value: number) => String(value).padStart(2, '0');
+const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 export interface ManilaTime {
   year: number;

@@ -1,4 +1,4 @@
-export type MapPinResult =
+type MapPinResult =
   | { kind: 'pin'; latitude: number; longitude: number }
   /** Coordinates, but none in the Philippines. */
   | { kind: 'outside' }

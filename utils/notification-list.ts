@@ -142,7 +142,7 @@ export function notificationRowLabel(title: string, body: string, unread: boolea
 
 const DAY_GROUPS = ['Today', 'Yesterday', 'Earlier'] as const;
 
-export type NotificationSection = { title: (typeof DAY_GROUPS)[number]; data: Notification[] };
+type NotificationSection = { title: (typeof DAY_GROUPS)[number]; data: Notification[] };
 
 export function groupByManilaDay(
   items: readonly Notification[],

@@ -2,26 +2,18 @@
 import type { ServiceArea } from '@/services/service-areas.service';
 import { distanceKm, isInCircle } from '@/utils/map-distance';
 import { PH_REGIONS, type KnownTown } from '@/utils/ph-towns';
+import { plainWords } from '@/utils/plain-words';
 
 export { PH_REGIONS, type KnownTown } from '@/utils/ph-towns';
 
 type AreaNames = Pick<ServiceArea, 'name' | 'city' | 'province'>;
 type AreaCircle = Pick<ServiceArea, 'centerLat' | 'centerLng' | 'radiusKm'>;
 
-/** Lower-case words of plain letters and digits: "Lapu-Lapu" becomes "lapu lapu". Empty when there is no name. */
-export const normalizePlace = (name: string): string =>
-  name
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, ' ')
-    .trim();
-
 /**
  * What people call a town: "Danao City" is also "Danao". "Cebu City" isn't "Cebu", which is its province.
  */
 function placeKeys(name: string, province: string): string[] {
-  const full = normalizePlace(name);
+  const full = plainWords(name);
   const short = full.endsWith(' city') ? full.slice(0, -' city'.length) : '';
   return short && short !== province ? [full, short] : [full];
 }
@@ -29,22 +21,22 @@ function placeKeys(name: string, province: string): string[] {
 const containsPlace = (text: string, key: string) => key !== '' && ` ${text} `.includes(` ${key} `);
 
 export function matchKnownMunicipalityInText(text: string): KnownTown | null {
-  const typed = normalizePlace(text);
+  const typed = plainWords(text);
   const isNamed = ({ city, province }: KnownTown) =>
-    placeKeys(city, normalizePlace(province)).some((key) => containsPlace(typed, key));
+    placeKeys(city, plainWords(province)).some((key) => containsPlace(typed, key));
   return PH_REGIONS.find(isNamed) ?? null;
 }
 
 const sameName = (a: string, b: string) => a !== '' && a === b;
 
 const municipality = (name: string) =>
-  normalizePlace(name)
+  plainWords(name)
     .replace(/^(city|municipality) of /, '')
     .replace(/ city$/, '')
     .trim();
 
 const provinceName = (name: string) =>
-  normalizePlace(name)
+  plainWords(name)
     .replace(/^province of /, '')
     .replace(/ province$/, '')
     .trim();
@@ -100,27 +92,27 @@ export function matchConfiguredAreasForQuery<Area extends AreaNames>(
   text: string,
   areas: readonly Area[],
 ): Area[] {
-  const typed = normalizePlace(text);
+  const typed = plainWords(text);
   if (!typed) return [];
   const named = areas.filter(({ city, name, province }) =>
     [city, name].some((value) => {
-      const [full = '', short = ''] = placeKeys(value, normalizePlace(province));
+      const [full = '', short = ''] = placeKeys(value, plainWords(province));
       return (full !== '' && typed.includes(full)) || containsPlace(typed, short);
     }),
   );
   if (named.length) return named;
   return areas.filter(({ province }) => {
-    const key = normalizePlace(province);
+    const key = plainWords(province);
     return key !== '' && typed.includes(key);
   });
 }
 
 /** Whether the text names an area and nothing else, so that nobody takes it for a street address. */
 export function isConfiguredAreaNameOnly(text: string, areas: readonly AreaNames[]): boolean {
-  const typed = normalizePlace(text);
+  const typed = plainWords(text);
   if (!typed) return false;
   return areas.some(({ city, name, province: provinceText }) => {
-    const province = normalizePlace(provinceText);
+    const province = plainWords(provinceText);
     const provinces = province ? [province, `${province} province`, `province of ${province}`] : [];
     if (provinces.includes(typed)) return true;
     return [city, name].some((value) => {

@@ -3,7 +3,7 @@ interface CommissionTerms {
   commissionRateBasisPoints?: number | null;
 }
 
-export interface CommissionEstimate {
+interface CommissionEstimate {
   /** A fraction: 0.12 is 12 percent. */
   rate: number;
   amountCentavos: number;

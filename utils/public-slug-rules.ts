@@ -1,4 +1,5 @@
 /** How services and places are named in public addresses: canonical slugs and lower-case UUIDs. */
+import { UUID } from '@/utils/route-params';
 
 /** Public and older names of a service to the catalogue's own. */
 const SLUG_ALIASES = new Map([
@@ -22,9 +23,8 @@ const SLUG_ALIASES = new Map([
 const CATALOG_ALIASES = new Map([['aircon-cleaning', 'aircon']]);
 
 const SLUG = /^[a-z0-9]+(-[a-z0-9]+)*$/;
-const UUID = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
 
-export type WebsiteRole = 'customer' | 'provider';
+type WebsiteRole = 'customer' | 'provider';
 
 /** What a visitor chose on the public website. */
 export interface WebsiteSelection {
@@ -33,10 +33,11 @@ export interface WebsiteSelection {
   serviceSlug: string | null;
 }
 
+export const isServiceSlug = (text: string): boolean => text.length <= 100 && SLUG.test(text);
+
 /** The catalogue's name of a service, or null for what is no service name. */
 export function canonicalServiceSlug(text: unknown): string | null {
-  if (typeof text !== 'string' || text.length > 100 || !SLUG.test(text)) return null;
-  return SLUG_ALIASES.get(text) ?? text;
+  return typeof text === 'string' && isServiceSlug(text) ? (SLUG_ALIASES.get(text) ?? text) : null;
 }
 
 export function resolveCatalogServiceSlug(
@@ -79,7 +80,7 @@ interface AreaPreview {
   areaId?: string | null;
 }
 
-export type AreaContinuation =
+type AreaContinuation =
   { next: 'review' } | { next: 'waitlist' } | { next: 'continue'; areaId: string | null };
 
 /** Where a visitor goes from a checked area: on, to the waiting list, or back to their choice. */

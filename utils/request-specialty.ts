@@ -1,4 +1,5 @@
 import { SPECIALTY_PHRASES } from '@/constants/specialty-phrases';
+import { plainWords } from '@/utils/plain-words';
 
 interface NamedService {
   name: string;
@@ -8,14 +9,6 @@ interface NamedService {
 
 const SHORTEST_DESCRIPTION = 4;
 
-const plain = (text: string): string =>
-  text
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, ' ')
-    .trim();
-
 /** The one service of the category that a description is about. When several fit, none is suggested. */
 export function suggestRequestSpecialty<Service extends NamedService>(
   description: string,
@@ -23,7 +16,7 @@ export function suggestRequestSpecialty<Service extends NamedService>(
   categorySlug: string,
   services: readonly Service[],
 ): Service | undefined {
-  const words = plain(description);
+  const words = plainWords(description);
   if (words.length < SHORTEST_DESCRIPTION) return undefined;
 
   const mentions = (phrase: string) => ` ${words} `.includes(` ${phrase} `);
@@ -34,7 +27,7 @@ export function suggestRequestSpecialty<Service extends NamedService>(
   const fits = (service: Service) => {
     if (service.categoryId !== categoryId) return false;
     // A single word ("Repair") would fit too many descriptions.
-    const name = plain(service.name);
+    const name = plainWords(service.name);
     return (name.includes(' ') && mentions(name)) || phrasesOf(service).some(mentions);
   };
   const [only, ...others] = services.filter(fits);

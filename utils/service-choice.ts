@@ -8,7 +8,7 @@ interface PricedService {
   basePrice?: number | null;
 }
 
-export type PriceKind = 'quote' | 'hourly' | 'fixed';
+type PriceKind = 'quote' | 'hourly' | 'fixed';
 
 /** How a service is booked. One that is sold by the piece needs a quote, though its price is known. */
 export function priceKindOf({ pricingType, basePrice }: PricedService): PriceKind {

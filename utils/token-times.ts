@@ -6,7 +6,7 @@ export const SOCKET_TOKEN_REFRESH_LEAD_MS = 90_000;
 export const MIN_TOKEN_REFRESH_GAP_MS = 60_000;
 
 /** Seconds since the epoch. `iat` is null when the token doesn't say when it was issued. */
-export type TokenTimes = { exp: number; iat: number | null };
+type TokenTimes = { exp: number; iat: number | null };
 
 function finite(value: unknown): number | null {
   return typeof value === 'number' && Number.isFinite(value) ? value : null;

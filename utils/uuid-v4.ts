@@ -1,4 +1,5 @@
 import { randomBytes } from '@/platform/random';
+import { toHex } from '@/utils/hex';
 
 function sixteenBytes(): Uint8Array {
   try {
@@ -18,9 +19,8 @@ export function uuidV4(): string {
   } catch {
     // Browsers refuse it outside a secure page.
   }
-  const hex = Array.from(sixteenBytes(), (byte, index) => {
-    const value = index === 6 ? (byte & 0x0f) | 0x40 : index === 8 ? (byte & 0x3f) | 0x80 : byte;
-    return value.toString(16).padStart(2, '0');
-  }).join('');
-  return hex.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, '$1-$2-$3-$4-$5');
+  const bytes = sixteenBytes().map((byte, index) =>
+    index === 6 ? (byte & 0x0f) | 0x40 : index === 8 ? (byte & 0x3f) | 0x80 : byte,
+  );
+  return toHex(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, '$1-$2-$3-$4-$5');
 }

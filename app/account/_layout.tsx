@@ -1,1 +1,1 @@
-export { AccountLayout as default } from '@/components/contact-change/AccountLayout';
+export { ScreenStack as default } from '@/components/ScreenStack';

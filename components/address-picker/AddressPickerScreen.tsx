@@ -12,17 +12,15 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useResponsive } from '@/hooks/useResponsive';
 import { MapSurface, type MapHandle } from '@/platform/map';
-import { obColors, obSize } from '@/theme/original-blue';
+import { obColors, phoneGutter } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
-
-const NARROW_WIDTH = 360;
 
 /** Where a customer sets the exact place of a job. */
 export function AddressPickerScreen() {
   const picker = useAddressPicker();
   const { visit, areasRead, saved } = picker;
   const { isPhone, width } = useResponsive();
-  const gutter = width < NARROW_WIDTH ? obSize.gutterNarrow : obSize.gutter;
+  const gutter = phoneGutter(width);
   const map = useRef<MapHandle>(null);
 
   // A phone has no room for everything at once: the keyboard hides the panel that isn't typed in, and somebody who
@@ -31,7 +29,8 @@ export function AddressPickerScreen() {
   const [typedPanel, setTypedPanel] = useState<'controls' | 'confirm'>('controls');
   const isTyping = useKeyboardShown() && isPhone;
   const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
-  const mapRoom = isTyping || hasList ? 0 : Math.min(180, height * 0.14);
+  // The lower the window, the smaller the part that the map takes from the panel above it.
+  const mapRoom = isTyping || hasList ? 0 : Math.max(0, Math.min(180, height * 0.4 - 168));
 
   useEffect(() => {
     if (visit.view) map.current?.moveTo(visit.view);

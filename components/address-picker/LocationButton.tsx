@@ -8,7 +8,7 @@ import { spacing } from '@/theme/tokens';
 /** Above this, in metres, the pin may well stand at the neighbours'. */
 const EXACT_ENOUGH = 50;
 
-export function accuracyLine(accuracy: number): string {
+function accuracyLine(accuracy: number): string {
   const metres = Math.max(1, Math.round(accuracy));
   const line = `Accurate to about ${metres} m.`;
   return metres <= EXACT_ENOUGH ? line : `${line} Check the pin is on the right place.`;

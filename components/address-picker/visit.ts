@@ -96,7 +96,7 @@ const centreOf = (area: ServiceArea): MapPoint => ({
 });
 
 /** What was typed, unless it only names an area. */
-export const typedStreet = (searchText: string, areas: Areas): string =>
+const typedStreet = (searchText: string, areas: Areas): string =>
   isConfiguredAreaNameOnly(searchText, areas) ? '' : searchText.trim();
 
 export const streetLine = ({ place, pendingSaved, searchText }: Visit, areas: Areas): string =>

@@ -15,7 +15,7 @@ export interface Pin {
   lng: number;
 }
 
-export interface AreaQuestion {
+interface AreaQuestion {
   role: WaitlistRole;
   locality: { id: string; name: string } | null;
   province: string | null;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Avatar } from '@/components/Avatar';
-import { isOpenRequest } from '@/components/booking-result/words';
+import { isStillRequest } from '@/components/booking-result/words';
 import { providerIdentity } from '@/constants/customer-booking-copy';
 import type { Booking } from '@/services/booking.types';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
@@ -15,7 +15,7 @@ type DetailsCardProps = { booking: Booking; bookingId: string; visitTime: string
 export function DetailsCard({ booking, bookingId, visitTime }: DetailsCardProps) {
   const { displayName, personName, avatarUrl } = providerIdentity(booking);
   const service = booking.serviceName || booking.categoryName;
-  const isScheduled = visitTime !== null && Boolean(booking.providerId) && !isOpenRequest(booking);
+  const isScheduled = visitTime !== null && Boolean(booking.providerId) && !isStillRequest(booking);
   const total = booking.totalAmount ?? 0;
   return (
     <View accessibilityLabel="Booking details" style={styles.card}>

@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router';
 
-import { isOpenRequest } from '@/components/booking-result/words';
+import { isStillRequest } from '@/components/booking-result/words';
 import { Button } from '@/components/Button';
 import type { PendingPaymentState } from '@/constants/customer-booking-copy';
 import { REQUEST_PAYMENT_HELP } from '@/constants/customer-requests-copy';
 import { buildRoute, Routes } from '@/constants/routes';
 import type { Booking } from '@/services/booking.types';
-import { formatBookingRef } from '@/utils/manila-date';
+import { paymentHelpChat } from '@/utils/payment-help-chat';
 
 type ResultActionsProps = {
   booking: Booking;
@@ -16,7 +16,7 @@ type ResultActionsProps = {
 
 export function ResultActions({ booking, bookingId, payment }: ResultActionsProps) {
   const router = useRouter();
-  const isOpen = isOpenRequest(booking);
+  const isOpen = isStillRequest(booking);
   const isSettled = booking.status === 'paid' || payment === 'time_passed';
   const view = () =>
     router.replace(
@@ -24,15 +24,6 @@ export function ResultActions({ booking, bookingId, payment }: ResultActionsProp
         ? { pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId } }
         : buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }),
     );
-  const askForHelp = () =>
-    router.push({
-      pathname: Routes.SUPPORT.CHAT,
-      params: {
-        bookingId,
-        type: 'payment_issue',
-        subject: `Help paying for booking ${formatBookingRef(bookingId, booking.createdAt)}`,
-      },
-    });
 
   return (
     <>
@@ -46,7 +37,11 @@ export function ResultActions({ booking, bookingId, payment }: ResultActionsProp
         />
       ) : null}
       {payment === 'attempted' || payment === 'needs_check' ? (
-        <Button appearance="original-blue" onPress={askForHelp} title={REQUEST_PAYMENT_HELP} />
+        <Button
+          appearance="original-blue"
+          onPress={() => router.push(paymentHelpChat(bookingId, booking.createdAt))}
+          title={REQUEST_PAYMENT_HELP}
+        />
       ) : null}
       <Button
         appearance="original-blue"

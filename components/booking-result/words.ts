@@ -15,7 +15,9 @@ import { isQuoteTimeWindow, timeWindowLabel, type TimeWindowTable } from '@/util
 /** Null for a booking that doesn't wait for its payment. */
 type PaymentState = PendingPaymentState | null;
 
-export const isOpenRequest = ({ status }: Booking) => status === 'requested' || status === 'quoted';
+/** Nobody has been booked yet. */
+export const isStillRequest = ({ status }: Booking) =>
+  status === 'requested' || status === 'quoted';
 
 export const showsSuccessMark = (status: Booking['status']) =>
   isPaidOrLater(status) && status !== 'disputed' && status !== 'resolved';

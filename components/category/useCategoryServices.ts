@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 
-import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
 import { Routes } from '@/constants/routes';
+import { categoryDetailQuery } from '@/hooks/useCatalogCategories';
 import { useRequestFirstBookingState } from '@/hooks/useRequestFirstBooking';
-import { getSubcategories, type Subcategory } from '@/services/catalog.service';
+import type { Subcategory } from '@/services/catalog.service';
 import { useBookingStore } from '@/stores/booking.store';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
 import { isNotFoundError } from '@/utils/error-message';
@@ -18,13 +18,7 @@ import { chooseService } from '@/utils/service-choice';
 export function useCategoryServices(slug: string) {
   const router = useRouter();
   const { requestFirst, settled } = useRequestFirstBookingState();
-  const { data, error, isFetching, isPending, refetch } = useQuery({
-    // The job request form reads the same entry.
-    queryKey: ['subcategories', slug],
-    queryFn: () => getSubcategories(slug),
-    ...CATALOG_QUERY_OPTIONS,
-    enabled: slug !== '',
-  });
+  const { data, error, isFetching, isPending, refetch } = useQuery(categoryDetailQuery(slug));
   const draftName = useBookingStore((state) => state.draft.categoryName);
 
   const isHidden = data?.showToCustomers === false;

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
+import { ColumnInput } from '@/components/ColumnInput';
 import type { ContactChange } from '@/components/contact-change/useContactChange';
 import { CONTACT_NOUN, shownContact } from '@/components/contact-change/words';
-import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
 import { Notice } from '@/components/Notice';
 import { Button } from '@/components/ui';
-import { EXAMPLE_NEW_EMAIL } from '@/constants/contact-change-copy';
+import { EXAMPLE_EMAIL } from '@/constants/sign-in-copy';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { formatDateTime } from '@/utils/manila-date';
@@ -22,7 +22,7 @@ const FIELD = {
   },
   email: {
     label: 'Email',
-    placeholder: EXAMPLE_NEW_EMAIL,
+    placeholder: EXAMPLE_EMAIL,
     keyboardType: 'email-address',
     autoComplete: 'email',
     textContentType: 'emailAddress',

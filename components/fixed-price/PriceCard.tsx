@@ -4,7 +4,7 @@ import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 import { formatPHP } from '@/utils/money';
 
-export type PriceRow = { key?: string; label: string; value: string; isFree?: boolean };
+type PriceRow = { key?: string; label: string; value: string; isFree?: boolean };
 
 type PriceCardProps = {
   title?: string;

@@ -6,12 +6,7 @@ import { EXACT_ADDRESS_NEEDED, newBookingOf } from '@/components/fixed-price/dra
 import { Routes } from '@/constants/routes';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { usePaymentHold } from '@/hooks/usePaymentHold';
-import {
-  type AccountRequirement,
-  everythingFor,
-  isProfileIncomplete,
-  missingFromError,
-} from '@/services/account-requirements.service';
+import { detailsAskedBy, type AccountRequirement } from '@/services/account-requirements.service';
 import { createFixedPriceBooking, type MadeBooking } from '@/services/fixed-price-booking.service';
 import {
   createPaymentIntent,
@@ -132,11 +127,11 @@ export function useCheckout() {
 
   const explain = (error: unknown) => {
     if (!isMounted()) return;
-    if (!isProfileIncomplete(error)) {
+    const details = detailsAskedBy(error, 'pay');
+    if (!details) {
       showToast(getErrorMessage(error, 'Something went wrong. Please try again.'), 'error');
       return;
     }
-    const details = missingFromError(error) ?? everythingFor('pay');
     const id = made.current?.id;
     // The house and street are saved with a booking. Before there is one, the address itself has to be a fuller one.
     if (!id && details.every((detail) => detail === 'house_street')) {

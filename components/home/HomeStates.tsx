@@ -1,15 +1,11 @@
-import { useRouter } from 'expo-router';
-import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Button } from '@/components/Button';
 import { type HomeLayout, TILE_GAP } from '@/components/home/home-layout';
-import { ObHelpCue } from '@/components/ObHelpCue';
+import { PageNotice } from '@/components/PageNotice';
 import { Skeleton } from '@/components/Skeleton';
 import {
   HOME_CHECK_AGAIN,
   HOME_CHECK_AGAIN_SPOKEN,
-  HOME_HELP_CUE,
   HOME_LOAD_ERROR_FIX,
   HOME_LOAD_ERROR_RETRY_SPOKEN,
   HOME_LOAD_ERROR_TITLE,
@@ -18,7 +14,7 @@ import {
   HOME_NO_SERVICES_TITLE,
   HOME_TRY_AGAIN,
 } from '@/constants/home-copy';
-import { Routes } from '@/constants/routes';
+import { useIsSlow } from '@/hooks/useIsSlow';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
@@ -27,12 +23,7 @@ export const SLOW_LOADING_MS = 4000;
 
 /** The page in outline, while the services are read for the first time. */
 export function HomeLoading({ layout }: { layout: HomeLayout }) {
-  const [isSlow, setIsSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsSlow(true), SLOW_LOADING_MS);
-    return () => clearTimeout(timer);
-  }, []);
-
+  const isSlow = useIsSlow(SLOW_LOADING_MS);
   const { columns, tileCount, gutter, panel } = layout;
   const tileWidth = Math.floor((panel - 2 * gutter - (columns - 1) * TILE_GAP) / columns);
   return (
@@ -59,16 +50,16 @@ type RetryProps = { onRetry: () => void };
 export function HomeLoadError({ layout, onRetry }: RetryProps & { layout: HomeLayout }) {
   return (
     <View style={[styles.page, { paddingHorizontal: layout.gutter, width: layout.panel }]}>
-      <Notice title={HOME_LOAD_ERROR_TITLE} line={HOME_LOAD_ERROR_FIX}>
-        <Button
-          accessibilityLabel={HOME_LOAD_ERROR_RETRY_SPOKEN}
-          appearance="original-blue"
-          fullWidth={false}
-          onPress={onRetry}
-          testID="home-load-error-retry"
-          title={HOME_TRY_AGAIN}
-        />
-      </Notice>
+      <PageNotice
+        title={HOME_LOAD_ERROR_TITLE}
+        line={HOME_LOAD_ERROR_FIX}
+        action={{
+          label: HOME_TRY_AGAIN,
+          spoken: HOME_LOAD_ERROR_RETRY_SPOKEN,
+          onPress: onRetry,
+          testID: 'home-load-error-retry',
+        }}
+      />
     </View>
   );
 }
@@ -76,47 +67,16 @@ export function HomeLoadError({ layout, onRetry }: RetryProps & { layout: HomeLa
 /** In place of the tiles when nothing can be booked at all. */
 export function NoServices({ onRetry }: RetryProps) {
   return (
-    <Notice title={HOME_NO_SERVICES_TITLE} line={HOME_NO_SERVICES_LINE}>
-      <Button
-        accessibilityLabel={HOME_CHECK_AGAIN_SPOKEN}
-        appearance="original-blue"
-        fullWidth={false}
-        onPress={onRetry}
-        title={HOME_CHECK_AGAIN}
-      />
-    </Notice>
-  );
-}
-
-type NoticeProps = { title: string; line: string; children: React.ReactNode };
-
-function Notice({ title, line, children }: NoticeProps) {
-  const router = useRouter();
-  return (
-    <View style={styles.notice}>
-      <Text accessibilityRole="header" style={styles.title}>
-        {title}
-      </Text>
-      <Text style={styles.line}>{line}</Text>
-      <View style={styles.actions}>
-        {children}
-        <ObHelpCue label={HOME_HELP_CUE} onPress={() => router.push(Routes.CUSTOMER.HELP)} />
-      </View>
-    </View>
+    <PageNotice
+      title={HOME_NO_SERVICES_TITLE}
+      line={HOME_NO_SERVICES_LINE}
+      action={{ label: HOME_CHECK_AGAIN, spoken: HOME_CHECK_AGAIN_SPOKEN, onPress: onRetry }}
+    />
   );
 }
 
 const styles = StyleSheet.create({
   page: { alignSelf: 'center', gap: spacing.base, paddingTop: spacing.lg },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: TILE_GAP, marginTop: spacing.sm },
-  notice: { gap: spacing.sm, paddingVertical: spacing.base },
-  title: { ...obType.titleLarge, color: obColors.ink },
   line: { ...obType.body, color: obColors.inkBody },
-  actions: {
-    alignItems: 'center',
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: spacing.md,
-    marginTop: spacing.sm,
-  },
 });

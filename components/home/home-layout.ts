@@ -1,7 +1,7 @@
 import { useWindowDimensions } from 'react-native';
 
 import { useResponsive } from '@/hooks/useResponsive';
-import { obSize } from '@/theme/original-blue';
+import { phoneGutter } from '@/theme/original-blue';
 
 /** Between two tiles, in both directions. */
 export const TILE_GAP = 12;
@@ -16,8 +16,6 @@ const PANEL_MAX = 1280;
 const TABLET_CONTENT_MAX = 920;
 const QUOTES_BESIDE_STORY_FROM = 680;
 const OFFERS_BESIDE_HISTORY_FROM = 760;
-
-const phoneGutter = (width: number) => (width >= 360 ? obSize.gutter : obSize.gutterNarrow);
 
 /** Three tiles in a row while their names have room, else two. */
 export function phoneTileColumns(width: number, fontScale = 1): 2 | 3 {

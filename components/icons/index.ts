@@ -4,7 +4,7 @@
 import type { ComponentType } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-export type IconProps = {
+type IconProps = {
   size?: number;
   color?: string;
   strokeWidth?: number;

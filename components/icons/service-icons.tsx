@@ -2,7 +2,7 @@ import Svg, { Circle, G, Line, Path, Rect } from 'react-native-svg';
 
 import { colors } from '@/theme/tokens';
 
-export type ServiceIconProps = { size?: number; color?: string };
+type ServiceIconProps = { size?: number; color?: string };
 
 type FrameProps = ServiceIconProps & { testID: string; children: React.ReactNode };
 

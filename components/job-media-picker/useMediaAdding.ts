@@ -20,7 +20,7 @@ const STOPPED_BY_ITSELF_MS = 500;
 const settingsCopy = (access: string) =>
   `Allow ${access} access for Dalvenora in your phone settings, then try again.`;
 
-export type MediaNotice = { kind: MediaKind; text: string; info: boolean };
+type MediaNotice = { kind: MediaKind; text: string; info: boolean };
 
 type Options = {
   uploads: JobMediaUploads;

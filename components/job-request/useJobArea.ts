@@ -14,14 +14,14 @@ import {
 import { useBookingStore, type RequestDraft } from '@/stores/booking.store';
 
 /** A service that was refused at a pin when the request was sent. */
-export interface RefusedHere {
+interface RefusedHere {
   categoryId: string;
   latitude: number;
   longitude: number;
   refusedAt: number;
 }
 
-export function jobLocationOf(draft: RequestDraft): JobLocation | null {
+function jobLocationOf(draft: RequestDraft): JobLocation | null {
   const { categoryId, address, barangay, city, province, latitude, longitude } = draft;
   if (!categoryId || !address || !barangay || latitude === null || longitude === null) return null;
   return {

@@ -20,7 +20,7 @@ import {
 import { useJobTypeQuestions } from '@/components/request-form/job-type';
 import { withoutPassedTime } from '@/components/request-form/passed-time';
 import { useProblemScroll } from '@/components/request-form/useProblemScroll';
-import { isSlotOffered, type SlotRules, type TimeSlot } from '@/components/time-slot-picker/slots';
+import { isSlotOffered, slotRulesOf, type TimeSlot } from '@/components/time-slot-picker/slots';
 import { buildRoute, Routes } from '@/constants/routes';
 import { CATEGORIES_QUERY_KEY } from '@/hooks/useCatalogCategories';
 import { useJobMediaUploads } from '@/hooks/useJobMediaUploads';
@@ -54,12 +54,7 @@ export function useJobRequestForm(accountId: string) {
   const now = useMinute();
   const draft = useBookingStore((state) => state.draft);
   const config = useRequestConfig();
-  const rules: SlotRules = {
-    table: config.requestTimeWindows,
-    leadMinutes: config.requestSlotLeadMinutes,
-    daysAhead: config.requestPreferredDaysAhead,
-    asapAnyHour: config.requestAsapAnyHour,
-  };
+  const rules = slotRulesOf(config);
 
   const [start] = useState(() => {
     const categories = queryClient.getQueryData<Category[]>(CATEGORIES_QUERY_KEY);

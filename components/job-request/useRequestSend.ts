@@ -10,24 +10,14 @@ import {
   type RequestFields,
 } from '@/components/request-form/fields';
 import type { JobTypeQuestions } from '@/components/request-form/job-type';
-import { withoutPassedTime } from '@/components/request-form/passed-time';
-import { useRequestCreation } from '@/components/request-form/useRequestCreation';
-import { NO_SLOT, type SlotRules, type TimeSlot } from '@/components/time-slot-picker/slots';
-import {
-  REQUEST_ANOTHER_DAY,
-  REQUEST_SEND_FAILED,
-  REQUEST_TIME_PASSED,
-  REQUEST_WHEN_ERROR,
-} from '@/constants/request-copy';
+import { withoutRefusedTime } from '@/components/request-form/passed-time';
+import { sendFailureText, useRequestCreation } from '@/components/request-form/useRequestCreation';
+import { type SlotRules, type TimeSlot } from '@/components/time-slot-picker/slots';
+import { REQUEST_WHEN_ERROR } from '@/constants/request-copy';
 import type { JobMediaUploads } from '@/hooks/useJobMediaUploads';
 import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
 import type { JobLocation } from '@/hooks/useRequestAreaPreflight';
-import {
-  everythingFor,
-  isProfileIncomplete,
-  missingFromError,
-  type AccountRequirement,
-} from '@/services/account-requirements.service';
+import { detailsAskedBy, type AccountRequirement } from '@/services/account-requirements.service';
 import { saveQuoteDraft } from '@/services/quote-draft.service';
 import {
   clearSignedRequestDraft,
@@ -40,8 +30,8 @@ import { getWaitlistFormConfig } from '@/services/waitlist.service';
 import { clearWebsiteEntry } from '@/services/website-entry.service';
 import { useAuthStore } from '@/stores/auth.store';
 import { useBookingStore } from '@/stores/booking.store';
-import { getErrorLocalityId, getErrorMessage } from '@/utils/error-message';
-import { apiErrorInfo, describeMediaError } from '@/utils/media-errors';
+import { getErrorLocalityId } from '@/utils/error-message';
+import { apiErrorInfo } from '@/utils/media-errors';
 import { serviceNotOfferedMessage } from '@/utils/service-not-offered';
 import { placeForService, placeOfAddress } from '@/utils/waitlist-place';
 
@@ -131,18 +121,14 @@ export function useRequestSend(form: RequestSend) {
   }
 
   async function handleFailure(error: unknown, { slot, location }: Sent) {
-    const { status, code, message } = apiErrorInfo(error);
+    const { status, code } = apiErrorInfo(error);
+    const details = detailsAskedBy(error, 'send');
+    const time = withoutRefusedTime(error, slot, Date.now(), rules);
     const notOffered = status === 409 ? serviceNotOfferedMessage(error, queryClient) : null;
-    if (isProfileIncomplete(error)) {
-      setMissing(missingFromError(error) ?? everythingFor('send'));
-    } else if (code === 'PREFERRED_TIME_PASSED') {
-      change({
-        ...withoutPassedTime(slot, Date.now(), rules),
-        whenMessage: REQUEST_TIME_PASSED,
-      });
-      form.onTimeRefused();
-    } else if (code === 'PREFERRED_TIME_INVALID') {
-      change({ when: NO_SLOT, whenMessage: message || REQUEST_ANOTHER_DAY });
+    if (details) {
+      setMissing(details);
+    } else if (time) {
+      change(time);
       form.onTimeRefused();
     } else if (code === 'OUTSIDE_COVERAGE') {
       await offerWaitingList(error, location, 'no_providers_yet');
@@ -158,10 +144,8 @@ export function useRequestSend(form: RequestSend) {
       }
     } else if (status === 404 && !code) {
       setClosedBySend(true);
-    } else if (code?.startsWith('JOB_MEDIA_')) {
-      report(describeMediaError(error));
     } else {
-      report(getErrorMessage(error, REQUEST_SEND_FAILED));
+      report(sendFailureText(error));
     }
   }
 

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
 import type { FormStart } from '@/components/job-request/form-start';
-import { getSubcategories } from '@/services/catalog.service';
+import { categoryDetailQuery } from '@/hooks/useCatalogCategories';
 import { useBookingStore, type RequestDraft } from '@/stores/booking.store';
 
 /** Brings back the job type of a continued draft, once the catalogue has confirmed it. */
@@ -14,8 +14,7 @@ export function useSavedJobType({ resumed }: FormStart, draft: RequestDraft, slu
   // Brought back once: the customer may let go of it afterwards.
   if (savedId !== null && draft.subcategoryId) setSavedId(null);
   const { data, isError, isFetching, refetch } = useQuery({
-    queryKey: ['subcategories', slug],
-    queryFn: () => getSubcategories(slug ?? ''),
+    ...categoryDetailQuery(slug),
     enabled: isRestoring && slug !== null,
     retry: false,
   });
@@ -43,5 +42,3 @@ export function useSavedJobType({ resumed }: FormStart, draft: RequestDraft, slu
     drop: () => setSavedId(null),
   };
 }
-
-export type SavedJobType = ReturnType<typeof useSavedJobType>;

@@ -3,7 +3,7 @@ import { useState } from 'react';
 
 import type { FormStart } from '@/components/job-request/form-start';
 import type { ChangeFields } from '@/components/request-form/fields';
-import { getSubcategories } from '@/services/catalog.service';
+import { categoryDetailQuery } from '@/hooks/useCatalogCategories';
 import { useBookingStore, type RequestDraft } from '@/stores/booking.store';
 import { suggestRequestSpecialty } from '@/utils/request-specialty';
 
@@ -33,8 +33,7 @@ export function useSpecialty(form: Specialty) {
     !isCatalogClosed &&
     description.trim().length >= SHORTEST_DESCRIPTION;
   const { data, isError } = useQuery({
-    queryKey: ['subcategories', slug],
-    queryFn: () => getSubcategories(slug ?? ''),
+    ...categoryDetailQuery(slug),
     enabled: isWanted,
     retry: false,
   });

@@ -16,7 +16,7 @@ import { distanceAwayWords } from '@/utils/distance-words';
 import { TRUST_CHECKS_NOTE, trustBadgeWord, trustCheckLines } from '@/utils/trust-words';
 import { usualReplyText } from '@/utils/usual-reply';
 
-export const PORTRAIT_SIZE = 76;
+const PORTRAIT_SIZE = 76;
 
 type IdentityProps = {
   profile: ProviderPublicProfile;

@@ -28,8 +28,10 @@ export function PhotoViewer({ photos, index, onShow, onClose }: PhotoViewerProps
   const photo = photos[shown];
   if (!photo) return null;
   const caption = photo.caption?.trim();
+  const place = `Photo ${shown + 1} of ${length}`;
   return (
     <Modal
+      aria-label={place}
       animationType="fade"
       navigationBarTranslucent
       onRequestClose={onClose}
@@ -43,7 +45,7 @@ export function PhotoViewer({ photos, index, onShow, onClose }: PhotoViewerProps
       >
         <View style={styles.bar}>
           <Text accessibilityLiveRegion="polite" style={styles.count}>
-            {`Photo ${shown + 1} of ${length}`}
+            {place}
           </Text>
           <RoundButton icon={X} label="Close photo" onPress={onClose} />
         </View>

@@ -1,5 +1,5 @@
 /** What becomes of a request that the visitor asked to send before signing in. */
-export type AutoSendStep =
+type AutoSendStep =
   /** Something is still being read, uploaded or sent, or nobody has signed in. */
   | 'wait'
   /** The form is for customers. */

@@ -5,9 +5,9 @@ import type { ServiceArea } from '@/services/service-areas.service';
 import {
   isSameMunicipalityName,
   isSameProvinceName,
-  normalizePlace,
   resolveKnownMunicipality,
 } from '@/utils/ph-place-matching';
+import { plainWords } from '@/utils/plain-words';
 
 export type RequestPlace = Pick<
   GuestRequestDraft,
@@ -24,12 +24,12 @@ export const placeOf = (draft: RequestPlace): RequestPlace => ({
   longitude: draft.longitude,
 });
 
-export interface Point {
+interface Point {
   latitude: number;
   longitude: number;
 }
 
-export const SHORTEST_STREET = 5;
+const SHORTEST_STREET = 5;
 const LONGEST_AREA_LABEL = 200;
 
 export const hasStreet = ({ addressText }: Pick<RequestPlace, 'addressText'>): boolean =>
@@ -68,7 +68,7 @@ export const areaLabelOf = ({ city, province }: RequestPlace): string | null =>
     ? `${city.trim()}, ${province.trim()}`.slice(0, LONGEST_AREA_LABEL)
     : null;
 
-const isSameText = (a: string, b: string) => normalizePlace(a) === normalizePlace(b);
+const isSameText = (a: string, b: string) => plainWords(a) === plainWords(b);
 
 /** Fills what is still empty, unless what is there speaks of another place than the saved address. */
 export function withSavedAddress(place: RequestPlace, saved: SavedAddress & Point): RequestPlace {

@@ -18,7 +18,7 @@ import {
 import { useJobTypeQuestions } from '@/components/request-form/job-type';
 import { withoutPassedTime } from '@/components/request-form/passed-time';
 import { useProblemScroll } from '@/components/request-form/useProblemScroll';
-import { isSlotOffered } from '@/components/time-slot-picker/slots';
+import { isSlotOffered, slotRulesOf } from '@/components/time-slot-picker/slots';
 import {
   REQUEST_FIX_RED,
   REQUEST_QUESTIONS_LOAD_ERROR,
@@ -89,12 +89,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
 
   // What is there and what is missing
 
-  const rules = {
-    table: config.requestTimeWindows,
-    leadMinutes: config.requestSlotLeadMinutes,
-    daysAhead: config.requestPreferredDaysAhead,
-    asapAnyHour: config.requestAsapAnyHour,
-  };
+  const rules = slotRulesOf(config);
   const { categoryId, subcategoryId, serviceSlug } = service;
   const { place, point } = where;
   const { questions } = jobType;
@@ -240,5 +235,3 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     },
   };
 }
-
-export type PublicRequest = ReturnType<typeof usePublicRequest>;

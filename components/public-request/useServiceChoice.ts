@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 
-import { CATALOG_QUERY_OPTIONS } from '@/constants/query-defaults';
-import { useCatalogCategories } from '@/hooks/useCatalogCategories';
-import { getSubcategories, type Category } from '@/services/catalog.service';
+import { categoryDetailQuery, useCatalogCategories } from '@/hooks/useCatalogCategories';
+import type { Category } from '@/services/catalog.service';
 import type { GuestRequestDraft } from '@/services/guest-request-draft.service';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
 import { resolveCatalogServiceSlug } from '@/utils/public-slug-rules';
@@ -27,12 +26,7 @@ export function useServiceChoice(start: ServiceChoice) {
     categories.map((category) => category.slug),
   );
   // Answers for a hidden category too, which a link may name.
-  const detail = useQuery({
-    queryKey: ['subcategories', slug],
-    queryFn: () => getSubcategories(slug ?? ''),
-    ...CATALOG_QUERY_OPTIONS,
-    enabled: slug !== null,
-  });
+  const detail = useQuery(categoryDetailQuery(slug));
   const linked = slug === null ? undefined : detail.data;
   const listed = categories.find((category) => category.slug === slug);
   const categoryId = linked?.categoryId ?? listed?.id ?? choice.categoryId;

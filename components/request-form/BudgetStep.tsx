@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { Check } from '@/components/icons';
+import { CheckSquare } from '@/components/CheckSquare';
 import {
   budgetErrorOf,
   pesoDigits,
@@ -13,7 +13,7 @@ import { InlineError, Step } from '@/components/request-form/Step';
 import { platformConfig } from '@/constants/platform-config';
 import { REQUEST_BUDGET_UNSURE } from '@/constants/request-copy';
 import { obColors, obSize, obType } from '@/theme/original-blue';
-import { borderWidth, spacing } from '@/theme/tokens';
+import { spacing } from '@/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type BudgetStepProps = {
@@ -59,9 +59,7 @@ export function BudgetStep({ ref, fields, change, priceGuide }: BudgetStepProps)
         style={({ pressed }) => [styles.unsure, pressed && styles.pressed]}
         {...selectionKeyboard(true, toggleBudgetUnsure)}
       >
-        <View aria-hidden style={[styles.box, budgetUnsure && styles.checkedBox]}>
-          {budgetUnsure ? <Check color={obColors.headerInk} size={16} strokeWidth={3} /> : null}
-        </View>
+        <CheckSquare isChecked={budgetUnsure} />
         <Text style={styles.unsureText}>{REQUEST_BUDGET_UNSURE}</Text>
       </Pressable>
       {priceGuide ? <Text style={styles.guide}>{priceGuide}</Text> : null}
@@ -115,16 +113,6 @@ const styles = StyleSheet.create({
     minHeight: obSize.target,
   },
   pressed: { opacity: 0.7 },
-  box: {
-    alignItems: 'center',
-    borderColor: obColors.inputEdge,
-    borderRadius: 6,
-    borderWidth: borderWidth.thick,
-    height: 24,
-    justifyContent: 'center',
-    width: 24,
-  },
-  checkedBox: { backgroundColor: obColors.action, borderColor: obColors.action },
   unsureText: { ...obType.body, color: obColors.ink, flex: 1 },
   guide: { ...obType.metaStrong, color: obColors.sageInk },
 });

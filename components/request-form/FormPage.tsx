@@ -5,7 +5,7 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import type { RequestFields } from '@/components/request-form/fields';
 import { REQUEST_BUDGET_UNSURE, REQUEST_TAG_OPTIONAL } from '@/constants/request-copy';
 import { useResponsive } from '@/hooks/useResponsive';
-import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
+import { obColors, obRadius, obType, phoneGutter } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 import { formatPHP } from '@/utils/money';
 import { TIME_WINDOW_NAMES } from '@/utils/time-windows';
@@ -15,8 +15,7 @@ const RAIL_FROM = 960;
 /** How the window's width arranges a request form. */
 export function useFormLayout() {
   const { width, isPhone } = useResponsive();
-  const gutter =
-    width >= 1000 ? 32 : width >= 700 ? 24 : width >= 360 ? obSize.gutter : obSize.gutterNarrow;
+  const gutter = width >= 1000 ? 32 : width >= 700 ? 24 : phoneGutter(width);
   return { isPhone, gutter, hasRail: width >= RAIL_FROM };
 }
 

@@ -13,7 +13,7 @@ import {
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
-export type TagWord = 'needed' | 'optional' | 'done';
+type TagWord = 'needed' | 'optional' | 'done';
 
 export const TAG_WORDS: Readonly<Record<TagWord, string>> = {
   needed: REQUEST_TAG_NEEDED,

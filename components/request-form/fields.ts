@@ -55,7 +55,7 @@ export function hasEnoughWords(description: string, starter = ''): boolean {
 
 // Questions
 
-export type QuestionKind = IntakeField['fieldType'];
+type QuestionKind = IntakeField['fieldType'];
 
 /** How a question is asked. One of an unknown kind, or a choice without choices, is answered in words. */
 export function kindOf({ fieldType, options }: IntakeField): QuestionKind {

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { ScrollView, View } from 'react-native';
 
-export type FormSection =
+type FormSection =
   'service' | 'group' | 'failedMedia' | 'questions' | 'when' | 'budget' | 'where';
 
 const ROOM_ABOVE = 12;

@@ -1,12 +1,18 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRef } from 'react';
 
-import { REQUEST_CHANGES_MISSING, requestSentToast } from '@/constants/request-copy';
+import {
+  REQUEST_CHANGES_MISSING,
+  requestSentToast,
+  REQUEST_SEND_FAILED,
+} from '@/constants/request-copy';
 import { createJobRequest } from '@/services/booking.service';
 import type { Booking, NewJobRequest } from '@/services/booking.types';
 import { showToast } from '@/services/toast.service';
 import type { User } from '@/stores/auth.store';
+import { getErrorMessage } from '@/utils/error-message';
 import { isLostAnswer } from '@/utils/lost-answer';
+import { apiErrorInfo, describeMediaError } from '@/utils/media-errors';
 
 const isSame = (one: unknown, other: unknown) =>
   JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
@@ -25,6 +31,12 @@ function mayLackChanges(first: NewJobRequest, last: NewJobRequest, answer: Booki
     !changed.some((name) => shown.has(name) && isSame(shown.get(name), after.get(name)))
   );
 }
+
+/** Why a request didn't go out, where nothing but another try helps. */
+export const sendFailureText = (error: unknown): string =>
+  apiErrorInfo(error).code?.startsWith('JOB_MEDIA_')
+    ? describeMediaError(error)
+    : getErrorMessage(error, REQUEST_SEND_FAILED);
 
 /** Gets a request in, and tells the customer that it is. */
 export function useRequestCreation() {

@@ -22,7 +22,7 @@ import {
 } from '@/components/request-status/useRequestActions';
 import { REQUEST_CHANGE } from '@/constants/customer-requests-copy';
 import { useResponsive } from '@/hooks/useResponsive';
-import { obColors, obRadius, obSize } from '@/theme/original-blue';
+import { obColors, obRadius, phoneGutter } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 
 const SPLIT_FROM = 900;
@@ -31,7 +31,7 @@ const RAIL_WIDTH = 360;
 export function RequestPage({ request }: { request: Request }) {
   const { width, isPhone } = useResponsive();
   const actions = useRequestActions(request);
-  const gutter = width < 360 ? obSize.gutterNarrow : obSize.gutter;
+  const gutter = phoneGutter(width);
   const mainButton = actions.main ? (
     <Button
       appearance="original-blue"
@@ -62,7 +62,10 @@ export function RequestPage({ request }: { request: Request }) {
 
   return (
     <View style={styles.page} testID="request-detail-screen">
-      <ScrollView contentContainerStyle={[styles.content, { paddingHorizontal: gutter }]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingHorizontal: gutter }]}
+      >
         {width >= SPLIT_FROM ? (
           <View style={styles.split} testID="request-detail-split">
             <View style={styles.column}>

@@ -12,7 +12,7 @@ import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useUnreadNotificationCount } from '@/hooks/useUnreadNotificationCount';
-import { obColors, obSize } from '@/theme/original-blue';
+import { obColors, obSize, phoneGutter } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { isGoneError } from '@/utils/error-message';
 import { routeParamValue } from '@/utils/route-params';
@@ -80,7 +80,7 @@ function RequestFrame({ children }: { children: ReactNode }) {
     <View style={styles.screen}>
       <ObHeaderBand
         backLabel="Back"
-        gutter={width < 360 ? obSize.gutterNarrow : obSize.gutter}
+        gutter={phoneGutter(width)}
         idPrefix="request-detail"
         insetTop={insets.top}
         onBack={goBack}

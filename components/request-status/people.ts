@@ -3,7 +3,7 @@ import type { ObTagTone } from '@/components/ObStatusTag';
 import type { InvitedProvider, Quote } from '@/services/job-request.types';
 import { isQuoteLive } from '@/utils/quote-state';
 
-export const NAMELESS_PROVIDER = 'Service Provider';
+const NAMELESS_PROVIDER = 'Service Provider';
 
 export interface Answer {
   quote: Quote;

@@ -5,7 +5,6 @@ import type { RequestStatus } from '@/services/job-request.types';
 import { instantOf, MINUTE_MS } from '@/utils/manila-clock';
 import { LONGEST_TIMER_MS } from '@/utils/time-limit';
 
-
 /** The service invites people right after the request arrives: the first look is often too early. */
 const EARLY_LOOKS_MS = [3_000, 7_000];
 const EARLY_UNTIL_MS = 2 * MINUTE_MS;

@@ -12,7 +12,7 @@ const GROUPS_WITH_A_BAR: ReadonlySet<string> = new Set([
   'provider',
 ]);
 
-export function keepsFeedbackStrip(routeName: string, role: UserRole | null | undefined): boolean {
+function keepsFeedbackStrip(routeName: string, role: UserRole | null | undefined): boolean {
   if (GROUPS_WITH_A_BAR.has(routeName)) return false;
   return !(routeName === 'support' && (role === 'customer' || role === 'provider'));
 }

@@ -11,9 +11,9 @@ export type ResultItem =
   { type: 'service'; data: ServiceHit } | { type: 'provider'; data: ProviderHit };
 
 /** One line of the list: an item, or two side by side. */
-export type ResultRow = { key: string; items: ResultItem[] };
+type ResultRow = { key: string; items: ResultItem[] };
 
-export type ResultSection = { key: 'services' | 'providers'; title: string; data: ResultRow[] };
+type ResultSection = { key: 'services' | 'providers'; title: string; data: ResultRow[] };
 
 const MAX_SUGGESTED = 6;
 

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, SectionList, StyleSheet, Text, View } from 'react-native';
 
@@ -17,12 +16,10 @@ import {
 import { type Services, useServices } from '@/components/services/useServices';
 import { type ServiceSearch, useServiceSearch } from '@/components/services/useServiceSearch';
 import { distinctServiceSlots, serviceSlotIdFor } from '@/constants/photo-slots';
-import { buildRoute, Routes } from '@/constants/routes';
 import * as words from '@/constants/services-copy';
 import { useOpenCategory } from '@/hooks/useOpenCategory';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
 import type { Category } from '@/services/catalog.service';
-import { useBookingStore } from '@/stores/booking.store';
 import { obColors, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
@@ -94,7 +91,6 @@ function linesOf(categories: readonly Category[], columns: number): Line[] {
 }
 
 function ServicesList({ layout, services }: ContentProps) {
-  const router = useRouter();
   const requestFirst = useRequestFirstBooking();
   const { place, shown, filters } = services;
   const { isComingSoon, openCategory } = useOpenCategory(place, requestFirst);

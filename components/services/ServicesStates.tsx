@@ -1,13 +1,11 @@
-import { useRouter } from 'expo-router';
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Button } from '@/components/Button';
-import { ObHelpCue } from '@/components/ObHelpCue';
+import { PageNotice } from '@/components/PageNotice';
 import type { ServicesLayout } from '@/components/services/services-layout';
 import { Skeleton } from '@/components/Skeleton';
-import { Routes } from '@/constants/routes';
-import { SERVICES_HELP_CUE, SERVICES_LOADING_SLOW } from '@/constants/services-copy';
+import { SERVICES_LOADING_SLOW } from '@/constants/services-copy';
+import { useIsSlow } from '@/hooks/useIsSlow';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
@@ -18,12 +16,7 @@ const ROWS = [0, 1, 2, 3, 4, 5];
 
 /** The page in outline, while the services are read for the first time. */
 export function ServicesLoading({ layout }: { layout: ServicesLayout }) {
-  const [isSlow, setIsSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsSlow(true), SERVICES_SLOW_LOADING_MS);
-    return () => clearTimeout(timer);
-  }, []);
-
+  const isSlow = useIsSlow(SERVICES_SLOW_LOADING_MS);
   return (
     <View style={[styles.loading, { paddingHorizontal: layout.gutter }]} testID="services-loading">
       {isSlow ? (
@@ -49,54 +42,10 @@ export function ServicesLoading({ layout }: { layout: ServicesLayout }) {
   );
 }
 
-type ServicesNoticeProps = {
-  title: string;
-  line: string;
-  action?: { label: string; spoken?: string; onPress: () => void; testID?: string };
-  /** Tells of a failure or an outcome that nobody asked to see. */
-  isAlert?: boolean;
-  testID?: string;
-};
-
 /** What stands in place of services: why there are none, and what to do about it. */
-export function ServicesNotice({ title, line, action, isAlert, testID }: ServicesNoticeProps) {
-  return (
-    <View
-      accessibilityLiveRegion={isAlert ? 'polite' : undefined}
-      style={styles.notice}
-      testID={testID}
-    >
-      <Text accessibilityRole="header" style={styles.title}>
-        {title}
-      </Text>
-      <Text style={styles.line}>{line}</Text>
-      <View style={styles.actions}>
-        {action ? (
-          <Button
-            accessibilityLabel={action.spoken}
-            appearance="original-blue"
-            fullWidth={false}
-            onPress={action.onPress}
-            testID={action.testID}
-            title={action.label}
-          />
-        ) : null}
-        <HelpCue />
-      </View>
-    </View>
-  );
-}
-
-function HelpCue() {
-  const router = useRouter();
-  return (
-    <ObHelpCue
-      label={SERVICES_HELP_CUE}
-      onPress={() => router.push(Routes.CUSTOMER.HELP)}
-      testID="services-help-cue"
-    />
-  );
-}
+export const ServicesNotice = (props: Omit<ComponentProps<typeof PageNotice>, 'helpTestID'>) => (
+  <PageNotice {...props} helpTestID="services-help-cue" />
+);
 
 /** In place of the whole page. */
 export function ServicesStatePage({
@@ -114,14 +63,5 @@ const styles = StyleSheet.create({
   row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
   name: { flex: 1 },
   page: { paddingTop: spacing.lg },
-  notice: { gap: spacing.sm, paddingVertical: spacing.base },
-  title: { ...obType.titleLarge, color: obColors.ink },
   line: { ...obType.body, color: obColors.inkBody },
-  actions: {
-    alignItems: 'center',
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: spacing.md,
-    marginTop: spacing.sm,
-  },
 });

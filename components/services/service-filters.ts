@@ -8,7 +8,7 @@ export interface ServicePill {
   label: string;
 }
 
-export interface ServiceFilters {
+interface ServiceFilters {
   pills: ServicePill[];
   /** The pill of each category, by the category's id. */
   membership: ReadonlyMap<string, string>;

@@ -8,7 +8,7 @@ const CONTENT_MAX = 1240;
 const PILL_MAX = 320;
 
 /** How the window's width arranges the list of services. */
-export function servicesLayout(width: number, isDesktop: boolean) {
+function servicesLayout(width: number, isDesktop: boolean) {
   const gutter = isDesktop
     ? 32
     : width >= CARDS_FROM

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { formatClock } from '@/components/sign-in/code-clock';
 import { FormError } from '@/components/FormError';
-import { TextLink } from '@/components/TextLink';
+import { timeLeft } from '@/components/sign-in/code-clock';
 import type { CodeEntry } from '@/components/sign-in/useCodeEntry';
+import { TextLink } from '@/components/TextLink';
 import { Button, OTPInput } from '@/components/ui';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { obColors, obType, type Appearance } from '@/theme/original-blue';
@@ -67,7 +67,7 @@ export function CodeStep({
       <View style={styles.resend}>
         {resend.waitMs > 0 ? (
           <Text testID={resend.waitTestID} style={[look.text, styles.centred]}>
-            {resend.title} in {formatClock(resend.waitMs)}
+            {resend.title} in {timeLeft(resend.waitMs)}
           </Text>
         ) : (
           <Button

@@ -4,9 +4,9 @@ import { StyleSheet, Text } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
 import { EMAIL_SEND_FAILED_MESSAGE } from '@/components/EmailSignInForm';
-import { formatClock } from '@/components/sign-in/code-clock';
-import { CodeStep } from '@/components/sign-in/CodeStep';
 import { Notice } from '@/components/Notice';
+import { timeLeft } from '@/components/sign-in/code-clock';
+import { CodeStep } from '@/components/sign-in/CodeStep';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { useCodeScreenGuard } from '@/components/sign-in/useCodeScreenGuard';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
@@ -122,9 +122,7 @@ export function EmailVerifyScreen() {
         entry={entry}
         isExpired={isExpired}
         clock={
-          isExpired
-            ? 'This code has expired.'
-            : `Code expires in ${formatClock(flow.expiresAt - now)}`
+          isExpired ? 'This code has expired.' : `Code expires in ${timeLeft(flow.expiresAt - now)}`
         }
         resend={{
           title: isExpired ? 'Send a new code' : 'Resend code',

@@ -2,13 +2,12 @@ import { useFocusEffect, useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, type KeyboardTypeOptions } from 'react-native';
 
-import { EXAMPLE_EMAIL } from '@/components/EmailSignInForm';
 import { ColumnInput } from '@/components/ColumnInput';
 import { Notice } from '@/components/Notice';
 import { sendProofCode } from '@/components/sign-in/send-proof-code';
 import { Button } from '@/components/ui';
 import { buildRoute, Routes } from '@/constants/routes';
-import { signInErrorMessage } from '@/constants/sign-in-copy';
+import { EXAMPLE_EMAIL, signInErrorMessage } from '@/constants/sign-in-copy';
 import type { AuthMethods } from '@/hooks/useAuthMethods';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import {

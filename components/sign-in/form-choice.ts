@@ -18,7 +18,7 @@ export type ShownForm =
   | 'phone-missing'
   | null;
 
-export type FormSelection = {
+type FormSelection = {
   shown: ShownForm;
   /** The code forms have the place, not the password ones. */
   isCodeMode: boolean;

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 
+import { PHONE_INPUT_INVALID_MESSAGE } from '@/components/PhoneInput';
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { useCaptchaOtp } from '@/hooks/useCaptchaOtp';
@@ -15,7 +16,6 @@ import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { getErrorCode } from '@/utils/error-message';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 
-export const PHONE_INVALID_MESSAGE = 'Enter a 10-digit mobile number that starts with 9.';
 export const PHONE_SEND_FAILED_MESSAGE = "We couldn't send the code. Try again.";
 export const NOT_ON_WHATSAPP_MESSAGE = "This number doesn't seem to use WhatsApp.";
 
@@ -50,7 +50,7 @@ export function usePhoneCodeRequest({ mode, service, channels, isBlocked }: Opti
     if (isInFlight.current || isBlocked) return;
     clearError();
     if (!validatePHPhone(phone)) {
-      setError(PHONE_INVALID_MESSAGE);
+      setError(PHONE_INPUT_INVALID_MESSAGE);
       return;
     }
     isInFlight.current = true;

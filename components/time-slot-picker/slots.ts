@@ -1,4 +1,5 @@
 /** Which days and windows can be chosen at a given moment. Days and hours are those of Manila. */
+import type { RequestConfig } from '@/hooks/useRequestConfig';
 import {
   addDaysToDateKey,
   daysBetweenDateKeys,
@@ -24,6 +25,13 @@ export interface SlotRules {
   /** Whether "as soon as possible" is offered at night too; only `false` says no. */
   asapAnyHour?: boolean;
 }
+
+export const slotRulesOf = (config: RequestConfig): SlotRules => ({
+  table: config.requestTimeWindows,
+  leadMinutes: config.requestSlotLeadMinutes,
+  daysAhead: config.requestPreferredDaysAhead,
+  asapAnyHour: config.requestAsapAnyHour,
+});
 
 type DayRules = Omit<SlotRules, 'daysAhead'>;
 

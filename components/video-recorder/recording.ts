@@ -13,7 +13,7 @@ const MOST_BYTES = 2 ** 31 - 1;
 export type RecordingPhase =
   'permission' | 'preview' | 'ready' | 'recording' | 'stopping' | 'checking' | 'failed';
 
-export type RecordingHost = {
+type RecordingHost = {
   preparation: MediaPreparation;
   getLimits: () => MediaPickLimits;
   /** Whether the host took the video. */

@@ -42,7 +42,7 @@ export type WaitlistErrors = Partial<Record<(typeof FIELDS)[number] | 'form', st
 export const isReachablePhone = (text: string): boolean =>
   /^\+639\d{9}$/.test(normalizeWaitlistPhone(text));
 
-export interface WaitlistChoice {
+interface WaitlistChoice {
   role: WaitlistRole;
   fields: WaitlistFields;
   province: string | null;

@@ -21,7 +21,7 @@ const EMAIL_COOLDOWN_MS = 30_000;
 const CODE_LIFETIME_MS = 5 * 60_000;
 const TOKEN_LIFETIME_SECONDS = 30 * 60;
 const PASSWORD_TRIES = 5;
-export const PASSWORD_RULES = ['At least 8 characters', 'Not your name, number or email'];
+const PASSWORD_RULES = ['At least 8 characters', 'Not your name, number or email'];
 const PASSWORD_LENGTH = { minLength: 8, maxLength: 72 };
 
 const text = z.string().trim().min(1);

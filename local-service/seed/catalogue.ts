@@ -5,7 +5,7 @@ export type Price =
   | { kind: 'per_unit'; amount: number; unit: string }
   | { kind: 'quote' };
 
-export interface ServiceSeed {
+interface ServiceSeed {
   slug: string;
   name: string;
   price: Price;
@@ -13,7 +13,7 @@ export interface ServiceSeed {
   scope: string;
 }
 
-export interface CategorySeed {
+interface CategorySeed {
   slug: string;
   name: string;
   /** What customers read. */

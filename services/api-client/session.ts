@@ -16,7 +16,7 @@ const ROLE_REFRESH_PATH = '/api/v1/auth/role-refresh';
 type RoleChangedHandler = (role: string, previousRole: string | null) => void;
 
 /** What became of an attempt to renew the access token. */
-export type RefreshOutcome =
+type RefreshOutcome =
   | { kind: 'renewed'; accessToken: string }
   /** The service no longer accepts this session, or there is none. */
   | { kind: 'refused' }

@@ -1,10 +1,9 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import { act, waitFor } from '@testing-library/react-native';
 
 import { useGoogleAddressPreview } from '@/hooks/useGoogleAddressPreview';
 import { navigation } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
+import { renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
@@ -27,13 +26,9 @@ const address = {
 };
 
 async function open(isReady = true) {
-  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
-  const wrapper = ({ children }: { children: ReactNode }) => (
-    <QueryClientProvider client={client}>{children}</QueryClientProvider>
-  );
-  const { result, rerender } = renderHook(useGoogleAddressPreview, { wrapper });
+  const { result, rerender } = renderAppHook(useGoogleAddressPreview);
   if (isReady) await waitFor(() => expect(result.current.ready).toBe(true));
-  return { hook: result, rerender, client };
+  return { hook: result, rerender };
 }
 
 type Hook = Awaited<ReturnType<typeof open>>['hook'];
@@ -101,11 +96,15 @@ it('reads the configuration again when the service has moved on', async () => {
     status: 409,
     error: { code: 'address_search_profile_changed' },
   });
-  service.on('GET', '/api/v1/config', {
-    data: { mapsProfile: { ...mapsProfile, revision: 'v2' } },
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  service.on('GET', '/api/v1/config', async () => {
+    await late;
+    return { data: { mapsProfile: { ...mapsProfile, revision: 'v2' } } };
   });
   await search(hook, 'salinas');
   expect(hook.current.view?.status).toBe('changed');
+  answer();
   await waitFor(() => expect(hook.current.ready).toBe(false));
 });
 

@@ -1,12 +1,11 @@
-import { fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { useState, type PropsWithChildren } from 'react';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { useState } from 'react';
 
 import { PlacePicker } from '@/components/PlacePicker';
 import { ServiceChips } from '@/components/ServiceChips';
 import { usePlaceOptions } from '@/hooks/usePlaceOptions';
 import { fakeService } from '@/tests/support/fake-service';
-import { renderApp } from '@/tests/support/render';
+import { renderApp, renderAppHook } from '@/tests/support/render';
 import { waitlistPlaceKey } from '@/utils/waitlist-place-key';
 
 const service = fakeService();
@@ -27,12 +26,7 @@ test('open towns stand first, and only the list that failed is read again', asyn
     const towns = ['Toledo', 'Argao', 'Talisay'].map((name) => ({ id: name, name }));
     return { data: { localities: [...towns, { id: 'm', name: 'Minglanilla', open: true }] } };
   });
-  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
-  const { result } = renderHook(() => usePlaceOptions('Cebu', 'provider'), {
-    wrapper: ({ children }: PropsWithChildren) => (
-      <QueryClientProvider client={client}>{children}</QueryClientProvider>
-    ),
-  });
+  const { result } = renderAppHook(() => usePlaceOptions('Cebu', 'provider'));
   await waitFor(() => expect(result.current.failed).toBe(true));
 
   fails = false;
@@ -47,7 +41,6 @@ test('open towns stand first, and only the list that failed is read again', asyn
     ]),
   );
   expect(service.calls.map((call) => call.query.province)).toEqual([undefined, 'Cebu', 'Cebu']);
-  client.clear();
 });
 
 const names = (count: number) =>

@@ -1,11 +1,11 @@
-import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
 
 import { useBookingDeadlines } from '@/hooks/useBookingDeadlines';
 import { usePaymentDeadline } from '@/hooks/usePaymentDeadline';
 import type { Booking } from '@/services/booking.types';
 import { setAppState } from '@/tests/support/app-state';
+import { renderAppHook } from '@/tests/support/render';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
@@ -42,27 +42,19 @@ describe('an unpaid booking', () => {
 
   function watch(payBy: string, first: Partial<Booking> = {}) {
     read = jest.fn(async () => ({ ...pending, ...first, serverTime: new Date().toISOString() }));
-    const queryClient = new QueryClient();
-    return renderHook(
-      () => {
-        const { data, dataUpdatedAt } = useQuery({
-          queryKey: ['booking', 'b1'],
-          queryFn: () => read(),
-          staleTime: Infinity,
-        });
-        return usePaymentDeadline({
-          bookingId: 'b1',
-          booking: data,
-          receivedAt: dataUpdatedAt,
-          payBy,
-        });
-      },
-      {
-        wrapper: ({ children }: { children: ReactNode }) => (
-          <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-        ),
-      },
-    );
+    return renderAppHook(() => {
+      const { data, dataUpdatedAt } = useQuery({
+        queryKey: ['booking', 'b1'],
+        queryFn: () => read(),
+        staleTime: Infinity,
+      });
+      return usePaymentDeadline({
+        bookingId: 'b1',
+        booking: data,
+        receivedAt: dataUpdatedAt,
+        payBy,
+      });
+    });
   }
 
   it('is read once more when its time passes in front of the customer', async () => {

@@ -134,6 +134,7 @@ function enlargeTexts(scale: number): void {
     for (const element of document.querySelectorAll<HTMLElement>('[style*="font-size"]')) {
       const { style } = element;
       if (done.get(element) === style.fontSize) continue;
+      if (getComputedStyle(element).fontFamily.includes('ExtraBold')) continue; // the brand's name stays as it is
       style.fontSize = `${parseFloat(style.fontSize) * scale}px`;
       if (style.lineHeight) style.lineHeight = `${parseFloat(style.lineHeight) * scale}px`;
       done.set(element, style.fontSize);

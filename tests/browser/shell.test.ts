@@ -83,6 +83,50 @@ test('a link into the app keeps the tabs at hand, and back leads to the tab befo
   await arrivesAt(app, '/home');
 });
 
+test('pushed screens close one by one, or all at once by a press on the tab row', async () => {
+  const app = await openAs('customer');
+  const { page } = app;
+  const back = page.getByRole('button', { name: /^(Go back|Back)$/ });
+  await app.visit('/home');
+  await page.getByTestId('home-see-all-services').click();
+  await arrivesAt(app, '/customer/services');
+  await back.click();
+  await arrivesAt(app, '/home');
+
+  await page.getByTestId('home-see-all-services').click();
+  await arrivesAt(app, '/customer/services');
+  await page.getByTestId('shell-tab-wallet').click();
+  await arrivesAt(app, '/wallet');
+  // The tabs that were there before, not a second copy of them over the first.
+  await page.getByTestId('pushed-shell-tabs').waitFor({ state: 'detached' });
+  assert.equal(await page.getByRole('tablist').count(), 1);
+});
+
+test('a screen that a link has opened goes back to Home', async () => {
+  const app = await openAs('customer');
+  await app.visit('/customer/services');
+  await app.page.getByRole('button', { name: /^(Go back|Back)$/ }).click();
+  await arrivesAt(app, '/home');
+});
+
+test('a press on the tab row asks before it leaves unsent input, each time', async () => {
+  const app = await openAs('customer');
+  const { page } = app;
+  const words = page.getByRole('textbox', { name: 'Describe the job' });
+  await app.visit('/home');
+  await page.getByTestId('category-tile-plumbing').click();
+  await words.fill('The bathroom tap drips all night.');
+
+  await page.getByTestId('shell-tab-bookings').click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  assert.equal(await words.inputValue(), 'The bathroom tap drips all night.');
+
+  await page.getByTestId('shell-tab-bookings').click();
+  await page.getByRole('button', { name: 'Discard draft' }).click();
+  await arrivesAt(app, '/bookings');
+  await words.waitFor({ state: 'detached' });
+});
+
 test('an address that leads nowhere leaves a way home', async () => {
   const app = await openAs('provider');
   await app.visit('/no/such/page');

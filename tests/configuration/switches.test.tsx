@@ -1,6 +1,4 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import { waitFor } from '@testing-library/react-native';
 
 import { resolveFeatureFlags } from '@/hooks/useFeatureFlags';
 import { resolveProgramSwitches, useProgramSwitches } from '@/hooks/useProgramSwitches';
@@ -14,19 +12,10 @@ import {
   useRequestFirstBookingState,
 } from '@/hooks/useRequestFirstBooking';
 import { fakeService } from '@/tests/support/fake-service';
+import { renderAppHook } from '@/tests/support/render';
 import { DEFAULT_TIME_WINDOWS } from '@/utils/time-windows';
 
 const service = fakeService();
-
-function renderReader<T>(reader: () => T) {
-  const client = new QueryClient({
-    defaultOptions: { queries: { retry: false, gcTime: Infinity } },
-  });
-  const wrapper = ({ children }: { children: ReactNode }) => (
-    <QueryClientProvider client={client}>{children}</QueryClientProvider>
-  );
-  return renderHook(reader, { wrapper }).result;
-}
 
 test('without a word from the service every value has its default', () => {
   expect(REQUEST_CONFIG_DEFAULTS).toEqual({
@@ -120,7 +109,7 @@ test('programmes, features and the request-first switch take exact values only',
 
 test('all readers share one read, and follow its answer', async () => {
   service.on('GET', '/api/v1/config', { data: { requestMaxRounds: 5, sukiProgramEnabled: true } });
-  const result = renderReader(() => [useRequestConfigState(), useProgramSwitches()] as const);
+  const { result } = renderAppHook(() => [useRequestConfigState(), useProgramSwitches()] as const);
   expect(result.current).toMatchObject([
     { settled: false, config: { requestMaxRounds: 3 } },
     { status: 'loading' },
@@ -135,7 +124,7 @@ test('all readers share one read, and follow its answer', async () => {
 
 test('a read that fails settles on the defaults', async () => {
   service.on('GET', '/api/v1/config', 'no-connection');
-  const result = renderReader(
+  const { result } = renderAppHook(
     () => [useRequestConfigState(), useProgramSwitches(), useRequestFirstBookingState()] as const,
   );
   await waitFor(() => expect(result.current[0].settled).toBe(true));

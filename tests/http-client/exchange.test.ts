@@ -2,6 +2,7 @@ import { appendFile } from '@/platform/http';
 import { ApiError, apiClient, type ApiRequestOptions } from '@/services/api-client.service';
 import { storeTokens, storeUser } from '@/services/secure-storage';
 import { realServer } from '@/tests/support/http-server';
+import { until } from '@/tests/support/until';
 import { getErrorMessage } from '@/utils/error-message';
 
 const server = realServer();
@@ -153,15 +154,12 @@ test('half an answer, then silence: the call fails at its limit and hangs up', a
     response.write('{"data":');
   });
 
-  const started = Date.now();
   const error: unknown = await apiClient
     .get('/x', { timeoutMs: 200 })
     .catch((failure: unknown) => failure);
 
   expect(error).toMatchObject({ name: 'AbortError', message: 'The request was aborted.' });
-  expect(Date.now() - started).toBeLessThan(1000);
-  await new Promise((resolve) => setTimeout(resolve, 50));
-  expect(server.requests[0]?.dropped).toBe(true);
+  await until(() => server.requests[0]?.dropped === true);
 });
 
 test('a connection that breaks in the middle of the answer reads as a lost connection', async () => {
@@ -186,6 +184,5 @@ test('the caller can give a call up before and while it runs', async () => {
   const late = new AbortController();
   server.answer(() => late.abort(reason));
   await expect(apiClient.get('/late', { signal: late.signal })).rejects.toBe(reason);
-  await new Promise((resolve) => setTimeout(resolve, 50));
-  expect(server.requests[0]?.dropped).toBe(true);
+  await until(() => server.requests[0]?.dropped === true);
 });

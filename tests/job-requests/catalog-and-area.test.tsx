@@ -1,23 +1,18 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import type { QueryClient } from '@tanstack/react-query';
+import { act, waitFor } from '@testing-library/react-native';
 
 import { useRequestAreaPreflight, type JobLocation } from '@/hooks/useRequestAreaPreflight';
 import { useRequestCatalog } from '@/hooks/useRequestCatalog';
 import { ApiError } from '@/services/api-client.service';
 import { fakeService } from '@/tests/support/fake-service';
+import { newQueryClient, renderAppHook } from '@/tests/support/render';
 import { SERVICE_NOT_OFFERED_MESSAGE, serviceNotOfferedMessage } from '@/utils/service-not-offered';
 
 const service = fakeService();
 let queryClient: QueryClient;
 beforeEach(() => {
-  queryClient = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  queryClient = newQueryClient();
 });
-afterEach(() => queryClient.clear());
-
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-);
 
 describe('whether a category takes requests', () => {
   const listed = (showToCustomers?: boolean) => [
@@ -30,15 +25,12 @@ describe('whether a category takes requests', () => {
     subcategories: [],
   });
   const receive = (key: string[], data: unknown, updatedAt: number) =>
-    act(async () => {
-      queryClient.setQueryData(key, data, { updatedAt });
-      await new Promise((resolve) => setTimeout(resolve)); // when the cache tells its readers
-    });
+    act(async () => void queryClient.setQueryData(key, data, { updatedAt }));
 
   it('follows the freshest answer, and the stricter one of two from the same moment', async () => {
     const now = Date.now();
     await receive(['categories'], listed(true), now);
-    const { result } = renderHook(() => useRequestCatalog('c1', 'plumbing'), { wrapper });
+    const { result } = renderAppHook(() => useRequestCatalog('c1', 'plumbing'), { queryClient });
     expect(result.current.catalogClosed).toBe(false);
 
     await receive(['subcategories', 'plumbing'], detail(false), now);
@@ -58,7 +50,7 @@ describe('whether a category takes requests', () => {
       error: { code: 'NOT_FOUND', message: 'Category not found.' },
     });
     await receive(['subcategories', 'plumbing'], detail(), Date.now() - 3_600_000);
-    const { result } = renderHook(() => useRequestCatalog('c1', 'plumbing'), { wrapper });
+    const { result } = renderAppHook(() => useRequestCatalog('c1', 'plumbing'), { queryClient });
     await waitFor(() => expect(result.current.catalogClosed).toBe(true));
   });
 });
@@ -75,9 +67,9 @@ describe('whether the service can be asked for at a place', () => {
   };
   const town = '0b0c8f0e-0000-4000-8000-000000000001';
   const check = (location: JobLocation | null, localityId: string | null = null, loading = false) =>
-    renderHook(
+    renderAppHook(
       () => useRequestAreaPreflight('u1', 'c1', 'plumbing', null, location, localityId, loading),
-      { wrapper },
+      { queryClient },
     ).result;
 
   it('asks about the pin, and waits for a retry after a failure', async () => {

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 
 import { JobRequestScreen } from '@/components/job-request/JobRequestScreen';
+import { REQUEST_SEND_FAILED } from '@/constants/request-copy';
 import { buildRoute, Routes } from '@/constants/routes';
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
 import { saveQuoteDraft } from '@/services/quote-draft.service';
@@ -134,10 +135,27 @@ describe('sending', () => {
   it('sends once, however often Send is pressed', async () => {
     await openFilledForm();
     const send = screen.getByTestId('request-send');
-    fireEvent.press(send);
-    fireEvent.press(send);
+    // Two taps before the screen is drawn anew.
+    act(() => {
+      fireEvent.press(send);
+      fireEvent.press(send);
+    });
     await waitFor(() => expect(router.replace).toHaveBeenCalled());
     expect(bodiesSent()).toHaveLength(1);
+  });
+
+  it('tells nobody else that the request is in', async () => {
+    await openFilledForm();
+    let answer = () => {};
+    const late = new Promise<void>((resolve) => (answer = resolve));
+    service.on('POST', SEND, () => late.then(() => ({ data: { id: 'b9' } })));
+    press('Send request');
+    await waitFor(() => expect(bodiesSent()).toHaveLength(1));
+    act(() => toast().hide());
+    signInAs({ id: 'u2', role: 'customer' });
+    await act(async () => answer());
+    expect(toast().visible).toBe(false);
+    expect(router.replace).not.toHaveBeenCalledWith(STATUS);
   });
 
   it('shows what is missing only after a press', async () => {
@@ -176,6 +194,7 @@ describe('sending', () => {
     ['media that are gone', refusal(409, 'JOB_MEDIA_UNAVAILABLE'), 'no longer available'],
     ['missing details', refusal(422, 'PROFILE_INCOMPLETE'), 'A few details first'],
     ['anything else', refusal(400, 'STRANGE', { message: 'Not on Sundays.' }), 'Not on Sundays.'],
+    ['an answer without the request', { data: {} }, REQUEST_SEND_FAILED],
   ])('knows the road on from %s', async (_name, answer, text) => {
     service.on('GET', '/api/v1/account/sign-in', { data: {} });
     await openFilledForm();

@@ -1,45 +1,34 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
-import { AppState, type AppStateStatus } from 'react-native';
+import { act, waitFor } from '@testing-library/react-native';
 
 import { useCustomerRequestSummary } from '@/hooks/useCustomerRequestSummary';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
-import { useAuthStore } from '@/stores/auth.store';
+import { connectSocket, disconnectSocket } from '@/services/socket.service';
+import { setAppState } from '@/tests/support/app-state';
 import { emitNavigation } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
+import { realtime } from '@/tests/support/fake-socket';
+import { renderAppHook } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
-const mockSocket = { connected: true, listeners: new Map<string, () => void>() };
-jest.mock('@/hooks/useSocketEvent', () => ({
-  useSocketConnected: () => mockSocket.connected,
-  useSocketEvent: (name: string | null, listener: () => void) =>
-    name && mockSocket.listeners.set(name, listener),
-}));
+jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
 
 const service = fakeService();
-let changeAppState: (state: AppStateStatus) => void = () => {};
 
 beforeEach(() => {
-  mockSocket.connected = true;
-  mockSocket.listeners.clear();
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_name, listener) => {
-    changeAppState = (state) => act(() => listener(state));
-    return { remove: jest.fn() };
-  });
+  connectSocket();
+  realtime.accept();
 });
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => act(disconnectSocket));
 
-it('polls only while somebody can see the screen, and by what the socket leaves to do', () => {
-  const { result, rerender } = renderHook(
+it('polls only while somebody can see the screen, and by what the socket leaves to do', async () => {
+  const { result, rerender } = renderAppHook(
     (props: { enabled?: boolean }) =>
       usePollWhileFocused({ connectedMs: false, disconnectedMs: 30_000, ...props }),
     { initialProps: {} },
   );
   expect(result.current).toBe(false);
-  mockSocket.connected = false;
-  rerender({});
+  act(() => realtime.drop());
   expect(result.current).toBe(30_000);
 
   act(() => void emitNavigation('blur'));
@@ -47,9 +36,9 @@ it('polls only while somebody can see the screen, and by what the socket leaves 
   act(() => void emitNavigation('focus'));
   expect(result.current).toBe(30_000);
 
-  changeAppState('inactive');
+  await setAppState('inactive');
   expect(result.current).toBe(false);
-  changeAppState('active');
+  await setAppState('active');
   expect(result.current).toBe(30_000);
 
   rerender({ enabled: false });
@@ -57,43 +46,30 @@ it('polls only while somebody can see the screen, and by what the socket leaves 
 });
 
 describe('the count of requests that wait for a decision', () => {
-  const render = () => {
-    const client = new QueryClient({
-      defaultOptions: { queries: { retry: false, gcTime: Infinity } },
-    });
-    const wrapper = ({ children }: { children: ReactNode }) => (
-      <QueryClientProvider client={client}>{children}</QueryClientProvider>
-    );
-    return renderHook(() => useCustomerRequestSummary(), { wrapper });
-  };
-  const signIn = (role: 'customer' | 'provider') =>
-    act(() => useAuthStore.setState({ isAuthenticated: true, user: { id: 'u1', role } }));
+  const SUMMARY = '/api/v1/bookings/requests/summary';
 
   it('is read anew when a quote arrives, and survives a failed read', async () => {
-    signIn('customer');
-    service.on('GET', '/api/v1/bookings/requests/summary', {
-      data: { awaitingDecisionCount: 2.7 },
-    });
-    const { result } = render();
+    signInAs({ role: 'customer' });
+    service.on('GET', SUMMARY, { data: { awaitingDecisionCount: 2.7 } });
+    const { result } = renderAppHook(useCustomerRequestSummary);
     expect(result.current).toEqual({ awaitingDecisionCount: 0 });
     await waitFor(() => expect(result.current).toEqual({ awaitingDecisionCount: 2 }));
 
-    service.on('GET', '/api/v1/bookings/requests/summary', { status: 500 });
-    await act(async () => mockSocket.listeners.get('quote:received')?.());
+    service.on('GET', SUMMARY, { status: 500 });
+    await act(async () => realtime.deliver('quote:received'));
     await waitFor(() => expect(service.calls).toHaveLength(2));
     expect(result.current).toEqual({ awaitingDecisionCount: 2 });
 
-    service.on('GET', '/api/v1/bookings/requests/summary', {
-      data: { awaitingDecisionCount: '3' },
-    });
-    await act(async () => mockSocket.listeners.get('request:updated')?.());
+    service.on('GET', SUMMARY, { data: { awaitingDecisionCount: '3' } });
+    await act(async () => realtime.deliver('request:updated'));
     await waitFor(() => expect(result.current).toEqual({ awaitingDecisionCount: 0 }));
   });
 
-  it('is nobody’s business but the customer’s', () => {
-    signIn('provider');
-    expect(render().result.current).toEqual({ awaitingDecisionCount: 0 });
+  it('is nobody’s business but the customer’s', async () => {
+    signInAs({ role: 'provider' });
+    const { result } = renderAppHook(useCustomerRequestSummary);
+    await act(async () => realtime.deliver('quote:received'));
+    expect(result.current).toEqual({ awaitingDecisionCount: 0 });
     expect(service.calls).toEqual([]);
-    expect(mockSocket.listeners.size).toBe(0);
   });
 });

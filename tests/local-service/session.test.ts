@@ -4,13 +4,15 @@ import { SEEDED_ACCOUNTS, SIGN_IN_CODE, SPECIAL_CONTACTS } from '@/local-service
 
 import { localService } from './client';
 
-const service = localService({ accessTokenSeconds: 1, refreshReuseSeconds: 0 });
+const service = localService({ refreshReuseSeconds: 0 });
 const { customer } = SEEDED_ACCOUNTS;
+
+afterEach(() => jest.restoreAllMocks());
 
 it('refuses an expired access token, and a refresh token that was replaced', async () => {
   const first = await service.signIn(customer);
   expect((await service.call('GET', '/auth/me', { token: first.accessToken })).status).toBe(200);
-  await new Promise((resolve) => setTimeout(resolve, 1100));
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 15 * 60_000);
   expect((await service.call('GET', '/auth/me', { token: first.accessToken })).status).toBe(401);
 
   const refresh = (refreshToken: string) =>

@@ -101,6 +101,7 @@ it('follows the service when it wants another chunk, and gives up when that lead
 
   service.on('PUT', put, refusal('chunk_out_of_order', { nextIndex: 0 }));
   await expect(upload()).rejects.toThrow('Adding this photo was interrupted. Tap to try again.');
+  expect(chunksSent()).toEqual([0, 2, 0, 0, 0, 0]);
 });
 
 it('sends again what the service misses at the end, three times at most', async () => {
@@ -112,6 +113,14 @@ it('sends again what the service misses at the end, three times at most', async 
 
   service.on('POST', complete, missing);
   await expect(upload()).rejects.toThrow('Adding this photo was interrupted.');
+});
+
+it('looks whether the file is complete before it says so again after a lost answer', async () => {
+  const complete = '/api/v1/job-media/m1/complete';
+  service.on('POST', complete, 'no-connection');
+  service.on('GET', '/api/v1/job-media/m1', state({ status: 'stored' }));
+  await expect(upload()).resolves.toBe('m1');
+  expect(service.callsTo('POST', complete)).toHaveLength(1);
 });
 
 it('asks again while the service is checking the file', async () => {

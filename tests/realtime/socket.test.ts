@@ -17,6 +17,7 @@ import {
 } from '@/services/socket.service';
 import { accessToken } from '@/tests/support/access-token';
 import { fakeService } from '@/tests/support/fake-service';
+import { until } from '@/tests/support/until';
 
 const service = fakeService();
 const SECOND = Math.floor(Date.now() / 1000);
@@ -69,14 +70,6 @@ afterEach(() => {
   attempts.length = 0;
   received.length = 0;
 });
-
-async function until(holds: () => boolean): Promise<void> {
-  const end = Date.now() + 4_000;
-  while (!holds()) {
-    if (Date.now() > end) throw new Error(`Never happened: ${holds.toString()}`);
-    await new Promise((resolve) => setTimeout(resolve, 5));
-  }
-}
 
 async function connect(): Promise<Socket> {
   connectSocket();

@@ -3,6 +3,7 @@ import {
   apiClient,
   refreshAuthSession,
   setAuthSessionExpiredHandler,
+  storage,
 } from '@/services/api-client.service';
 import {
   clearStoredUser,
@@ -15,6 +16,7 @@ import {
   storeUser,
 } from '@/services/secure-storage';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
+import { until } from '@/tests/support/until';
 import { getErrorMessage } from '@/utils/error-message';
 
 const REFRESH = '/api/v1/auth/refresh-token';
@@ -77,10 +79,12 @@ test.each<[string, ServiceAnswer]>([
   ],
 ])('a renewal that is %s ends the session', async (_name, answer) => {
   service.on('POST', REFRESH, answer);
+  storage.set('refreshToken', 'left in the open by an earlier version');
 
   const error = await failureOf(apiClient.get('/api/v1/a'));
 
   expect(error).toMatchObject({ status: 401, message: 'Token expired.' });
+  expect(storage.getString('refreshToken')).toBeUndefined();
   expect([getAccessToken(), getRefreshToken(), getStoredUser()]).toEqual([
     undefined,
     undefined,
@@ -208,16 +212,42 @@ describe('a session that changes while a call runs', () => {
     expect(onExpired).not.toHaveBeenCalled();
   });
 
-  test('is not written over by a renewal of the old one', async () => {
-    service.on('POST', REFRESH, () => {
-      storeTokens('other-access', 'other-refresh');
-      storeUser('{"id":"user-2"}');
-      return { data: { accessToken: 'access-2', refreshToken: 'refresh-2' } };
-    });
+  test.each([
+    ['another person', 'user-2'],
+    ['the same person', 'user-1'],
+  ])(
+    'is neither written over nor ended by a renewal from before %s signed in',
+    async (_who, id) => {
+      service.on('POST', REFRESH, () => {
+        storeTokens('other-access', 'other-refresh');
+        storeUser(JSON.stringify({ id }));
+        return { data: { accessToken: 'access-2', refreshToken: 'refresh-2' } };
+      });
 
-    await expect(apiClient.get('/api/v1/a')).rejects.toMatchObject({ status: 409 });
-    expect([getAccessToken(), getRefreshToken()]).toEqual(['other-access', 'other-refresh']);
-    expect(onExpired).not.toHaveBeenCalled();
+      await expect(apiClient.get('/api/v1/a')).rejects.toMatchObject({ status: 409 });
+      expect([getAccessToken(), getRefreshToken()]).toEqual(['other-access', 'other-refresh']);
+      expect(onExpired).not.toHaveBeenCalled();
+    },
+  );
+
+  test('has renewals of its own, also while one of the session before is on its way', async () => {
+    let answerFirst = () => {};
+    service.on('POST', REFRESH, ({ body }) =>
+      (body as { refreshToken: string }).refreshToken === 'refresh-1'
+        ? new Promise((resolve) => (answerFirst = () => resolve({ status: 401, error: {} })))
+        : { data: { accessToken: 'access-2' } },
+    );
+    const earlier = failureOf(apiClient.get('/api/v1/a'));
+    await until(() => service.callsTo('POST', REFRESH).length === 1);
+    storeTokens('expired', 'refresh-of-2');
+    storeUser('{"id":"user-2"}');
+    const later = apiClient.get('/api/v1/a');
+    await until(() => service.callsTo('GET', '/api/v1/a').length > 1);
+    answerFirst();
+
+    await expect(later).resolves.toMatchObject({ data: { data: 'fine' } });
+    expect(await earlier).toMatchObject({ status: 409 });
+    expect([getAccessToken(), getRefreshToken()]).toEqual(['access-2', 'refresh-of-2']);
   });
 
   test('fails a call that must not be repeated, even when only its tokens were renewed', async () => {

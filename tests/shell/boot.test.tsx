@@ -1,13 +1,17 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 
 import { useBoot } from '@/components/root-layout/useBoot';
+import { RootLayout } from '@/components/RootLayout';
 import { captureRecruiterAttributionAtStart } from '@/services/recruiter-attribution.service';
 import { useAuthStore } from '@/stores/auth.store';
 import { sentReports } from '@/tests/fakes/crash-reports';
 import { setFontLoad } from '@/tests/fakes/fonts';
+import { isLaunchPictureShown } from '@/tests/fakes/launch-picture';
 import { setInitialLink } from '@/tests/fakes/links';
 import '@/tests/support/app-state';
 import { fakeService } from '@/tests/support/fake-service';
+
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
 const service = fakeService();
 
@@ -53,4 +57,12 @@ test('the link that started the app says who sent a future Service Provider', as
   const { result } = renderHook(useBoot);
   await waitFor(() => expect(result.current).toBe(true));
   expect(captureRecruiterAttributionAtStart()).toEqual({ ref: 'maria.s', channel: 'flyer' });
+});
+
+test('the boot screen takes the place of the launch picture while the settings are on their way', async () => {
+  service.on('GET', '/api/v1/config', 'no-answer');
+  render(<RootLayout />);
+  expect(isLaunchPictureShown()).toBe(true);
+  fireEvent(screen.getByTestId('boot-screen'), 'layout');
+  expect(isLaunchPictureShown()).toBe(false);
 });

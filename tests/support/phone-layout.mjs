@@ -1,9 +1,20 @@
 // Lays a drawn screen out as the phone does. Browsers read some styles otherwise, and a test renderer reads none: words
 // that the phone squeezes to nothing would pass every other check.
-import * as yoga from 'yoga-layout/load';
-
-const { loadYoga, Align, Direction, Display, Edge, Errata, FlexDirection, Gutter, Justify } = yoga;
-const { MeasureMode, Overflow, PositionType, Wrap } = yoga;
+import {
+  Align,
+  Direction,
+  Display,
+  Edge,
+  Errata,
+  FlexDirection,
+  Gutter,
+  Justify,
+  loadYoga,
+  MeasureMode,
+  Overflow,
+  PositionType,
+  Wrap,
+} from 'yoga-layout/load';
 
 const ALIGN = {
   auto: Align.Auto,
@@ -37,7 +48,7 @@ const CHOICES = {
     'space-evenly': Justify.SpaceEvenly,
   },
   overflow: { hidden: Overflow.Hidden, scroll: Overflow.Scroll, visible: Overflow.Visible },
-  position: { absolute: PositionType.Absolute, relative: PositionType.Relative },
+  positionType: { absolute: PositionType.Absolute, relative: PositionType.Relative },
 };
 
 const AMOUNTS = [
@@ -63,8 +74,9 @@ const isAmount = (value) => typeof value === 'number' || typeof value === 'strin
 const setter = (name) => `set${name[0].toUpperCase()}${name.slice(1)}`;
 
 function applyStyle(node, style) {
+  const choices = { ...style, positionType: style.position };
   for (const [name, values] of Object.entries(CHOICES)) {
-    if (style[name] in values) node[setter(name)](values[style[name]]);
+    if (choices[name] in values) node[setter(name)](values[choices[name]]);
   }
   for (const name of AMOUNTS) if (isAmount(style[name])) node[setter(name)](style[name]);
   for (const [name, edge] of Object.entries(EDGES)) {

@@ -1,11 +1,10 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import type { PropsWithChildren } from 'react';
+import { act, waitFor } from '@testing-library/react-native';
 
 import { withSavedAddress, type RequestPlace } from '@/components/public-request/place';
 import { useRequestPlace } from '@/components/public-request/useRequestPlace';
 import { setDeviceLocation } from '@/tests/fakes/location';
 import { fakeService } from '@/tests/support/fake-service';
+import { renderAppHook } from '@/tests/support/render';
 
 const service = fakeService();
 
@@ -59,12 +58,7 @@ beforeEach(() => {
 });
 
 async function open(start: Partial<RequestPlace> = {}, isCustomer = false) {
-  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
-  const { result } = renderHook(() => useRequestPlace({ ...EMPTY, ...start }, isCustomer), {
-    wrapper: ({ children }: PropsWithChildren) => (
-      <QueryClientProvider client={client}>{children}</QueryClientProvider>
-    ),
-  });
+  const { result } = renderAppHook(() => useRequestPlace({ ...EMPTY, ...start }, isCustomer));
   await waitFor(() => expect(result.current.provinces.loading).toBe(false));
   const choose = async (province: string, town: string) => {
     act(() => result.current.chooseProvince(province));

@@ -152,6 +152,10 @@ it('keeps the photo through the sign-in and sends the request once, with it', as
   await settle();
   expect(screen.getByTestId('public-request-description')).toHaveProp('value', '');
   expect(sent()).toHaveLength(1);
+
+  // The photo is the request's now.
+  view.unmount();
+  expect(service.callsTo('DELETE', '/api/v1/job-media/m1')).toEqual([]);
 });
 
 it('sends nothing by itself when the wish was taken back on the sign-in screen', async () => {
@@ -191,6 +195,51 @@ it('waits for a photo that is still being uploaded', async () => {
   await act(async () => finishUpload());
   await hasArrived();
   expect(sent()).toMatchObject([{ mediaIds: ['m1'] }]);
+});
+
+describe('with a photo, a signed-in customer', () => {
+  const openWithPhoto = async () => {
+    signInAs({ role: 'customer' });
+    draftOf();
+    const view = await open();
+    await addPhoto();
+    return view;
+  };
+
+  it('sends once, however often Send is pressed', async () => {
+    await openWithPhoto();
+    const button = screen.getByTestId('public-request-send');
+    act(() => {
+      fireEvent.press(button);
+      fireEvent.press(button);
+    });
+    await hasArrived();
+    expect(sent()).toHaveLength(1);
+  });
+
+  it('sends nothing without it, and can try again', async () => {
+    service.on('PUT', '/api/v1/job-media/m1/chunks/0', { status: 422, error: {} });
+    await openWithPhoto();
+    await send();
+    expect(await screen.findByText(/^One or more photos or videos could not upload/)).toBeTruthy();
+    expect(sent()).toEqual([]);
+
+    service.on('PUT', '/api/v1/job-media/m1/chunks/0', { data: { nextIndex: 1 } });
+    await send();
+    await hasArrived();
+    expect(sent()).toMatchObject([{ mediaIds: ['m1'] }]);
+  });
+
+  it('asks for nothing in the name of whoever signs in while it is uploaded', async () => {
+    let finishUpload = () => {};
+    holdUploads = new Promise((resolve) => (finishUpload = resolve));
+    await openWithPhoto();
+    await send();
+    signInAs({ id: 'u2', role: 'customer' });
+    await act(async () => finishUpload());
+    await settle();
+    expect(sent()).toEqual([]);
+  });
 });
 
 it('asks with the same id again after a lost answer', async () => {

@@ -1,1 +1,1 @@
-export { default } from '@/components/PaymentFailedScreen';
+export { default } from '@/components/booking-result/PaymentFailedScreen';

@@ -1,0 +1,70 @@
+import assert from 'node:assert/strict';
+import { after, test } from 'node:test';
+
+import { auditAccessibility } from '@/tests/browser/accessibility-audit';
+import { openApp, type OpenedApp, type OpenOptions } from '@/tests/browser/harness';
+
+const opened: OpenedApp[] = [];
+after(() => Promise.all(opened.map((app) => app.close())));
+
+async function open(options: OpenOptions = {}): Promise<OpenedApp> {
+  const app = await openApp(options);
+  opened.push(app);
+  return app;
+}
+
+async function audit({ page, visit }: OpenedApp, screens: readonly (readonly [string, string])[]) {
+  const findings: Record<string, string[]> = {};
+  for (const [address, words] of screens) {
+    await visit(address);
+    await page.getByText(words).filter({ visible: true }).first().waitFor();
+    const found = await auditAccessibility(page);
+    if (found.length > 0) findings[address] = found;
+  }
+  assert.deepEqual(findings, {});
+}
+
+test('a visitor can use the screens with a screen reader', async () => {
+  await audit(await open(), [
+    ['/auth/login', 'Sign in to your account'],
+    ['/auth/register', 'Create your free account'],
+    ['/auth/cant-get-in', 'Choose what happened.'],
+    ['/auth/prove', 'Forgot your password?'],
+    ['/request', 'Choose a service'],
+    ['/waitlist/area-check', 'City or town name'],
+    ['/waitlist/service-provider', 'Your trade or trades'],
+  ]);
+});
+
+test('a customer can use the screens with a screen reader', async () => {
+  const app = await open({ as: 'customer' });
+  await audit(app, [
+    ['/home', 'Need it again?'],
+    ['/customer/services', 'Pick a service'],
+    ['/customer/search?q=aircon', 'Service Providers (2)'],
+    ['/customer/address-picker', 'Saved addresses'],
+    ['/account/sign-in-methods', 'Connect Facebook'],
+    ['/account/change-phone', 'Your number now'],
+  ]);
+});
+
+test('a dialog holds the focus, closes by Escape and gives the focus back', async () => {
+  const { page, visit } = await open({ as: 'customer' });
+  const dialogs = [
+    ['/customer/search?q=aircon', 'Open search filters', 'Filter options'],
+    ['/waitlist/area-check?role=customer', 'Province: Choose', 'Province'],
+  ] as const;
+  for (const [address, opener, name] of dialogs) {
+    await visit(address);
+    await page.getByRole('button', { name: opener }).click();
+    const dialog = page.getByRole('dialog', { name });
+    for (let presses = 0; presses < 4; presses += 1) {
+      await page.keyboard.press('Shift+Tab');
+      await dialog.locator(':focus').waitFor();
+    }
+    assert.deepEqual(await auditAccessibility(page), []);
+    await page.keyboard.press('Escape');
+    await dialog.waitFor({ state: 'detached' });
+    await page.getByRole('button', { name: opener }).and(page.locator(':focus')).waitFor();
+  }
+});

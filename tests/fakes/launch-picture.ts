@@ -1,0 +1,11 @@
+let isShown = true;
+
+beforeEach(() => {
+  isShown = true;
+});
+
+export function hideLaunchPicture(): void {
+  isShown = false;
+}
+
+export const isLaunchPictureShown = () => isShown;
