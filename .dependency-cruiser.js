@@ -38,7 +38,11 @@ module.exports = {
       name: 'what-is-drawn-stands-on-top',
       severity: 'error',
       from: { path: '^(constants|services|stores|theme|utils)/' },
-      to: { path: '^(components|hooks)/', pathNot: '^components/icons/' },
+      to: {
+        path: '^(components|hooks)/',
+        pathNot: '^components/icons/',
+        dependencyTypesNot: ['type-only'],
+      },
     },
     {
       name: 'nothing-imports-routes',

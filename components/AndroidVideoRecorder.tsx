@@ -72,6 +72,7 @@ export function AndroidVideoRecorder(props: AndroidVideoRecorderProps) {
   const size = formatMediaMegabytes(limits.videoMaxBytes);
   const status = failure ?? STATUS[phase];
   const isRecording = phase === 'recording';
+  const canPress = isRecording || phase === 'ready';
   return (
     <Modal
       animationType="slide"
@@ -99,10 +100,8 @@ export function AndroidVideoRecorder(props: AndroidVideoRecorderProps) {
               style={StyleSheet.absoluteFill}
             />
           ) : null}
-          {BUSY_PHASES.includes(phase) ? (
-            <ActivityIndicator color={obColors.headerInk} size="large" />
-          ) : null}
         </View>
+        <ActivityIndicator animating={BUSY_PHASES.includes(phase)} color={obColors.action} />
         <Text
           accessibilityLiveRegion="polite"
           style={[styles.status, failure !== null && styles.failure]}
@@ -112,8 +111,10 @@ export function AndroidVideoRecorder(props: AndroidVideoRecorderProps) {
         <Button
           accessibilityLabel={isRecording ? 'Stop video recording' : 'Start video recording'}
           appearance="original-blue"
-          disabled={!isRecording && phase !== 'ready'}
+          disabled={!canPress}
           onPress={() => (isRecording ? recording.current?.stop() : recording.current?.record())}
+          style={canPress ? undefined : styles.off}
+          textStyle={styles.mainTitle}
           title={isRecording ? 'Stop' : 'Start'}
           variant={isRecording ? 'destructive' : 'primary'}
         />
@@ -139,15 +140,15 @@ const styles = StyleSheet.create({
   title: { ...obType.titleLarge, color: obColors.ink },
   caption: { ...obType.body, color: obColors.inkBody },
   preview: {
-    alignItems: 'center',
     backgroundColor: obColors.ink,
     borderRadius: obRadius.card,
     flex: 1,
-    justifyContent: 'center',
     marginVertical: spacing.sm,
     minHeight: 180,
     overflow: 'hidden',
   },
   status: { ...obType.bodyStrong, color: obColors.ink, minHeight: 22, textAlign: 'center' },
   failure: { color: obColors.danger },
+  mainTitle: { color: obColors.headerInk },
+  off: { backgroundColor: obColors.action, opacity: 0.5 },
 });

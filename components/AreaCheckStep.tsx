@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { AreaResultCard } from '@/components/area-check/AreaResultCard';
 import { useAreaCheck, type AreaCheckOptions } from '@/components/area-check/useAreaCheck';
@@ -10,7 +10,6 @@ import { Revealed } from '@/components/RevealingScrollView';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { isWaitlistOpen, useWaitlistFormConfig } from '@/hooks/useWaitlistFormConfig';
 import { borderWidth, colors, spacing, typography } from '@/theme/tokens';
 
@@ -39,7 +38,6 @@ export function AreaCheckStep({
   const locationOnTop = !servicePicked || role === 'provider';
   const isBusy = work !== null;
   const isLocating = work === 'locating';
-  const locatesElsewhere = locationOnTop || result?.kind === 'needs-pin';
 
   return (
     <View style={styles.block} testID="area-check">
@@ -52,15 +50,11 @@ export function AreaCheckStep({
             disabled={isBusy}
             onPress={step.checkHere}
           />
-          {isLocating ? (
-            <TextLink text="Cancel" onPress={step.stopLocating} />
-          ) : (
-            <View style={styles.or}>
-              <View style={styles.line} />
-              <Text style={styles.orText}>Or choose your place</Text>
-              <View style={styles.line} />
-            </View>
-          )}
+          <View style={styles.or}>
+            <View style={styles.line} />
+            <Text style={styles.orText}>Or choose your place</Text>
+            <View style={styles.line} />
+          </View>
         </>
       ) : null}
       <AreaAddressFinder
@@ -81,7 +75,7 @@ export function AreaCheckStep({
       <PlacePicker
         label="City or municipality"
         value={cityId}
-        options={step.cityOptions}
+        options={places.cityOptions}
         loading={places.citiesLoading}
         disabled={!province || isBusy}
         error={step.errors.city}
@@ -96,18 +90,14 @@ export function AreaCheckStep({
           onPress={step.checkHere}
           testID="area-check-not-listed"
         />
-        {isLocating && !locatesElsewhere ? (
-          <>
-            <ActivityIndicator accessibilityLabel="Finding your location" color={colors.action} />
-            <TextLink text="Cancel" onPress={step.stopLocating} />
-          </>
+        {isLocating ? (
+          <TextLink text="Stop finding my location" onPress={step.stopLocating} />
         ) : null}
       </View>
       {step.hasBarangay ? (
         <ColumnInput
           label="Barangay (optional)"
           autoComplete="off"
-          editable={!isBusy}
           maxLength={100}
           value={step.barangay}
           onChangeText={step.setBarangay}
@@ -143,7 +133,6 @@ export function AreaCheckStep({
             isLocating={isLocating}
             isBusy={isBusy}
             onLocate={step.checkHere}
-            onStopLocating={step.stopLocating}
             onGoOn={step.goOn}
           />
         </Revealed>
@@ -156,15 +145,13 @@ export default AreaCheckStep;
 
 const styles = StyleSheet.create({
   block: { gap: spacing.base },
-  // As tall as the link that takes its place for a while.
-  or: {
-    alignItems: 'center',
-    flexDirection: 'row',
-    gap: spacing.md,
-    marginVertical: -spacing.sm,
-    minHeight: MIN_TOUCH_TARGET,
-  },
+  or: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
   line: { backgroundColor: colors.separator, flex: 1, height: borderWidth.thin },
   orText: { ...typography.subhead, color: colors.textSecondary, flexShrink: 1 },
-  notListed: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  notListed: {
+    alignItems: 'center',
+    columnGap: spacing.md,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+  },
 });

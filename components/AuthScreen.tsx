@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,6 +8,7 @@ import { BRAND_BLUE, BrandMark } from '@/components/BrandMark';
 import { ChevronLeft } from '@/components/icons';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { usePageTitle } from '@/hooks/usePageTitle';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useAuthStore } from '@/stores/auth.store';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
@@ -60,10 +60,10 @@ export function AuthScreen({
   const isAuthenticated = useAuthStore((state) => state.isAuthenticated);
   const wantsServiceProvider = useSignInIntent((state) => state.wantsServiceProvider);
   const isBlue = appearance === 'original-blue';
+  usePageTitle(wideLabel);
 
   return (
     <View style={styles.screen} testID={testID}>
-      <Stack.Screen options={{ title: `${wideLabel} | Dalvenora PH` }} />
       <RevealingScrollView
         testID={`${testID}-scroll`}
         keyboardShouldPersistTaps="handled"

@@ -25,7 +25,7 @@ import {
   resolveStaffNotificationRoute,
   type PushData,
 } from '@/utils/notification-route';
-import { isRecord } from '@/utils/records';
+import { isRecord, fieldsOf } from '@/utils/records';
 
 export {
   BANNER_NOTICE_TYPES,
@@ -109,7 +109,7 @@ export function InAppNoticeHost() {
     void queryClient.invalidateQueries({ queryKey: ['notifications'] });
 
     const { type } = event;
-    const data = isRecord(event.data) ? event.data : {};
+    const data = fieldsOf(event.data);
     if (!role || !BANNER_NOTICE_TYPES.has(type) || isOnScreen(data, { pathname, params })) return;
 
     const title = textOf(event.title) || FALLBACK_TITLE;

@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { IconComponent } from '@/components/icons';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
@@ -13,8 +13,6 @@ type MediaButtonProps = {
   disabled?: boolean;
   /** Something is under way, here or elsewhere. */
   busy?: boolean;
-  /** It is this button's own work, so it shows a spinner. */
-  loading?: boolean;
   accessibilityLabel?: string;
   accessibilityHint?: string;
   testID?: string;
@@ -27,8 +25,7 @@ export function MediaButton({
   onPress,
   accent,
   disabled = false,
-  loading = false,
-  busy = loading,
+  busy = false,
   accessibilityLabel = title,
   accessibilityHint,
   testID,
@@ -53,13 +50,9 @@ export function MediaButton({
       ]}
       testID={testID}
     >
-      {loading ? (
-        <ActivityIndicator color={ink} size="small" />
-      ) : (
-        <View aria-hidden>
-          <Icon color={ink} size={20} />
-        </View>
-      )}
+      <View aria-hidden>
+        <Icon color={ink} size={20} />
+      </View>
       <Text style={[styles.title, { color: ink }]}>{title}</Text>
     </Pressable>
   );

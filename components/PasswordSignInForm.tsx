@@ -61,8 +61,9 @@ export function PasswordSignInForm({
       const answer = await run((captchaToken) => sendPassword(identifier, password, captchaToken));
       useAuthStore.getState().acceptSignedInSession(answer);
       const { user } = useAuthStore.getState();
+      if (!user) throw new Error(FAILED_MESSAGE);
       setPassword('');
-      if (user) onSignedIn(user, publicService);
+      onSignedIn(user, publicService);
     } catch (failure) {
       setFormError(signInErrorMessage(failure, FAILED_MESSAGE));
     }

@@ -15,9 +15,9 @@ export function RevealingScrollView({ children, ...rest }: ScrollViewProps) {
     if (!content.current) return;
     piece.measureLayout(content.current, (_left, top, _width, height) => {
       const below = top + height + spacing.lg - (shown.current.top + shown.current.height);
-      // Never so far that its beginning leaves at the top.
-      const distance = Math.min(below, top - spacing.lg - shown.current.top);
-      if (distance > 0) scroll.current?.scrollTo({ y: shown.current.top + distance });
+      // Never so far that its beginning leaves at the top; back up to it when it stands there already.
+      const distance = Math.min(Math.max(below, 0), top - spacing.lg - shown.current.top);
+      if (distance !== 0) scroll.current?.scrollTo({ y: shown.current.top + distance });
     });
   };
 
@@ -40,14 +40,17 @@ export function RevealingScrollView({ children, ...rest }: ScrollViewProps) {
   );
 }
 
-/** Something that appears in answer to a press further up. It scrolls into view once it is there. */
-export function Revealed({ children }: { children: ReactNode }) {
+/**
+ * Something that appears in answer to a press elsewhere. It scrolls into view once it is there; what stands there all
+ * along does so at each new number in `call`, and not at 0.
+ */
+export function Revealed({ call = 1, children }: { call?: number; children: ReactNode }) {
   const piece = useRef<View>(null);
   const reveal = use(RevealContext);
   const latestReveal = useRef(reveal);
   useEffect(() => {
-    if (piece.current) latestReveal.current(piece.current);
-  }, []);
+    if (call > 0 && piece.current) latestReveal.current(piece.current);
+  }, [call]);
   return (
     <View ref={piece} collapsable={false}>
       {children}

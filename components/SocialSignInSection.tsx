@@ -40,6 +40,8 @@ export function SocialSignInSection({
   const [error, setError] = useState('');
   const screen = useRef({
     isThere: true,
+    /** Set at once: both buttons may be pressed in the same moment. */
+    isStarting: false,
     timer: undefined as ReturnType<typeof setTimeout> | undefined,
   });
 
@@ -57,13 +59,15 @@ export function SocialSignInSection({
   if (offered.length === 0 && missing.length === 0) return null;
 
   const start = async (provider: SocialProvider) => {
-    if (working || disabled) return;
+    if (screen.current.isStarting || disabled) return;
+    screen.current.isStarting = true;
     clearTimeout(screen.current.timer);
     setError('');
     setWorking(provider);
     onBusyChange(true);
     const { wantsServiceProvider, returnTo } = useSignInIntent.getState();
     const outcome = await openSocialSignIn(provider, { wantsServiceProvider, returnTo });
+    screen.current.isStarting = false;
     if (!screen.current.isThere) return;
     setWorking(null);
     onBusyChange(false);

@@ -6,12 +6,11 @@ import { dayChipWidth } from '@/components/time-slot-picker/day-chip-width';
 import { SlotOption, type SlotTone } from '@/components/time-slot-picker/SlotOption';
 import {
   DEFAULT_SLOT_LEAD_MINUTES,
-  NO_SLOT,
   slotDates,
   windowsForDate,
   type TimeSlot,
 } from '@/components/time-slot-picker/slots';
-import { useMinute } from '@/hooks/useNow';
+import { useDrawnMinute } from '@/hooks/useNow';
 import { useResponsive } from '@/hooks/useResponsive';
 import { obColors, obType } from '@/theme/original-blue';
 import { colors, spacing, typography } from '@/theme/tokens';
@@ -66,7 +65,7 @@ type TimeSlotPickerProps = {
 
 /** When a job should happen: as soon as possible, or a day and a window of it. */
 export function TimeSlotPicker({
-  value: given,
+  value,
   onChange,
   daysAhead,
   table = DEFAULT_TIME_WINDOWS,
@@ -85,8 +84,8 @@ export function TimeSlotPicker({
   tone = 'classic',
   allowDayChipGrowth = false,
 }: TimeSlotPickerProps) {
-  const minute = useMinute();
-  const now = nowMs ?? minute;
+  const drawnAt = useDrawnMinute();
+  const now = nowMs ?? drawnAt;
   const { isPhone } = useResponsive();
   const { fontScale } = useWindowDimensions();
   const [stripWidth, setStripWidth] = useState(0);
@@ -95,8 +94,6 @@ export function TimeSlotPicker({
   const look = isBlue ? blue : classic;
   const rules = { table, leadMinutes, daysAhead, asapAnyHour };
   const today = manilaDateKey(now);
-  // "As soon as possible" of another day, as a draft may hold it, has to be chosen anew.
-  const value = given.window === 'asap' && given.date !== today ? NO_SLOT : given;
   const todayWindows = windowsForDate(today, now, rules);
   const isAsapShown = todayWindows.includes('asap');
   const isAsapChosen = value.window === 'asap';

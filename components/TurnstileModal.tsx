@@ -8,6 +8,7 @@ import { buildSettings } from '@/constants/build-settings';
 import { platformConfig } from '@/constants/platform-config';
 import { WebPage } from '@/platform/web-view';
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+import { fieldsOf } from '@/utils/records';
 
 export { buildHtml } from '@/components/turnstile/page';
 
@@ -42,10 +43,9 @@ function isCaptchaFrame(address: string): boolean {
   }
 }
 
-function readMessage(text: string): { type?: unknown; token?: unknown } {
+function readMessage(text: string): Record<string, unknown> {
   try {
-    const message: unknown = JSON.parse(text);
-    return typeof message === 'object' && message !== null ? message : {};
+    return fieldsOf(JSON.parse(text));
   } catch {
     return {};
   }

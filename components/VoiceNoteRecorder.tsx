@@ -53,9 +53,9 @@ export function VoiceNoteRecorder({
         <MediaButton
           accent={buttonAccent}
           accessibilityLabel="Stop recording"
+          busy={state === 'stopping'}
           disabled={state === 'stopping'}
           icon={Square}
-          loading={state === 'stopping'}
           onPress={recorder.stop}
           title="Stop"
         />
@@ -71,9 +71,9 @@ export function VoiceNoteRecorder({
         accent={buttonAccent}
         accessibilityHint={showLimit ? `Records up to ${limit}` : undefined}
         accessibilityLabel={startLabel}
+        busy={isStarting}
         disabled={disabled || isStarting}
         icon={Mic}
-        loading={isStarting}
         onPress={recorder.start}
         title={showLimit ? `${startLabel} (up to ${limit})` : startLabel}
       />

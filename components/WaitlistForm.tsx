@@ -8,9 +8,9 @@ import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
 import { ConsentFields } from '@/components/waitlist-form/ConsentFields';
+import { FieldGroup } from '@/components/waitlist-form/FieldGroup';
 import { WAITLIST_MESSAGES } from '@/components/waitlist-form/messages';
 import { PlaceFields } from '@/components/waitlist-form/PlaceFields';
-import { errorAtButton } from '@/components/waitlist-form/rules';
 import { ServiceCheckNotice } from '@/components/waitlist-form/ServiceCheckNotice';
 import { ServiceFields } from '@/components/waitlist-form/ServiceFields';
 import {
@@ -91,9 +91,18 @@ export function WaitlistForm({
   }
 
   const placeFields = (
-    <PlaceFields form={form} hintsAtOpenTown={!isProvider && !justOutside && !form.isForService} />
+    <FieldGroup form={form} fields={['province', 'city']}>
+      <PlaceFields
+        form={form}
+        hintsAtOpenTown={!isProvider && !justOutside && !form.isForService}
+      />
+    </FieldGroup>
   );
-  const serviceFields = <ServiceFields form={form} role={role} />;
+  const serviceFields = (
+    <FieldGroup form={form} fields={['trade', 'years']}>
+      <ServiceFields form={form} role={role} />
+    </FieldGroup>
+  );
 
   return (
     <View style={styles.form} testID={`waitlist-form-${role}`}>
@@ -107,37 +116,39 @@ export function WaitlistForm({
           onPress={onBrowse}
         />
       ) : null}
-      <ColumnInput
-        label="Your name"
-        placeholder={isProvider ? 'e.g. Ramon Dela Cruz' : 'e.g. Maria Santos'}
-        autoComplete="name"
-        textContentType="name"
-        maxLength={200}
-        value={fields.fullName}
-        error={errors.name}
-        onChangeText={(fullName) => form.edit({ fullName }, 'name')}
-        testID="waitlist-name"
-      />
-      <PhoneInput
-        label="Mobile number"
-        value={fields.phone}
-        error={errors.phone}
-        onChange={(phone) => form.edit({ phone }, 'contact', 'phone')}
-        testID="waitlist-phone"
-      />
-      <ColumnInput
-        label="Email"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoComplete="email"
-        autoCorrect={false}
-        maxLength={254}
-        value={fields.email}
-        error={errors.email}
-        onChangeText={(email) => form.edit({ email }, 'contact', 'email')}
-        testID="waitlist-email"
-      />
-      <FormError text={errors.contact ?? ''} />
+      <FieldGroup form={form} fields={['name', 'phone', 'email', 'contact']}>
+        <ColumnInput
+          label="Your name"
+          placeholder={isProvider ? 'e.g. Ramon Dela Cruz' : 'e.g. Maria Santos'}
+          autoComplete="name"
+          textContentType="name"
+          maxLength={200}
+          value={fields.fullName}
+          error={errors.name}
+          onChangeText={(fullName) => form.edit({ fullName }, 'name')}
+          testID="waitlist-name"
+        />
+        <PhoneInput
+          label="Mobile number"
+          value={fields.phone}
+          error={errors.phone}
+          onChange={(phone) => form.edit({ phone }, 'contact', 'phone')}
+          testID="waitlist-phone"
+        />
+        <ColumnInput
+          label="Email"
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoComplete="email"
+          autoCorrect={false}
+          maxLength={254}
+          value={fields.email}
+          error={errors.email}
+          onChangeText={(email) => form.edit({ email }, 'contact', 'email')}
+          testID="waitlist-email"
+        />
+        <FormError text={errors.contact ?? ''} />
+      </FieldGroup>
       {services.check ? (
         <ServiceCheckNotice
           check={services.check}
@@ -159,7 +170,7 @@ export function WaitlistForm({
         notice={config.privacyNotice}
         onPrivacyNotice={onPrivacyNotice}
       />
-      <FormError text={errorAtButton(errors)} testID="waitlist-error" />
+      <FormError text={errors.form ?? ''} testID="waitlist-error" />
       {form.isPending ? <Text style={styles.note}>{WAITLIST_MESSAGES.draftCannotJoin}</Text> : null}
       <Button
         title={isProvider ? 'Keep me posted' : 'Join the waiting list'}

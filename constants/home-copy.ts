@@ -125,11 +125,9 @@ export const homeActiveSeeAllLabel = (title: string): string => `See all ${lower
 export const homeChatLabel = (providerName: MaybeText): string =>
   `Chat with ${providerName?.trim() || 'Service Provider'}`;
 
-/** "You asked for today, 3:00 PM"; the month of a date keeps its capital. */
-export function homeActiveWhen(when: string, isOpenRequest: boolean): string {
-  if (!when || !isOpenRequest) return when;
-  return `You asked for ${/^(today|tomorrow|yesterday)\b/i.test(when) ? lowerFirst(when) : when}`;
-}
+/** "You asked for today, 3:00 PM" */
+export const homeActiveWhen = (when: string, isOpenRequest: boolean): string =>
+  when && isOpenRequest ? `You asked for ${lowerFirst(when)}` : when;
 
 // Earlier bookings
 

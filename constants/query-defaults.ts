@@ -1,7 +1,6 @@
 import { retryUnlessGone } from '@/utils/error-message';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
-
 /** For every read of the app's query cache. */
 export const APP_QUERY_DEFAULTS = {
   staleTime: 5 * MINUTE_MS,
@@ -21,3 +20,9 @@ export const CATALOG_QUERY_OPTIONS = {
   staleTime: 5 * MINUTE_MS,
   refetchOnWindowFocus: true,
 };
+
+/** For searches of the catalogue. One that can't get through fails at once, and isn't held back until there is a network. */
+export const CATALOG_SEARCH_QUERY_OPTIONS = {
+  staleTime: MINUTE_MS / 2,
+  networkMode: 'always',
+} as const;

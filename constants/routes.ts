@@ -176,6 +176,9 @@ export const ROLE_HOMES: ReadonlyMap<string | null | undefined, string> = new Ma
   ['provider_staff', Routes.STAFF.JOBS],
 ]);
 
+/** Sign-in for people who want to work. */
+export const PROVIDER_LOGIN = `${Routes.AUTH.LOGIN}?as=service-provider`;
+
 type RouteParams = Readonly<Record<string, string | number | boolean>>;
 
 /** Fills the parameters of a path of `Routes`. A missing one is a fault of the caller, never a half-built path. */

@@ -18,7 +18,9 @@ type Attempt = {
  * the request goes out once more with its token. A check that is closed, and a screen that goes away, refuse the
  * caller's promise: it never resolves without an answer of the service.
  */
-export function useCaptchaRequest<T>() {
+export function useCaptchaRequest<T>(
+  alreadyRunning = 'A verification request is already in progress.',
+) {
   const [isChecking, setIsChecking] = useState(false);
   const isMounted = useIsMounted();
   const current = useRef<Attempt | null>(null);
@@ -26,8 +28,7 @@ export function useCaptchaRequest<T>() {
 
   function run(send: (captchaToken?: string) => Promise<T>): Promise<T> {
     if (!isMounted()) return Promise.reject(new Error('Sign-in screen closed.'));
-    if (current.current)
-      return Promise.reject(new Error('A verification request is already in progress.'));
+    if (current.current) return Promise.reject(new Error(alreadyRunning));
 
     return new Promise<T>((resolve, reject) => {
       const finish = (settle: () => void) => {

@@ -5,7 +5,6 @@ import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
 import { uploadImages, type UploadContext, type UploadedFile } from '@/services/uploads.service';
-import { getErrorMessage } from '@/utils/error-message';
 import { loadImagePicker } from '@/utils/image-picker-loader';
 import { rememberPickedFile } from '@/utils/picked-image';
 
@@ -117,7 +116,7 @@ export function useImagePicker({
           }),
         );
       } catch (error) {
-        showAlert('Upload Error', getErrorMessage(error, 'Upload failed'));
+        showAlert('Upload Error', error instanceof Error ? error.message : 'Upload failed');
         throw error;
       } finally {
         setIsUploading(false);
@@ -146,12 +145,11 @@ export function useImagePicker({
 }
 
 /** Every photo becomes a JPEG, a large one a smaller JPEG. One that can't be read stays as it was picked. */
-async function shrink({ uri, file }: PickerAsset): Promise<string> {
+async function shrink({ uri, file, width = 0, height = 0 }: PickerAsset): Promise<string> {
   rememberPickedFile(uri, file);
   try {
     const photo = await openPhoto(uri);
     try {
-      const { width, height } = photo;
       const side = width >= height ? 'width' : 'height';
       const isLarge = Math.max(width, height) > LONG_SIDE;
       const saved = await photo.save({ ...(isLarge && { [side]: LONG_SIDE }), quality: QUALITY });

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { useIsMounted } from '@/hooks/useIsMounted';
 import { showAlert } from '@/platform/alerts';
 import {
   offersLocation,
@@ -34,12 +33,9 @@ function usable(position: DevicePosition | null): Position | null {
 }
 
 /** Null when the device can't tell where it is, or not in time. */
-export async function freshPosition(
-  accuracy: PositionAccuracy = 'high',
-  limitMs = LOCATION_TIMEOUT_MS,
-): Promise<Position | null> {
+export async function freshPosition(accuracy: PositionAccuracy): Promise<Position | null> {
   try {
-    return usable(await withinTime(readPosition(accuracy), limitMs, null));
+    return usable(await withinTime(readPosition(accuracy), LOCATION_TIMEOUT_MS, null));
   } catch {
     return null;
   }
@@ -51,7 +47,6 @@ const knownPosition = () => readLastKnownPosition(LAST_KNOWN_MAX_AGE_MS).then(us
 export function useLocation() {
   const [isLoading, setIsLoading] = useState(false);
   const [lastError, setLastError] = useState<LocationError | null>(null);
-  const isMounted = useIsMounted();
 
   const getCurrentLocation = async (): Promise<Position | null> => {
     setLastError(null);
@@ -64,8 +59,6 @@ export function useLocation() {
     const result = await locate();
     setIsLoading(false);
     if (typeof result !== 'string') return result;
-    // Who left meanwhile doesn't want to hear about it on the next screen.
-    if (!isMounted()) return null;
     setLastError(result);
     if (result === 'failed') showAlert('Location not found', 'Try again, or type the address.');
     else {
@@ -83,7 +76,7 @@ export function useLocation() {
 async function locate(): Promise<Position | 'denied' | 'failed'> {
   try {
     if (!(await requestLocationPermission())) return 'denied';
-    return (await freshPosition()) ?? (await knownPosition()) ?? 'failed';
+    return (await freshPosition('high')) ?? (await knownPosition()) ?? 'failed';
   } catch {
     return 'failed';
   }

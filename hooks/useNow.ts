@@ -26,3 +26,10 @@ export function useNow(): number {
 export function useMinute(): number {
   return useSyncExternalStore(onTenSeconds, startOfMinute);
 }
+
+const never = () => () => {};
+
+/** The minute in which the caller is drawn. The next one alone doesn't draw it anew. */
+export function useDrawnMinute(): number {
+  return useSyncExternalStore(never, startOfMinute);
+}

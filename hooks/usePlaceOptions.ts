@@ -5,7 +5,6 @@ import { HOUR_MS } from '@/utils/manila-clock';
 
 export const PLACE_OPEN_SUBTITLE = 'Open now';
 
-
 export interface PlaceOption {
   value: string;
   label: string;

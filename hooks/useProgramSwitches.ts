@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { clientConfigQuery } from '@/hooks/useClientConfig';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, isRecord } from '@/utils/records';
 
 /** In whole pesos. */
 type ReferralOffer = {
@@ -27,10 +27,7 @@ export function resolveProgramSwitches(record?: unknown): ProgramValues {
     referralProgramEnabled: config.referralProgramEnabled === true,
     sukiProgramEnabled: config.sukiProgramEnabled === true,
     rewardsPromosEnabled: config.rewardsPromosEnabled === true,
-    referralOffer:
-      typeof offer === 'object' && offer !== null && !Array.isArray(offer)
-        ? readOffer(fieldsOf(offer))
-        : null,
+    referralOffer: isRecord(offer) ? readOffer(offer) : null,
   };
 }
 

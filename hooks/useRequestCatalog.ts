@@ -82,7 +82,6 @@ export function useRequestCatalog(categoryId: string | null, categorySlug: strin
     category,
     linked,
     slug,
-    isLoading: list.isLoading || detail.isLoading,
     /** The list is no older than the detail. */
     listReceivedLast: list.dataUpdatedAt >= detail.dataUpdatedAt,
     catalogClosed: verdict?.closed === true,

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { AppState } from 'react-native';
 
 import type { MediaSource } from '@/constants/media-types';
 import { useIsMounted } from '@/hooks/useIsMounted';
@@ -180,18 +179,10 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     if (current.current) await finish(current.current);
   }
 
-  const leaveFront = useEffectEvent(stop);
   useEffect(() => {
     if (view.state !== 'recording') return undefined;
     const timer = setInterval(follow, POLL_MS);
-    // A phone call or another app takes the microphone: what was said until then is kept.
-    const appState = AppState.addEventListener('change', (state) => {
-      if (state !== 'active') void leaveFront();
-    });
-    return () => {
-      clearInterval(timer);
-      appState.remove();
-    };
+    return () => clearInterval(timer);
   }, [view.state]);
   useScreenAwake('voice-note', view.state === 'recording');
 

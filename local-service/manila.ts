@@ -1,5 +1,5 @@
 const OFFSET_MS = 8 * 60 * 60_000;
-const DAY_MS = 24 * 60 * 60_000;
+export const DAY_MS = 24 * 60 * 60_000;
 
 /** The Manila calendar day, "YYYY-MM-DD", some days from now. */
 export const manilaDay = (daysFromNow = 0): string =>

@@ -7,9 +7,9 @@ import type {
 
 import type { CategoryRecord, Catalogue } from './catalogue';
 import { idOf, pick, type Pin } from './ids';
+import { DAY_MS } from './manila';
 import { PROVIDERS, REVIEWERS, REVIEWS, type ProviderSeed } from './seed/people';
 
-const DAY_MS = 24 * 60 * 60_000;
 const WEEK = [0, 1, 2, 3, 4, 5, 6];
 const WORK_PHOTOS = ['Before', 'During', 'After', 'The finished job'];
 

@@ -1,5 +1,5 @@
 import cors from '@fastify/cors';
-import Fastify, { type FastifyRequest } from 'fastify';
+import Fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
 import { z } from 'zod';
 
 import { apiRoutes } from './api';
@@ -62,28 +62,6 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   });
   app.addContentTypeParser('*', { parseAs: 'buffer' }, (_request, body, done) => done(null, body));
 
-  const accountOf = (request: FastifyRequest) => {
-    const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
-    const claims = token ? readToken(token) : null;
-    const session = claims?.type === 'access' ? world.sessions.get(claims.sid) : undefined;
-    const account = session && world.accounts.get(session.accountId);
-    if (!claims || !account) throw new Refusal(401, 'unauthorized', 'Sign in to go on.');
-    if (claims.exp * 1000 <= Date.now())
-      throw new Refusal(401, 'token_expired', 'Your session has expired.');
-    if (claims.role !== account.role)
-      throw new Refusal(401, 'role_changed', 'Your account has changed.');
-    return account;
-  };
-  const visitorOf = (request: FastifyRequest) => {
-    try {
-      return accountOf(request);
-    } catch {
-      return null;
-    }
-  };
-
-  const isControl = (request: FastifyRequest) => request.url.startsWith('/control/');
-  const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? '';
   const cutWhenAnswered = new WeakSet<FastifyRequest>();
 
   app.addHook('preHandler', async (request, reply) => {
@@ -94,7 +72,7 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
       path,
       query: request.query as Record<string, unknown>,
       body: Buffer.isBuffer(request.body) ? `${request.body.length} bytes` : (request.body ?? null),
-      accountId: visitorOf(request)?.id ?? null,
+      accountId: visitorOf(world, request)?.id ?? null,
       at: new Date().toISOString(),
     });
     const next = control.take(request.method, path);
@@ -142,30 +120,7 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
       .send(failure(404, null, `${request.method} ${pathOf(request)} isn't part of this service.`)),
   );
 
-  for (const [route, handle] of Object.entries(apiRoutes)) {
-    const [method = '', path = ''] = route.split(' ');
-    app.route({
-      method,
-      url: `/api/v1${path}`,
-      handler: async (request, reply) => {
-        const call: Call = {
-          world,
-          params: request.params as Record<string, string>,
-          query: request.query as Record<string, string | undefined>,
-          headers: request.headers,
-          body: request.body,
-          origin: `http://${request.headers.host}`,
-          read: (schema) => readBody(schema, request.body),
-          account: () => accountOf(request),
-          visitor: () => visitorOf(request),
-        };
-        const { status = 200, bare, file, redirect, ...envelope }: Answer = await handle(call);
-        if (redirect) return reply.redirect(redirect, 302);
-        if (file) return reply.code(status).type(file.type).send(file.bytes);
-        return reply.code(status).send(bare ?? { success: true, data: null, ...envelope });
-      },
-    });
-  }
+  addApiRoutes(app, () => world);
 
   app.post('/control/next', async (request) => {
     control.next(request.body);
@@ -207,6 +162,58 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
       await app.close();
     },
   };
+}
+
+const isControl = (request: FastifyRequest) => request.url.startsWith('/control/');
+const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? '';
+
+function accountOf(world: World, request: FastifyRequest) {
+  const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
+  const claims = token ? readToken(token) : null;
+  const session = claims?.type === 'access' ? world.sessions.get(claims.sid) : undefined;
+  const account = session && world.accounts.get(session.accountId);
+  if (!claims || !account) throw new Refusal(401, 'unauthorized', 'Sign in to go on.');
+  if (claims.exp * 1000 <= Date.now())
+    throw new Refusal(401, 'token_expired', 'Your session has expired.');
+  if (claims.role !== account.role)
+    throw new Refusal(401, 'role_changed', 'Your account has changed.');
+  return account;
+}
+
+function visitorOf(world: World, request: FastifyRequest) {
+  try {
+    return accountOf(world, request);
+  } catch {
+    return null;
+  }
+}
+
+function addApiRoutes(app: FastifyInstance, currentWorld: () => World): void {
+  for (const [route, handle] of Object.entries(apiRoutes)) {
+    const [method = '', path = ''] = route.split(' ');
+    app.route({
+      method,
+      url: `/api/v1${path}`,
+      handler: async (request, reply) => {
+        const world = currentWorld();
+        const call: Call = {
+          world,
+          params: request.params as Record<string, string>,
+          query: request.query as Record<string, string | undefined>,
+          headers: request.headers,
+          body: request.body,
+          origin: `http://${request.headers.host}`,
+          read: (schema) => readBody(schema, request.body),
+          account: () => accountOf(world, request),
+          visitor: () => visitorOf(world, request),
+        };
+        const { status = 200, bare, file, redirect, ...envelope }: Answer = await handle(call);
+        if (redirect) return reply.redirect(redirect, 302);
+        if (file) return reply.code(status).type(file.type).send(file.bytes);
+        return reply.code(status).send(bare ?? { success: true, data: null, ...envelope });
+      },
+    });
+  }
 }
 
 function failure(

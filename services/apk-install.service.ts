@@ -30,6 +30,7 @@ import {
 } from '@/utils/apk-install-error';
 import { readSignerCertificates } from '@/utils/apk-signers';
 import { toHex } from '@/utils/hex';
+import { fieldsOf } from '@/utils/records';
 
 export * from '@/utils/apk-install-error';
 
@@ -185,8 +186,7 @@ async function openActivity(request: ActivityRequest): Promise<void> {
   try {
     await startActivity(request);
   } catch (error) {
-    const code = typeof error === 'object' && error !== null && 'code' in error ? error.code : null;
-    throw code === 'E_ACTIVITY_ALREADY_STARTED'
+    throw fieldsOf(error).code === 'E_ACTIVITY_ALREADY_STARTED'
       ? new ApkInstallError('busy', INSTALLER_BUSY_MESSAGE)
       : error;
   } finally {

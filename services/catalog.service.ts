@@ -80,7 +80,7 @@ export type Promotion = z.infer<typeof promotionSchema>;
 export interface CategoryDetail extends Omit<z.infer<typeof detailSchema>, 'id' | 'name'> {
   categoryId?: string;
   categoryName: string;
-  subcategories: Subcategory[];
+  subcategories?: Subcategory[];
 }
 
 export interface ClosedHereCategories {
@@ -114,12 +114,15 @@ export const getActivePromotions = async (): Promise<Promotion[]> =>
 export async function getSubcategories(slug: string): Promise<CategoryDetail> {
   const answer = answerData(await apiClient.get(`/api/v1/catalog/${pathSegment(slug)}`));
   const { id, name, ...rest } = detailSchema.parse(answer);
+  const { subcategories } = fieldsOf(answer);
   const present = Object.entries(rest).filter(([, value]) => value !== undefined);
   return {
     ...Object.fromEntries(present),
     ...(id === undefined ? {} : { categoryId: id }),
     categoryName: name,
-    subcategories: readRecords(subcategorySchema, listOf(fieldsOf(answer).subcategories)),
+    ...(Array.isArray(subcategories)
+      ? { subcategories: readRecords(subcategorySchema, subcategories) }
+      : {}),
   };
 }
 

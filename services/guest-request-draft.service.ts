@@ -147,7 +147,6 @@ export function hasActiveGuestRequestDraft(): boolean {
     typed.some((text) => text.trim() !== '') ||
     draft.stagedMediaIds.length > 0 ||
     Object.keys(draft.intakeAnswers).length > 0 ||
-    Object.keys(draft.numberText).length > 0 ||
     draft.when.date !== null ||
     draft.when.window !== null ||
     draft.budgetUnsure ||

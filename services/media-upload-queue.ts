@@ -44,6 +44,8 @@ export type MediaQueueOptions = Pick<
   stagedMode?: boolean;
   /** The visitor's draft that staged files belong to. */
   draftId?: string;
+  /** Told the ids of the staged items, in their order, whenever one was added or removed. */
+  onStagedIdsChange?: (localIds: string[]) => void;
 };
 
 type MediaQueueState = { items: readonly MediaUploadItem[]; isPreparing: boolean };
@@ -172,12 +174,19 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     if (!item) return;
     removed.add(localId);
     publish({ items: state.items.filter((other) => other !== item) });
+    reportStaged();
     if (options.stagedMode || item.status === 'staged')
       deleteGuestMediaBlob(localId).catch(() => {});
     // The upload that is under way stops by itself and cleans up after it.
     if (localId === uploadingId) return;
     releaseMedia(mediaIds.get(localId) ?? item.mediaId);
     releaseSource(item);
+  }
+
+  function reportStaged(): void {
+    if (!options.stagedMode) return;
+    const staged = state.items.filter(({ status }) => status === 'staged');
+    options.onStagedIdsChange?.(staged.map(({ localId }) => localId));
   }
 
   function newItem(picked: PickedMedia, localId: string, clientUploadId: string): MediaUploadItem {
@@ -208,6 +217,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     add(picked: PickedMedia): string {
       const item = newItem(picked, uuidV4(), uuidV4());
       publish({ items: [...state.items, item] });
+      reportStaged();
       const { draftId, stagedMode } = options;
       if (stagedMode && draftId && picked.source.platform === 'web') {
         const { kind, mime, durationMs, width, height, name } = picked;

@@ -161,6 +161,7 @@ class Upload {
           const state = await this.retry(() => getUploadState(id));
           if (isComplete(state)) return state.id;
           if (state.status !== 'processing') throw error;
+          this.chunkBytes = state.chunkBytes || this.chunkBytes;
           this.next = this.total;
         } else {
           throw error;
@@ -192,10 +193,7 @@ class Upload {
     for (let attempt = 0; attempt < MOST_COMPLETIONS; attempt += 1) {
       this.stopIfCancelled();
       try {
-        return await this.retry(async (isRepeat) => {
-          const state = isRepeat ? await getUploadState(id) : null;
-          return state && isComplete(state) ? state.id : (await completeUpload(id)).id;
-        });
+        return (await this.retry(() => completeUpload(id))).id;
       } catch (error) {
         const { status, code, nextIndex } = apiErrorInfo(error);
         if (status === 409 && code === 'processing') {

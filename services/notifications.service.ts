@@ -1,6 +1,6 @@
 import { apiClient } from '@/services/api-client.service';
 import { pathSegment } from '@/utils/path-segment';
-import { isRecord } from '@/utils/records';
+import { isRecord, fieldsOf } from '@/utils/records';
 
 export type Notification = {
   id: string;
@@ -87,7 +87,7 @@ const DEFAULT_PREFERENCES: NotificationPreferences = {
 
 /** The preferences that a person can change, complete: what the service leaves out stands at its default. */
 export function editablePreferences(answer: unknown): NotificationPreferences {
-  const sent = isRecord(answer) ? answer : {};
+  const sent = fieldsOf(answer);
   const known = Object.entries(DEFAULT_PREFERENCES).map(([key, standard]) => {
     const value = sent[key];
     return [key, typeof value === typeof standard ? value : standard];

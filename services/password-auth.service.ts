@@ -3,7 +3,7 @@ import { answerData } from '@/services/service-answer';
 import { deviceFingerprint } from '@/services/sign-in.service';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { validatePHPhone } from '@/utils/ph-phone';
-import { isRecord } from '@/utils/records';
+import { fieldsOf } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 import { isValidEmail } from '@/utils/validators';
 
@@ -66,7 +66,7 @@ export async function requestPasswordProof(
 ): Promise<ProofCodeSent> {
   const body = { identifier, intent, inviteCode: inviteCode ?? undefined };
   const answer = answerData(await apiClient.post('/api/v1/auth/proof/request', body, ANONYMOUS));
-  const { message, codeValidMs } = isRecord(answer) ? answer : {};
+  const { message, codeValidMs } = fieldsOf(answer);
   return { message: isFilled(message) ? message : '', codeValidMs: duration(codeValidMs) };
 }
 
@@ -78,7 +78,7 @@ export async function verifyPasswordProof(
   const answer = answerData(
     await apiClient.post('/api/v1/auth/proof/verify', { identifier, code }, ANONYMOUS),
   );
-  const { passwordToken, hasAccount, expiresInMs, passwordRules } = isRecord(answer) ? answer : {};
+  const { passwordToken, hasAccount, expiresInMs, passwordRules } = fieldsOf(answer);
   if (!isFilled(passwordToken) || typeof hasAccount !== 'boolean')
     throw new Error('The code check returned an unexpected response.');
   return {

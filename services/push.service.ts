@@ -27,7 +27,7 @@ import {
   resolveStaffNotificationRoute,
   type PushData,
 } from '@/utils/notification-route';
-import { isRecord } from '@/utils/records';
+import { isRecord, fieldsOf } from '@/utils/records';
 
 export type { PushData };
 
@@ -125,7 +125,7 @@ async function sendPushToken(token: string): Promise<boolean> {
 
 /** How the phone shows a push while the app is open: what the app's own banner shows, the phone doesn't pop up too. */
 export function foregroundNotificationBehavior(data: unknown): NotificationBehavior {
-  const details = isRecord(data) ? data : {};
+  const details = fieldsOf(data);
   if (details.localAlertSound === true) {
     return {
       shouldShowBanner: false,

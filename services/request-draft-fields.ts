@@ -2,6 +2,7 @@
 import { z } from 'zod';
 
 import { publicDirectoryId } from '@/utils/public-slug-rules';
+import { isRecord } from '@/utils/records';
 import { TIME_WINDOWS } from '@/utils/time-windows';
 
 export const isUuid = (value: unknown): value is string => publicDirectoryId(value) !== null;
@@ -28,9 +29,7 @@ const isAnswerKey = (key: string) =>
   key.length > 0 && key.length <= 120 && !['constructor', '__proto__', 'prototype'].includes(key);
 
 const isAnswerMap = (value: unknown, isAnswer: (answer: unknown) => boolean) =>
-  typeof value === 'object' &&
-  value !== null &&
-  !Array.isArray(value) &&
+  isRecord(value) &&
   Object.entries(value).every(([key, answer]) => isAnswerKey(key) && isAnswer(answer));
 
 const isShortText = (value: unknown) => typeof value === 'string' && value.length <= 200;

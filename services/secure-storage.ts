@@ -1,10 +1,11 @@
-import { getKeychainItem, setKeychainItem } from '@/platform/keychain';
 import {
   deleteKeyValueStore,
   openKeyValueStore,
   type KeyValueStore,
 } from '@/platform/key-value-store';
+import { getKeychainItem, setKeychainItem } from '@/platform/keychain';
 import { randomBytes } from '@/platform/random';
+import { fieldsOf } from '@/utils/records';
 
 const STORE_ID = 'dalvenora-auth-secure';
 const STORE_KEY_ITEM = 'dalvenora.store-key';
@@ -97,8 +98,7 @@ export function getTabAccountId(): string | null {
   const text = getStoredUser();
   if (!text) return null;
   try {
-    const user: unknown = JSON.parse(text);
-    const id = typeof user === 'object' && user !== null && 'id' in user ? user.id : null;
+    const { id } = fieldsOf(JSON.parse(text));
     return typeof id === 'string' && id !== '' ? id : null;
   } catch {
     return null;

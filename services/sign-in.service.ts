@@ -3,7 +3,7 @@ import { getDeviceFingerprint, resolveAppVersion } from '@/services/device.servi
 import { answerData } from '@/services/service-answer';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { readUser, type SignInSession } from '@/stores/signed-in-user';
-import { isRecord } from '@/utils/records';
+import { isRecord, fieldsOf } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 
 export type PhoneChannel = 'sms' | 'whatsapp';
@@ -64,7 +64,7 @@ export function readSignInSession(answer: unknown, what = 'Sign-in'): SignInSess
   if (answer === undefined || answer === null) {
     throw new Error(`${what} returned an unexpected response. Please try again.`);
   }
-  const session = isRecord(answer) ? answer : {};
+  const session = fieldsOf(answer);
   const { accessToken, refreshToken } = session;
   if (!filled(accessToken)) throw new Error(`${what} returned no access token. Please try again.`);
   if (!filled(refreshToken))

@@ -17,7 +17,7 @@ import {
   type SocialContinuation,
   type SocialProvider,
 } from '@/stores/social-sign-in.store';
-import { isRecord } from '@/utils/records';
+import { isRecord, fieldsOf } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 
 export { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';
@@ -86,7 +86,7 @@ async function send(
     .post(`/api/v1/auth/social/${path}`, body, { auth })
     .finally(() => requireSameUser(linkUserId));
   const answer = answerData(response);
-  return isRecord(answer) ? answer : {};
+  return fieldsOf(answer);
 }
 
 /** Sends the person to the provider's pages and waits for them to come back. Never rejects. */
@@ -209,7 +209,7 @@ function rememberContinuation(
     status === 'needs_account' || status === 'needs_link' || status === 'confirm_required';
   if (!isKnown || !filled(continuationToken)) throw new Error(UNEXPECTED_ANSWER);
   const kind = status === 'needs_account' ? status : 'needs_link';
-  const methods = isRecord(answer.methods) ? answer.methods : {};
+  const methods = fieldsOf(answer.methods);
   const seconds = isPositive(expiresInSeconds) ? expiresInSeconds : CONTINUATION_SECONDS;
   const expiresAt = Date.now() + seconds * 1000;
   const { setContinuation, extendPending } = useSocialSignIn.getState();

@@ -4,6 +4,7 @@ import { platformConfig } from '@/constants/platform-config';
 import { REALTIME_CLIENT_EVENTS, REALTIME_EVENTS } from '@/constants/realtime-events';
 import { refreshAuthSession } from '@/services/api-client.service';
 import { getAccessToken } from '@/services/secure-storage';
+import { fieldsOf } from '@/utils/records';
 import { decodeJwtTimes, tokenRefreshDelay } from '@/utils/token-times';
 
 export { decodeJwtTimes };
@@ -282,9 +283,7 @@ export async function refreshSocketToken(): Promise<boolean> {
 function handOver(client: Socket, token: string): Promise<boolean> {
   return new Promise((resolve) => {
     client.emit(REALTIME_CLIENT_EVENTS.AUTH_REFRESH, token, (answer: unknown) => {
-      resolve(
-        typeof answer === 'object' && answer !== null && 'ok' in answer && answer.ok === true,
-      );
+      resolve(fieldsOf(answer).ok === true);
     });
   });
 }

@@ -10,6 +10,7 @@ import {
   publicDirectoryId,
   type WebsiteSelection,
 } from '@/utils/public-slug-rules';
+import { fieldsOf } from '@/utils/records';
 
 const ENTRY_KEY = 'dalvenora.website-area-entry.v1';
 const ENTRY_LIFETIME = 30 * 60_000;
@@ -36,15 +37,11 @@ function readText(): string | null {
 }
 
 function readEntry(text: string): WebsiteEntry | null {
-  const value = parseJson(text);
-  if (typeof value !== 'object' || value === null) return null;
-  const { role, stage, expiresAt, serviceSlug, localityId, areaId } = value as Record<
-    string,
-    unknown
-  >;
+  const { role, stage, expiresAt, serviceSlug, localityId, areaId } = fieldsOf(parseJson(text));
   const knownStage = STAGES.find((known) => known === stage);
   if ((role !== 'customer' && role !== 'provider') || !knownStage) return null;
-  if (typeof expiresAt !== 'number' || !(expiresAt > Date.now())) return null;
+  if (typeof expiresAt !== 'number' || !Number.isFinite(expiresAt)) return null;
+  if (expiresAt <= Date.now()) return null;
   return {
     role,
     localityId: publicDirectoryId(localityId),

@@ -175,7 +175,8 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
     logout: async (reason) => {
       const leaving = get().user?.id;
       const acceptedBefore = acceptedSessions;
-      await Promise.resolve(runBeforeSignOutTasks()).catch(() => undefined);
+      const tasks = runBeforeSignOutTasks();
+      if (tasks) await tasks;
 
       let refreshToken: string | null | undefined;
       quietly(() => (refreshToken = getRefreshToken()));

@@ -1,3 +1,5 @@
+import { fieldsOf } from '@/utils/records';
+
 /** What a customer is about to ask for, and how it is filled from what they have asked for or saved before. */
 
 type IntakeAnswer = string | number | boolean;
@@ -59,6 +61,16 @@ export interface RequestDraft extends RequestAddress {
   requestPrefill: RequestPrefill | null;
 }
 
+export const NO_ADDRESS = {
+  address: null,
+  barangay: null,
+  city: null,
+  province: null,
+  latitude: null,
+  longitude: null,
+  savedAddressId: null,
+};
+
 export const EMPTY_REQUEST_DRAFT: RequestDraft = {
   categoryId: null,
   categoryName: null,
@@ -75,13 +87,7 @@ export const EMPTY_REQUEST_DRAFT: RequestDraft = {
   addons: [],
   scheduledDate: null,
   scheduledTime: null,
-  address: null,
-  barangay: null,
-  city: null,
-  province: null,
-  latitude: null,
-  longitude: null,
-  savedAddressId: null,
+  ...NO_ADDRESS,
   description: '',
   paymentMethod: null,
   requestPrefill: null,
@@ -128,8 +134,7 @@ function readBudget(value: unknown): number | undefined {
 }
 
 function readAnswers(value: unknown): Record<string, IntakeAnswer> | undefined {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return undefined;
-  const kept = Object.entries(value).filter(
+  const kept = Object.entries(fieldsOf(value)).filter(
     (entry): entry is [string, IntakeAnswer] =>
       readText(entry[1]) !== null || Number.isFinite(entry[1]) || typeof entry[1] === 'boolean',
   );

@@ -7,9 +7,8 @@ interface AddressParts {
 
 const plain = (text: string) => text.trim().toLowerCase().replace(/\s+/g, ' ');
 
-/** One line for an address. What the typed or suggested address names already doesn't show twice. */
+/** One line for an address. A city that the typed address names already doesn't show twice. */
 export function formatAddressSummary({ address, barangay, city, province }: AddressParts): string {
-  const named = (address ?? '').split(',').map(plain);
-  const rest = [barangay, city, province].filter((part) => part && !named.includes(plain(part)));
-  return [address, ...rest].filter(Boolean).join(', ');
+  const isNamed = city && (address ?? '').split(',').map(plain).includes(plain(city));
+  return [address, barangay, isNamed ? null : city, province].filter(Boolean).join(', ');
 }

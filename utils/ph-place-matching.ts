@@ -9,11 +9,14 @@ export { PH_REGIONS, type KnownTown } from '@/utils/ph-towns';
 type AreaNames = Pick<ServiceArea, 'name' | 'city' | 'province'>;
 type AreaCircle = Pick<ServiceArea, 'centerLat' | 'centerLng' | 'radiusKm'>;
 
+/** Names of places are compared as plain words. */
+export const normalizePlace = plainWords;
+
 /**
  * What people call a town: "Danao City" is also "Danao". "Cebu City" isn't "Cebu", which is its province.
  */
 function placeKeys(name: string, province: string): string[] {
-  const full = plainWords(name);
+  const full = normalizePlace(name);
   const short = full.endsWith(' city') ? full.slice(0, -' city'.length) : '';
   return short && short !== province ? [full, short] : [full];
 }
@@ -21,22 +24,22 @@ function placeKeys(name: string, province: string): string[] {
 const containsPlace = (text: string, key: string) => key !== '' && ` ${text} `.includes(` ${key} `);
 
 export function matchKnownMunicipalityInText(text: string): KnownTown | null {
-  const typed = plainWords(text);
+  const typed = normalizePlace(text);
   const isNamed = ({ city, province }: KnownTown) =>
-    placeKeys(city, plainWords(province)).some((key) => containsPlace(typed, key));
+    placeKeys(city, normalizePlace(province)).some((key) => containsPlace(typed, key));
   return PH_REGIONS.find(isNamed) ?? null;
 }
 
 const sameName = (a: string, b: string) => a !== '' && a === b;
 
 const municipality = (name: string) =>
-  plainWords(name)
+  normalizePlace(name)
     .replace(/^(city|municipality) of /, '')
     .replace(/ city$/, '')
     .trim();
 
 const provinceName = (name: string) =>
-  plainWords(name)
+  normalizePlace(name)
     .replace(/^province of /, '')
     .replace(/ province$/, '')
     .trim();
@@ -92,27 +95,27 @@ export function matchConfiguredAreasForQuery<Area extends AreaNames>(
   text: string,
   areas: readonly Area[],
 ): Area[] {
-  const typed = plainWords(text);
+  const typed = normalizePlace(text);
   if (!typed) return [];
   const named = areas.filter(({ city, name, province }) =>
     [city, name].some((value) => {
-      const [full = '', short = ''] = placeKeys(value, plainWords(province));
+      const [full = '', short = ''] = placeKeys(value, normalizePlace(province));
       return (full !== '' && typed.includes(full)) || containsPlace(typed, short);
     }),
   );
   if (named.length) return named;
   return areas.filter(({ province }) => {
-    const key = plainWords(province);
+    const key = normalizePlace(province);
     return key !== '' && typed.includes(key);
   });
 }
 
 /** Whether the text names an area and nothing else, so that nobody takes it for a street address. */
 export function isConfiguredAreaNameOnly(text: string, areas: readonly AreaNames[]): boolean {
-  const typed = plainWords(text);
+  const typed = normalizePlace(text);
   if (!typed) return false;
   return areas.some(({ city, name, province: provinceText }) => {
-    const province = plainWords(provinceText);
+    const province = normalizePlace(provinceText);
     const provinces = province ? [province, `${province} province`, `province of ${province}`] : [];
     if (provinces.includes(typed)) return true;
     return [city, name].some((value) => {

@@ -1,3 +1,4 @@
+import { fieldsOf } from '@/utils/records';
 import { LONGEST_TIMER_MS } from '@/utils/time-limit';
 
 /** Refresh this long before the access token expires. */
@@ -16,12 +17,10 @@ function finite(value: unknown): number | null {
 export function decodeJwtTimes(token: string): TokenTimes | null {
   try {
     const payload = (token.split('.')[1] ?? '').replace(/-/g, '+').replace(/_/g, '/');
-    const claims: unknown = JSON.parse(
-      atob(payload.padEnd(Math.ceil(payload.length / 4) * 4, '=')),
+    const claims = fieldsOf(
+      JSON.parse(atob(payload.padEnd(Math.ceil(payload.length / 4) * 4, '='))),
     );
-    if (typeof claims !== 'object' || claims === null) return null;
-    const exp = finite('exp' in claims ? claims.exp : null);
-    const iat = finite('iat' in claims ? claims.iat : null);
+    const [exp, iat] = [finite(claims.exp), finite(claims.iat)];
     if (exp === null) return null;
     return { exp, iat: iat !== null && iat < exp ? iat : null };
   } catch {

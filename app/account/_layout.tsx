@@ -1,1 +1,5 @@
-export { ScreenStack as default } from '@/components/ScreenStack';
+import { ScreenStack } from '@/components/ScreenStack';
+
+export default function AccountLayout() {
+  return <ScreenStack />;
+}

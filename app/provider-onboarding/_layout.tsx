@@ -1,13 +1,10 @@
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
 import { ScreenStack } from '@/components/ScreenStack';
-import { Routes } from '@/constants/routes';
+import { PROVIDER_LOGIN } from '@/constants/routes';
 
 export default function ProviderOnboardingLayout() {
   return (
-    <RoleRouteGuard
-      allowedRoles={['customer']}
-      signInHref={`${Routes.AUTH.LOGIN}?as=service-provider`}
-    >
+    <RoleRouteGuard allowedRoles={['customer']} signInHref={PROVIDER_LOGIN}>
       <ScreenStack />
     </RoleRouteGuard>
   );

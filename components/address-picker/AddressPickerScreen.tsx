@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { AddressSearch } from '@/components/address-picker/AddressSearch';
@@ -23,15 +23,17 @@ export function AddressPickerScreen() {
   const gutter = phoneGutter(width);
   const map = useRef<MapHandle>(null);
 
-  // A phone has no room for everything at once: the keyboard hides the panel that isn't typed in, and somebody who
-  // reads a list of places doesn't need the map.
+  // A phone has no room for everything at once: somebody who types or reads a list of places doesn't need the map.
   const { height } = useWindowDimensions();
-  const [typedPanel, setTypedPanel] = useState<'controls' | 'confirm'>('controls');
-  const isTyping = useKeyboardShown() && isPhone;
+  const isTyping = useKeyboardShown();
   const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
   // The lower the window, the smaller the part that the map takes from the panel above it.
   const mapRoom = isTyping || hasList ? 0 : Math.max(0, Math.min(180, height * 0.4 - 168));
 
+  const settle = useEffectEvent(() => {
+    if (!visit.pin && !visit.place) map.current?.moveTo(picker.startRegion, 350);
+  });
+  useEffect(() => settle(), []);
   useEffect(() => {
     if (visit.view) map.current?.moveTo(visit.view);
   }, [visit.view]);
@@ -47,11 +49,7 @@ export function AddressPickerScreen() {
       ref={scroll}
       testID="address-picker-controls"
       keyboardShouldPersistTaps="handled"
-      onFocus={() => setTypedPanel('controls')}
-      style={[
-        isPhone ? styles.controls : styles.wideControls,
-        isTyping && typedPanel !== 'controls' && styles.hidden,
-      ]}
+      style={isPhone ? styles.controls : styles.wideControls}
       contentContainerStyle={[styles.controlsContent, { paddingHorizontal: gutter }]}
     >
       {areasRead.isError ? (
@@ -74,14 +72,7 @@ export function AddressPickerScreen() {
       <SavedAddresses picker={picker} />
     </ScrollView>
   );
-  const confirmPanel = (
-    <View
-      onFocus={() => setTypedPanel('confirm')}
-      style={isTyping && typedPanel !== 'confirm' && styles.hidden}
-    >
-      <ConfirmPanel picker={picker} gutter={gutter} />
-    </View>
-  );
+  const confirmPanel = <ConfirmPanel picker={picker} gutter={gutter} />;
   const surface = (
     <MapSurface
       ref={map}
@@ -155,5 +146,4 @@ const styles = StyleSheet.create({
   wideControls: { flex: 1 },
   controlsContent: { gap: spacing.md, paddingVertical: spacing.md },
   map: { flexGrow: 1, flexShrink: 0 },
-  hidden: { display: 'none' },
 });

@@ -4,7 +4,7 @@ import type { AddressPicker } from '@/components/address-picker/useAddressPicker
 import { Building2, House, type IconComponent, MapPin } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { obColors, obRadius, obType } from '@/theme/original-blue';
+import { obColors, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
 const ICONS = new Map<string, IconComponent>([
@@ -29,12 +29,10 @@ export function SavedAddresses({ picker }: { picker: AddressPicker }) {
             .filter(Boolean)
             .join(', ')}
           right={address.isDefault ? <ObStatusTag label="Default" tone="soft" /> : undefined}
-          selected={address.id === visit.savedAddressId}
           accessibilityLabel={`Use saved address ${address.label}`}
           onPress={() => picker.chooseSaved(address)}
           showChevron={false}
           appearance="original-blue"
-          style={styles.row}
         />
       ))}
     </View>
@@ -43,10 +41,4 @@ export function SavedAddresses({ picker }: { picker: AddressPicker }) {
 
 const styles = StyleSheet.create({
   title: { ...obType.label, color: obColors.ink, marginBottom: spacing.xs },
-  // The chosen one is tinted, and its tint reaches a little beyond the words.
-  row: {
-    marginHorizontal: -spacing.sm,
-    paddingHorizontal: spacing.sm,
-    borderRadius: obRadius.button,
-  },
 });

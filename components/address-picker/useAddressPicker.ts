@@ -68,7 +68,6 @@ export function useAddressPicker() {
   const dropCheck = () => {
     suggestions.clear();
     checkRun.current += 1;
-    setIsChecking(false);
   };
 
   /** What the customer does now outdates everything that is still on its way. */
@@ -135,7 +134,7 @@ export function useAddressPicker() {
       if (isOutdated()) return;
       showToast("Couldn't check this location. Check your connection and try again.", 'error');
     } finally {
-      if (!isOutdated()) setIsChecking(false);
+      setIsChecking(false);
     }
   };
 

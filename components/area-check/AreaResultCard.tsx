@@ -10,7 +10,6 @@ import {
 } from '@/components/area-check/words';
 import { Button } from '@/components/Button';
 import { CheckCircle2, MapPin } from '@/components/icons';
-import { TextLink } from '@/components/TextLink';
 import type { WaitlistRole } from '@/services/waitlist.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
 import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
@@ -27,7 +26,6 @@ type AreaResultCardProps = {
   isLocating: boolean;
   isBusy: boolean;
   onLocate: () => void;
-  onStopLocating: () => void;
   /** On with an open place, or to the waiting list. */
   onGoOn: () => void;
 };
@@ -81,9 +79,6 @@ export function AreaResultCard(props: AreaResultCardProps) {
           onPress={props.onLocate}
         />
       )}
-      {props.isLocating && !locationOnTop ? (
-        <TextLink text="Cancel" onPress={props.onStopLocating} />
-      ) : null}
       {join}
     </ResultBox>
   );

@@ -3,9 +3,8 @@ import { useRef, useState } from 'react';
 import { askAboutArea, type AreaAnswer, type Pin } from '@/components/area-check/ask-about-area';
 import { AREA_CHECK_PROBLEMS } from '@/components/area-check/words';
 import { useIsMounted } from '@/hooks/useIsMounted';
-import { freshPosition } from '@/hooks/useLocation';
 import { usePlaceOptions } from '@/hooks/usePlaceOptions';
-import { requestLocationPermission } from '@/platform/location';
+import { readPosition, requestLocationPermission } from '@/platform/location';
 import type { FoundTown } from '@/services/town-search.service';
 import { roundCoordinate, type WaitlistRole } from '@/services/waitlist.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
@@ -23,18 +22,15 @@ export type AreaCheckOptions = {
 type Result = Exclude<AreaAnswer, { kind: 'problem' | 'coming-soon' }>;
 type FieldErrors = { province?: string; city?: string };
 
-/** Indoors a phone may need long, and some never answer. */
-const LOCATION_LIMIT_MS = 30000;
-
+/** Indoors a phone may need long, so there is no time limit: whoever won't wait can give it up. */
 async function readPin(): Promise<Pin | 'denied' | 'failed'> {
   try {
     if (!(await requestLocationPermission())) return 'denied';
+    const { latitude, longitude } = await readPosition('balanced');
+    return { lat: roundCoordinate(latitude), lng: roundCoordinate(longitude) };
   } catch {
     return 'failed';
   }
-  const position = await freshPosition('balanced', LOCATION_LIMIT_MS);
-  if (!position) return 'failed';
-  return { lat: roundCoordinate(position.latitude), lng: roundCoordinate(position.longitude) };
 }
 
 export function useAreaCheck(options: AreaCheckOptions) {
@@ -43,7 +39,9 @@ export function useAreaCheck(options: AreaCheckOptions) {
   const [cityId, setCityId] = useState<string | null>(null);
   /** A town from the search counts as chosen even where the province's list lacks it. */
   const [foundTown, setFoundTown] = useState<FoundTown | null>(null);
-  const [barangay, setBarangay] = useState('');
+  const [barangay, showBarangay] = useState('');
+  /** What stands in the field when an answer comes, which may be more than at the question. */
+  const latestBarangay = useRef('');
   const [pin, setPin] = useState<Pin | null>(null);
   const [work, setWork] = useState<'locating' | 'checking' | null>(null);
   const [problem, setProblem] = useState('');
@@ -60,11 +58,17 @@ export function useAreaCheck(options: AreaCheckOptions) {
   const city =
     places.localities.find((locality) => locality.id === cityId) ??
     (foundTown && foundTown.id === cityId ? foundTown : null);
-  const isListed = !city || places.cityOptions.some((option) => option.value === city.id);
   const hasBarangay = role === 'customer' && !requestPreflight;
 
-  const withBarangay = (place: WaitlistPlace, text = barangay): WaitlistPlace =>
-    hasBarangay && text.trim() ? { ...place, barangay: text.trim() } : place;
+  const setBarangay = (text: string) => {
+    latestBarangay.current = text;
+    showBarangay(text);
+  };
+
+  const withBarangay = (place: WaitlistPlace): WaitlistPlace => {
+    const text = latestBarangay.current.trim();
+    return hasBarangay && text ? { ...place, barangay: text } : place;
+  };
 
   const forgetAnswer = () => {
     setErrors({});
@@ -88,11 +92,14 @@ export function useAreaCheck(options: AreaCheckOptions) {
     isBusy.current = false;
     if (!isMounted()) return;
     setWork(null);
-    const typed = town ? '' : barangay;
-    if (answer.kind === 'problem') setProblem(answer.text);
-    else if (answer.kind === 'coming-soon') onComingSoon(withBarangay(answer.place, typed), false);
-    else if (answer.kind === 'open' && requestPreflight) onOpen(answer.place);
-    else setResult(answer);
+    if (answer.kind === 'problem') {
+      setProblem(answer.text);
+      return;
+    }
+    const place = withBarangay(answer.place);
+    if (answer.kind === 'coming-soon') onComingSoon(place, false);
+    else if (answer.kind === 'open' && requestPreflight) onOpen(place);
+    else setResult({ kind: answer.kind, place });
   };
 
   const checkHere = async () => {
@@ -120,9 +127,6 @@ export function useAreaCheck(options: AreaCheckOptions) {
     places,
     province,
     cityId,
-    cityOptions: isListed
-      ? places.cityOptions
-      : [{ value: city.id, label: city.name }, ...places.cityOptions],
     barangay,
     hasBarangay,
     setBarangay,
@@ -162,8 +166,8 @@ export function useAreaCheck(options: AreaCheckOptions) {
       else void check(pin);
     },
     goOn: () => {
-      if (result?.kind === 'open') onOpen(withBarangay(result.place));
-      else if (result) onComingSoon(withBarangay(result.place), result.kind === 'just-outside');
+      if (result?.kind === 'open') onOpen(result.place);
+      else if (result) onComingSoon(result.place, result.kind === 'just-outside');
     },
   };
 }

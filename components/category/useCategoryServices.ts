@@ -22,7 +22,7 @@ export function useCategoryServices(slug: string) {
   const draftName = useBookingStore((state) => state.draft.categoryName);
 
   const isHidden = data?.showToCustomers === false;
-  const isEmpty = data?.subcategories.length === 0;
+  const isEmpty = data?.subcategories?.length === 0;
   const canAskForAll = data?.categoryId !== undefined && !isHidden;
   const startsAtOnce = canAskForAll && (isEmpty || (requestFirst && settled));
 
@@ -42,11 +42,12 @@ export function useCategoryServices(slug: string) {
   const choose = (service: Subcategory): string => {
     const { draft, setCategory } = useBookingStore.getState();
     const { categoryId, categoryName, categorySlug } = service;
-    // Without its own category a service belongs to the one that the screen before has set.
-    if (categoryId) {
+    const ownerId = categoryId || data?.categoryId;
+    // The screen before has set this category, or has left another one in the draft.
+    if (ownerId && (categoryId || ownerId !== draft.categoryId)) {
       const name = data?.customerLabel?.trim() || categoryName || data?.categoryName;
       setCategory(
-        categoryId,
+        ownerId,
         name || draft.categoryName || '',
         categorySlug || slug || draft.categorySlug || '',
       );
@@ -62,8 +63,8 @@ export function useCategoryServices(slug: string) {
     requestFirst,
     isHidden,
     isLoading: isPending || startsAtOnce || (canAskForAll && requestFirst && !settled),
-    isMissing: !data && isNotFoundError(error),
-    hasFailed: !data && error !== null,
+    isMissing: isNotFoundError(error),
+    hasFailed: error !== null,
     isFetching,
     reload: () => void refetch(),
     choose,

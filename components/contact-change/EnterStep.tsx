@@ -9,7 +9,7 @@ import { Notice } from '@/components/Notice';
 import { Button } from '@/components/ui';
 import { EXAMPLE_EMAIL } from '@/constants/sign-in-copy';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
-import { spacing } from '@/theme/tokens';
+import { borderWidth, spacing } from '@/theme/tokens';
 import { formatDateTime } from '@/utils/manila-date';
 
 const FIELD = {
@@ -66,7 +66,7 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
           </Text>
           <Button
             appearance="original-blue"
-            variant="outline"
+            variant="secondary"
             title="Cancel this change"
             loading={isBusy}
             onPress={change.cancelChange}
@@ -91,7 +91,7 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
       <Button
         appearance="original-blue"
         title="Send me a code"
-        loading={isBusy && !waiting}
+        loading={isBusy}
         disabled={isBusy || !!waiting}
         onPress={change.sendCode}
       />
@@ -109,7 +109,8 @@ const styles = StyleSheet.create({
     gap: spacing.md,
     padding: spacing.base,
     borderRadius: obRadius.card,
-    backgroundColor: obColors.soft,
+    borderWidth: borderWidth.thin,
+    borderColor: obColors.line,
   },
   field: { gap: spacing.sm },
   tip: { ...obType.meta, color: obColors.inkBody },

@@ -73,7 +73,7 @@ export function HomeIntro({ data, layout, names, savedRequest }: HomeIntroProps)
     );
   }
   return (
-    <View style={[styles.stack, showsTip && styles.tightStack, layout.isDesktop && styles.narrow]}>
+    <View style={[styles.stack, layout.isDesktop ? styles.narrow : showsTip && styles.tightStack]}>
       <View style={styles.hello}>
         {where}
         {greeting}
@@ -118,11 +118,10 @@ function FirstTimeTip() {
 
 function SearchBox({ layout, names }: { layout: HomeLayout; names: readonly string[] }) {
   const router = useRouter();
-  const { body } = obType;
   const prompt = homeSearchPrompt(
     names,
     layout.contentWidth - SEARCH_BOX_EXTRAS,
-    body.fontSize * layout.fontScale,
+    obType.body.fontSize,
   );
   return (
     <Pressable

@@ -31,11 +31,12 @@ export default function HomeScreen() {
   const layout = useHomeLayout();
   const data = useHomeData();
   const { categories } = data;
+  const hasFailed = categories.isError && !categories.data?.length;
 
-  if (!categories.data) {
+  if (!categories.data || hasFailed) {
     return (
       <HomeFrame layout={layout}>
-        {categories.isError ? (
+        {hasFailed ? (
           <HomeLoadError layout={layout} onRetry={data.refresh} />
         ) : (
           <HomeLoading layout={layout} />

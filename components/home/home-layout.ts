@@ -45,7 +45,6 @@ export function useHomeLayout() {
 
   return {
     width,
-    fontScale,
     isPhone,
     isDesktop,
     gutter,

@@ -80,7 +80,8 @@ export function useHomeData() {
   });
 
   const rereads = useIsFetching({
-    predicate: ({ queryKey, state }) => isRefreshed(queryKey) && state.status !== 'pending',
+    predicate: ({ queryKey, state }) =>
+      isRefreshed(queryKey) && queryKey[0] !== 'activeBookingsTotal' && state.status !== 'pending',
   });
 
   return {

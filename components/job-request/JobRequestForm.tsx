@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ConfirmModal } from '@/components/ConfirmModal';
@@ -69,9 +69,6 @@ function Content({ form }: { form: JobRequestFormState }) {
   const { draft, send, uploads, serviceName } = form;
   const { isPhone } = useFormLayout();
   if (form.hasSessionEnded) return <SessionEnded />;
-  if (draft.categoryId && !serviceName && form.isCatalogLoading) {
-    return <ActivityIndicator color={obColors.action} size="large" style={styles.loading} />;
-  }
   if (!draft.categoryId || !serviceName) return <NoService />;
   if (form.area.isGateShown) return <AreaGate form={form} />;
 
@@ -124,5 +121,4 @@ function Content({ form }: { form: JobRequestFormState }) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  loading: { flex: 1 },
 });

@@ -59,7 +59,7 @@ export function SessionEnded() {
       </Text>
       <Button
         appearance="original-blue"
-        onPress={() => router.dismissTo(Routes.TABS.HOME)}
+        onPress={() => router.replace(Routes.TABS.HOME)}
         title="Go to Home"
       />
     </ScrollView>

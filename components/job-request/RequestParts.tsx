@@ -44,7 +44,6 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
       <ContentGroup
         description={fields.description}
         disabled={send.isSending}
-        failedRef={scrolling.sectionRef('failedMedia')}
         hasQuestions={jobType.questions.length > 0}
         isDone={form.isContentGiven}
         limits={form.config.jobMedia}
@@ -90,6 +89,7 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
         disabled={send.isSending}
         fields={fields}
         isSlotOffered={form.isWhenOffered}
+        now={now}
         ref={scrolling.sectionRef('when')}
         rules={rules}
         showErrors={triedToSend}

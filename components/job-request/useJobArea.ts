@@ -96,8 +96,10 @@ export function useJobArea(start: FormStart, draft: RequestDraft, slug: string |
     if (autoAddress) useBookingStore.getState().chooseRequestAddress(autoAddress);
   }, [autoAddress]);
 
+  const [isPutIn, setIsPutIn] = useState(false);
+  if (autoAddress && draft.address && !isPutIn) setIsPutIn(true);
   // The address that is being put in needs a check of its own.
-  const state = autoAddress && !draft.address ? 'checking' : check.state;
+  const state = autoAddress && !isPutIn ? 'checking' : check.state;
   const [hasContinued, setHasContinued] = useState(false);
   if (state === 'continue' && !hasContinued) setHasContinued(true);
   const isRechecking = hasContinued && state === 'checking';

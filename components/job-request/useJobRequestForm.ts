@@ -1,10 +1,9 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 
-import { readFormStart } from '@/components/job-request/form-start';
 import { serviceNameOf, servicePhotoOf } from '@/components/job-request/service-words';
 import { useDraftKeeping } from '@/components/job-request/useDraftKeeping';
+import { useFormStart, useServiceOfOlderDraft } from '@/components/job-request/useFormStart';
 import { useJobArea } from '@/components/job-request/useJobArea';
 import { useLeaving } from '@/components/job-request/useLeaving';
 import { useRequestSend } from '@/components/job-request/useRequestSend';
@@ -21,55 +20,25 @@ import { useJobTypeQuestions } from '@/components/request-form/job-type';
 import { withoutPassedTime } from '@/components/request-form/passed-time';
 import { useProblemScroll } from '@/components/request-form/useProblemScroll';
 import { isSlotOffered, slotRulesOf, type TimeSlot } from '@/components/time-slot-picker/slots';
-import { buildRoute, Routes } from '@/constants/routes';
-import { CATEGORIES_QUERY_KEY } from '@/hooks/useCatalogCategories';
+import { Routes } from '@/constants/routes';
 import { useJobMediaUploads } from '@/hooks/useJobMediaUploads';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestCatalog } from '@/hooks/useRequestCatalog';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
-import type { Category } from '@/services/catalog.service';
-import {
-  finishSignedResume,
-  latestSignedRequestDraft,
-  prepareSignedRequestResume,
-} from '@/services/signed-request-draft.service';
 import { useBookingStore } from '@/stores/booking.store';
-
-const NO_ADDRESS = {
-  address: null,
-  barangay: null,
-  city: null,
-  province: null,
-  latitude: null,
-  longitude: null,
-  savedAddressId: null,
-};
 
 /** Everything behind the signed-in job request form, whichever of its states is on screen. */
 export function useJobRequestForm(accountId: string) {
   const router = useRouter();
-  const queryClient = useQueryClient();
   const isFocused = useScreenFocused();
   const now = useMinute();
   const draft = useBookingStore((state) => state.draft);
   const config = useRequestConfig();
   const rules = slotRulesOf(config);
 
-  const [start] = useState(() => {
-    const categories = queryClient.getQueryData<Category[]>(CATEGORIES_QUERY_KEY);
-    const known = categories?.find(({ id }) => id === draft.categoryId);
-    return readFormStart(accountId, draft, draft.categorySlug ?? known?.slug ?? null, rules);
-  });
+  const start = useFormStart(accountId, draft, rules);
   const { resumed } = start;
-  useLayoutEffect(() => {
-    if (!resumed) return;
-    finishSignedResume(resumed.requestId);
-    // The draft says itself which address it had.
-    if (resumed.savedAddressId || resumed.needsNewAddress)
-      useBookingStore.setState((state) => ({ draft: { ...state.draft, ...NO_ADDRESS } }));
-  }, [resumed]);
-
   const [fields, change] = useRequestFields(() => start.fields);
   const [triedToSend, setTriedToSend] = useState(false);
   const [isClosed, setIsClosed] = useState(false);
@@ -130,7 +99,6 @@ export function useJobRequestForm(accountId: string) {
     rules,
     area,
     onClose: close,
-    onTimeRefused: () => scrollToFirst(['when']),
   });
   const isServiceClosed = send.closedBySend || catalogClosed;
 
@@ -154,8 +122,7 @@ export function useJobRequestForm(accountId: string) {
       return;
     }
     scrollToFirst([
-      !isContentGiven && 'group',
-      uploads.hasFailed && 'failedMedia',
+      (!isContentGiven || uploads.hasFailed) && 'group',
       draft.subcategoryId !== null && !(areQuestionsAnswered && areQuestionsReady) && 'questions',
       !slot && 'when',
       budgetError !== null && 'budget',
@@ -214,22 +181,7 @@ export function useJobRequestForm(accountId: string) {
     });
   }, [sentBookingId, isFocused, router]);
 
-  // Without a service, the category of what was left unsent starts the request again.
-  const hasNoCategory = draft.categoryId === null;
-  useEffect(() => {
-    if (!hasNoCategory) return;
-    const { entry, quoteDraft, owner } = start;
-    const latest = latestSignedRequestDraft(owner);
-    const isForEntry =
-      !entry?.serviceSlug ||
-      (latest?.serviceSlug === entry.serviceSlug && latest.localityId === entry.localityId);
-    const isOlder = quoteDraft !== null && quoteDraft.requestId !== latest?.requestId;
-    const candidate = isForEntry && !isOlder ? latest : null;
-    const target = entry?.serviceSlug ?? candidate?.serviceSlug;
-    if (!target) return;
-    if (candidate) prepareSignedRequestResume(candidate);
-    router.replace(buildRoute(Routes.CUSTOMER.CATEGORY, { id: target }));
-  }, [hasNoCategory, start, router]);
+  useServiceOfOlderDraft(start, draft.categoryId === null);
 
   const serviceName = serviceNameOf(draft, catalog);
   return {
@@ -245,7 +197,6 @@ export function useJobRequestForm(accountId: string) {
       keeping.keepDescription(text);
     },
     slug,
-    isCatalogLoading: catalog.isLoading,
     serviceName,
     title: draft.subcategoryName || serviceName,
     photo: servicePhotoOf(draft, catalog),

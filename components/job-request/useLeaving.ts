@@ -59,7 +59,7 @@ export function useLeaving({ start, isGuarded, isFocused, onClose }: Leaving) {
     },
     saveAndLeave: () => {
       onClose();
-      router.dismissTo(Routes.TABS.HOME);
+      router.replace(Routes.TABS.HOME);
     },
   };
 }

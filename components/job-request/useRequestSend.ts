@@ -12,7 +12,7 @@ import {
 import type { JobTypeQuestions } from '@/components/request-form/job-type';
 import { withoutRefusedTime } from '@/components/request-form/passed-time';
 import { sendFailureText, useRequestCreation } from '@/components/request-form/useRequestCreation';
-import { type SlotRules, type TimeSlot } from '@/components/time-slot-picker/slots';
+import type { SlotRules, TimeSlot } from '@/components/time-slot-picker/slots';
 import { REQUEST_WHEN_ERROR } from '@/constants/request-copy';
 import type { JobMediaUploads } from '@/hooks/useJobMediaUploads';
 import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
@@ -51,7 +51,6 @@ type RequestSend = {
   area: JobArea;
   /** The request is in: this form saves nothing more. */
   onClose: () => void;
-  onTimeRefused: () => void;
 };
 
 type Sent = { slot: TimeSlot; location: JobLocation; mediaIds: readonly string[] };
@@ -129,7 +128,6 @@ export function useRequestSend(form: RequestSend) {
       setMissing(details);
     } else if (time) {
       change(time);
-      form.onTimeRefused();
     } else if (code === 'OUTSIDE_COVERAGE') {
       await offerWaitingList(error, location, 'no_providers_yet');
     } else if (code === 'AREA_NOT_OPEN') {
@@ -139,8 +137,6 @@ export function useRequestSend(form: RequestSend) {
       else {
         const { categoryId, latitude, longitude } = location;
         area.setRefusedHere({ categoryId, latitude, longitude, refusedAt: Date.now() });
-        // Read only if the fresh list of closed services says otherwise.
-        setSendError(notOffered);
       }
     } else if (status === 404 && !code) {
       setClosedBySend(true);

@@ -20,7 +20,7 @@ export function useSavedJobType({ resumed }: FormStart, draft: RequestDraft, slu
   });
   const found =
     isRestoring && data?.categoryId === draft.categoryId && data?.showToCustomers !== false
-      ? data?.subcategories.find(
+      ? data?.subcategories?.find(
           ({ id, categoryId }) => id === savedId && categoryId === draft.categoryId,
         )
       : undefined;

@@ -44,7 +44,7 @@ export function useSpecialty(form: Specialty) {
     data?.categoryId === categoryId &&
     data.showToCustomers !== false;
   const suggestion = isUsable
-    ? suggestRequestSpecialty(description, categoryId, slug, data.subcategories)
+    ? suggestRequestSpecialty(description, categoryId, slug, data.subcategories ?? [])
     : undefined;
 
   return {

@@ -6,23 +6,29 @@ import { Line, ReloadLine, Section } from '@/components/provider-profile/Section
 import type { ProviderProfileData } from '@/components/provider-profile/useProviderProfile';
 import { sukiTierLabel } from '@/constants/home-copy';
 import type { ProviderPublicProfile } from '@/services/provider-profile.service';
+import type { SukiMembership } from '@/services/suki.service';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { formatDate } from '@/utils/manila-date';
 
 export function SukiStanding({ suki }: { suki: ProviderProfileData['suki'] }) {
-  const { membership } = suki;
-  if (suki.hasFailed && !membership) {
-    return (
-      <ReloadLine
-        isBusy={suki.isFetching}
-        onPress={suki.reload}
-        spoken="Retry loading Suki"
-        text="Couldn't check your Suki status"
-      />
-    );
-  }
-  if (!membership) return null;
+  return (
+    <>
+      {suki.hasFailed ? (
+        <ReloadLine
+          isBusy={suki.isFetching}
+          label={suki.isFetching ? 'Retrying…' : undefined}
+          onPress={suki.reload}
+          spoken="Retry loading Suki"
+          text="Couldn't check your Suki status"
+        />
+      ) : null}
+      {suki.membership ? <Membership membership={suki.membership} /> : null}
+    </>
+  );
+}
+
+function Membership({ membership }: { membership: SukiMembership }) {
   const { tier, totalBookings, pointsBalance } = membership;
   return (
     <Section

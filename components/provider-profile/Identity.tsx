@@ -49,8 +49,6 @@ export function Identity({ profile, rating, showsSuki, distanceKm }: IdentityPro
         </View>
       </View>
       {badge ? <ObStatusTag label={badge} tone="success" /> : null}
-      {facts ? <Text style={styles.text}>{facts}</Text> : null}
-      {distance ? <IconLine icon={MapPin} text={distance} /> : null}
       {reply ? <IconLine icon={Clock} text={reply} /> : null}
       {profile.trust ? (
         <View style={styles.checks}>
@@ -60,6 +58,8 @@ export function Identity({ profile, rating, showsSuki, distanceKm }: IdentityPro
           <Text style={styles.note}>{TRUST_CHECKS_NOTE}</Text>
         </View>
       ) : null}
+      {facts ? <Text style={styles.text}>{facts}</Text> : null}
+      {distance ? <IconLine icon={MapPin} text={distance} /> : null}
     </View>
   );
 }

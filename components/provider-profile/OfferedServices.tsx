@@ -1,7 +1,11 @@
 import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { customerServiceName, offerPrice } from '@/components/provider-profile/profile-words';
+import {
+  customerServiceName,
+  lineName,
+  offerPrice,
+} from '@/components/provider-profile/profile-words';
 import { Line, Section } from '@/components/provider-profile/Section';
 import { Routes } from '@/constants/routes';
 import { getServiceScopeCopy } from '@/constants/service-scope-copy';
@@ -64,7 +68,7 @@ function ServiceFacts({ service }: { service: OfferedService }) {
 }
 
 function ServiceOffer({ service, onPress }: { service: OfferedService; onPress: () => void }) {
-  const name = customerServiceName(service);
+  const name = service.subcategoryName || lineName(service);
   return (
     <Pressable
       accessibilityLabel={`Start ${name} booking; Service Provider confirmed later`}

@@ -49,7 +49,7 @@ export default function ProviderProfileScreen() {
   const bookingId = firstOf(params.bookingId);
   const quoteId = firstOf(params.quoteId);
   const data = useProviderProfile({ id, bookingId, quoteId });
-  const profile = data.profile.data;
+  const { data: profile, error } = data.profile;
 
   return (
     <View style={styles.screen} testID="provider-profile-screen">
@@ -61,7 +61,24 @@ export default function ProviderProfileScreen() {
         showBrand={false}
         title={(profile && displayNameOf(profile)) || 'Service Provider'}
       />
-      {profile ? (
+      {id !== '' && data.profile.isPending ? (
+        <ProfileLoading />
+      ) : error && !isNotFoundError(error) ? (
+        <ErrorState
+          actionLabel="Retry"
+          appearance="original-blue"
+          onRetry={() => void data.profile.refetch()}
+          title="Couldn't load this profile"
+        />
+      ) : !profile ? (
+        <EmptyState
+          actionLabel="Back"
+          appearance="original-blue"
+          icon={<Search color={obColors.inkMuted} size={40} />}
+          onAction={goBack}
+          title="Service Provider not found"
+        />
+      ) : (
         <>
           <ProfilePage data={data} profile={profile} requestFirst={requestFirst} />
           <ProfileActions
@@ -73,23 +90,6 @@ export default function ProviderProfileScreen() {
             userId={profile.userId}
           />
         </>
-      ) : id === '' || isNotFoundError(data.profile.error) ? (
-        <EmptyState
-          actionLabel="Back"
-          appearance="original-blue"
-          icon={<Search color={obColors.inkMuted} size={40} />}
-          onAction={goBack}
-          title="Service Provider not found"
-        />
-      ) : data.profile.isError ? (
-        <ErrorState
-          actionLabel="Retry"
-          appearance="original-blue"
-          onRetry={() => void data.profile.refetch()}
-          title="Couldn't load this profile"
-        />
-      ) : (
-        <ProfileLoading />
       )}
     </View>
   );

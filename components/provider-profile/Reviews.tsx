@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Star } from '@/components/icons';
 import { counted } from '@/components/provider-profile/profile-words';
 import { Line, ReloadLine, Section } from '@/components/provider-profile/Section';
+import { readFailed } from '@/components/provider-profile/useProviderProfile';
 import { SkeletonCard } from '@/components/Skeleton';
 import type {
   ProviderReviewsPage,
@@ -36,10 +37,11 @@ export function Reviews({ read, rating, count, providerName }: ReviewsProps) {
   const reviews = read.data?.reviews ?? [];
   const aggregate = read.data?.aggregate;
   const isEmpty = reviews.length === 0;
+  const hasFailed = readFailed(read);
   return (
     <Section note={count > 0 ? counted(count, 'review') : undefined} title="Reviews">
-      {read.isPending && !read.isError ? <SkeletonCard /> : null}
-      {read.isError && isEmpty ? (
+      {read.isPending && !hasFailed ? <SkeletonCard /> : null}
+      {hasFailed && isEmpty ? (
         <ReloadLine
           isBusy={read.isFetching}
           onPress={() => void read.refetch()}

@@ -31,10 +31,16 @@ export const Line = ({ children }: { children: string }) => (
   <Text style={styles.line}>{children}</Text>
 );
 
-type ReloadLineProps = { text: string; spoken: string; isBusy: boolean; onPress: () => void };
+type ReloadLineProps = {
+  text: string;
+  label?: string;
+  spoken: string;
+  isBusy: boolean;
+  onPress: () => void;
+};
 
 /** One part of the profile that couldn't be read. */
-export function ReloadLine({ text, spoken, isBusy, onPress }: ReloadLineProps) {
+export function ReloadLine({ text, label = 'Retry', spoken, isBusy, onPress }: ReloadLineProps) {
   return (
     <View style={styles.reload}>
       <Text accessibilityLiveRegion="polite" style={[styles.line, styles.reloadText]}>
@@ -47,7 +53,7 @@ export function ReloadLine({ text, spoken, isBusy, onPress }: ReloadLineProps) {
         fullWidth={false}
         onPress={onPress}
         size="sm"
-        title={isBusy ? 'Retrying…' : 'Retry'}
+        title={label}
         variant="secondary"
       />
     </View>

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 
 import { loadRequestContext } from '@/components/provider-profile/request-context';
 import { useProgramSwitches } from '@/hooks/useProgramSwitches';
@@ -13,6 +13,10 @@ import { isNotFoundError } from '@/utils/error-message';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 const MAX_RETRIES = 3;
+
+/** A read that has failed counts as failed until it succeeds, also while it is tried again. */
+export const readFailed = ({ isError, isPending, errorUpdateCount }: UseQueryResult): boolean =>
+  isError || (isPending && errorUpdateCount > 0);
 
 type Visit = { id: string; bookingId: string; quoteId: string };
 
@@ -54,7 +58,7 @@ export function useProviderProfile({ id, bookingId, quoteId }: Visit) {
       membership: sukiProgramEnabled
         ? memberships.data?.find(({ providerId }) => providerId === id)
         : undefined,
-      hasFailed: sukiProgramEnabled && memberships.isError,
+      hasFailed: sukiProgramEnabled && readFailed(memberships),
       isFetching: memberships.isFetching,
       reload: () => void memberships.refetch(),
     },

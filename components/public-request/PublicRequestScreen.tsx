@@ -160,7 +160,6 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           description={fields.description}
           descriptionTestID="public-request-description"
           disabled={isSending}
-          failedRef={layout.sectionRef('failedMedia')}
           hasQuestions={jobType.questions.length > 0}
           isDone={request.contentGiven}
           isFrameFilled={request.isGroupDone}
@@ -178,12 +177,14 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           jobType={jobType}
           ref={layout.sectionRef('questions')}
           showErrors={triedToSend}
+          tagWithoutQuestions="optional"
         />
         <WhenStep
           change={change}
           disabled={isSending}
           fields={fields}
           isSlotOffered={request.slotOffered}
+          now={request.now}
           ref={layout.sectionRef('when')}
           rules={request.rules}
           showErrors={triedToSend}

@@ -2,12 +2,9 @@
 import type { GuestRequestDraft } from '@/services/guest-request-draft.service';
 import type { SavedAddress } from '@/services/saved-addresses.service';
 import type { ServiceArea } from '@/services/service-areas.service';
-import {
-  isSameMunicipalityName,
+import { isSameMunicipalityName,
   isSameProvinceName,
-  resolveKnownMunicipality,
-} from '@/utils/ph-place-matching';
-import { plainWords } from '@/utils/plain-words';
+  resolveKnownMunicipality, normalizePlace } from '@/utils/ph-place-matching';
 
 export type RequestPlace = Pick<
   GuestRequestDraft,
@@ -68,7 +65,7 @@ export const areaLabelOf = ({ city, province }: RequestPlace): string | null =>
     ? `${city.trim()}, ${province.trim()}`.slice(0, LONGEST_AREA_LABEL)
     : null;
 
-const isSameText = (a: string, b: string) => plainWords(a) === plainWords(b);
+const isSameText = (a: string, b: string) => normalizePlace(a) === normalizePlace(b);
 
 /** Fills what is still empty, unless what is there speaks of another place than the saved address. */
 export function withSavedAddress(place: RequestPlace, saved: SavedAddress & Point): RequestPlace {

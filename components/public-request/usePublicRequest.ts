@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { autoSendStep } from '@/components/public-request/auto-send';
 import { areaLabelOf } from '@/components/public-request/place';
@@ -107,7 +107,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const isGroupDone = isSignedIn ? contentGiven || hasFailed : contentGiven && !hasFailed;
   const problems = [
     categoryId === null && ('service' as const),
-    !isGroupDone && (contentGiven ? ('failedMedia' as const) : ('group' as const)),
+    !isGroupDone && ('group' as const),
     !questionsDone && ('questions' as const),
     !slotOffered && ('when' as const),
     hasBudgetError && ('budget' as const),
@@ -162,7 +162,6 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     rules,
     now,
     change,
-    onTimeRefused: () => scrollToFirst(['when']),
   });
   const { isSending } = sending;
 
@@ -195,19 +194,22 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     isSlotOffered: slotOffered,
     isComplete: isReady && !hasFailed,
   });
+  /** Once only: what went wrong then is put right, and sent, by hand. */
+  const hasAutoSent = useRef(false);
   const autoSubmitPendingRequest = useEffectEvent(() => {
     if (step === 'wait') return;
     const isPending = hasPendingGuestRequestSubmit();
     setGuestRequestPendingSubmit(false);
     if (step === 'leave') router.replace(homeRouteForRole(user?.role));
-    else if (!isPending) return;
-    else if (step === 'send') submit();
-    else if (step === 'questions-missing') setSendError(REQUEST_QUESTIONS_LOAD_ERROR);
+    else if (!isPending || hasAutoSent.current) return;
+    else if (step === 'send') {
+      hasAutoSent.current = true;
+      submit();
+    } else if (step === 'questions-missing') setSendError(REQUEST_QUESTIONS_LOAD_ERROR);
     else {
       setTriedToSend(true);
       if (step === 'time-passed') change(withoutPassedTime(fields.when, now, rules));
       setSendError(step === 'time-passed' ? REQUEST_WHEN_ERROR : REQUEST_FIX_RED);
-      scrollToFirst(problems);
     }
   });
   useEffect(() => {
@@ -222,8 +224,8 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
       service.chooseJobType(id);
       if (id === null) change(NO_ANSWERS);
     },
-    ...{ fields, change, where, jobType, uploads, rules, layout, user, triedToSend, slotOffered },
-    ...{ contentGiven, isGroupDone, onSend },
+    ...{ fields, change, where, jobType, uploads, layout, user, triedToSend },
+    ...{ rules, now, slotOffered, contentGiven, isGroupDone, onSend },
     ...sending,
     jobMedia: config.jobMedia,
     isBlocked: isSending || !jobType.isReady || uploads.isUploading,

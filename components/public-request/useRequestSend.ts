@@ -5,7 +5,7 @@ import { closeSentDraft } from '@/components/public-request/visitor-draft';
 import type { ChangeFields } from '@/components/request-form/fields';
 import { withoutRefusedTime } from '@/components/request-form/passed-time';
 import { sendFailureText, useRequestCreation } from '@/components/request-form/useRequestCreation';
-import { type SlotRules, type TimeSlot } from '@/components/time-slot-picker/slots';
+import type { SlotRules, TimeSlot } from '@/components/time-slot-picker/slots';
 import { REQUEST_WHEN_ERROR } from '@/constants/request-copy';
 import { Routes } from '@/constants/routes';
 import type { JobMediaUploads } from '@/hooks/useJobMediaUploads';
@@ -27,14 +27,13 @@ type RequestSend = {
   rules: SlotRules;
   now: number;
   change: ChangeFields;
-  onTimeRefused: () => void;
 };
 
 const signedInUser = () => useAuthStore.getState().user;
 
 /** Sends the request of a signed-in customer with its files, and says what kept it from going out. */
 export function useRequestSend(form: RequestSend) {
-  const { uploads, request, when, rules, now, change, onTimeRefused } = form;
+  const { uploads, request, when, rules, now, change } = form;
   const router = useRouter();
   const navigation = useNavigation();
   const { create, announce } = useRequestCreation();
@@ -77,7 +76,6 @@ export function useRequestSend(form: RequestSend) {
     } else if (time) {
       change(time);
       setSendError(REQUEST_WHEN_ERROR);
-      onTimeRefused();
     } else {
       const text = sendFailureText(error);
       setSendError(text);

@@ -45,7 +45,6 @@ type ContentGroupProps = {
   limits: RequestConfig['jobMedia'];
   disabled: boolean;
   showFailed: boolean;
-  failedRef: Ref<View>;
   onSendWithoutFailed?: () => void;
 };
 
@@ -66,7 +65,6 @@ export function ContentGroup({
   limits,
   disabled,
   showFailed,
-  failedRef,
   onSendWithoutFailed,
 }: ContentGroupProps) {
   const [isFocused, setIsFocused] = useState(false);
@@ -86,10 +84,10 @@ export function ContentGroup({
         accessibilityLabel={`${REQUEST_GROUP_NOTE} ${TAG_WORDS[tag]}.`}
         style={styles.head}
       >
+        <Tag tag={tag} testID="request-group-tag" />
         <Text style={styles.note} testID="request-group-note">
           {REQUEST_GROUP_NOTE}
         </Text>
-        <Tag tag={tag} testID="request-group-tag" />
       </View>
       <Step id="describe">
         <FormInput
@@ -122,12 +120,7 @@ export function ContentGroup({
         />
       ) : null}
       {showFailed && failed.length > 0 ? (
-        <View
-          ref={failedRef}
-          collapsable={false}
-          style={styles.failed}
-          testID="request-failed-media"
-        >
+        <View style={styles.failed} testID="request-failed-media">
           <InlineError message={failedMediaLine(failed.map(({ kind }) => kind))} />
           {onSendWithoutFailed ? (
             <Pressable

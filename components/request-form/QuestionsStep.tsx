@@ -29,17 +29,24 @@ type AnswerProps = { fields: RequestFields; change: ChangeFields; showErrors: bo
 type QuestionsStepProps = AnswerProps & {
   ref: Ref<View>;
   jobType: JobTypeQuestions;
+  /** While no question is known. */
+  tagWithoutQuestions?: 'optional' | null;
 };
 
 /** What the chosen job type asks. Not drawn when it asks nothing. */
-export function QuestionsStep({ ref, jobType, ...answers }: QuestionsStepProps) {
+export function QuestionsStep({
+  ref,
+  jobType,
+  tagWithoutQuestions = null,
+  ...answers
+}: QuestionsStepProps) {
   const { questions, isLoading, isError, retry } = jobType;
   if (!isLoading && !isError && questions.length === 0) return null;
 
   const required = questions.filter(({ isRequired }) => isRequired);
   const allAnswered = required.every((one) => isAnswered(one, answers.fields.intakeAnswers));
-  const tag =
-    required.length > 0 ? neededTag(allAnswered) : questions.length > 0 ? 'optional' : null;
+  const tagWhenFree = questions.length > 0 ? 'optional' : tagWithoutQuestions;
+  const tag = required.length > 0 ? neededTag(allAnswered) : tagWhenFree;
   return (
     <Step id="questions" ref={ref} tag={tag}>
       {isLoading ? (

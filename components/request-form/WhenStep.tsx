@@ -13,6 +13,8 @@ type WhenStepProps = {
   fields: RequestFields;
   change: ChangeFields;
   rules: SlotRules;
+  /** The moment that `isSlotOffered` was worked out for. */
+  now: number;
   isSlotOffered: boolean;
   showErrors: boolean;
   disabled: boolean;
@@ -24,6 +26,7 @@ export function WhenStep({
   fields: { when, whenMessage },
   change,
   rules,
+  now,
   isSlotOffered,
   showErrors,
   disabled,
@@ -43,6 +46,7 @@ export function WhenStep({
           chooseDayHint="Pick a day first."
           dateLabel="Or pick a day"
           disabled={disabled}
+          nowMs={now}
           onChange={(slot) => change({ when: slot, whenMessage: null })}
           tone="originalBlue"
           value={when}

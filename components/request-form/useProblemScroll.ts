@@ -1,8 +1,7 @@
 import { useRef } from 'react';
 import type { ScrollView, View } from 'react-native';
 
-type FormSection =
-  'service' | 'group' | 'failedMedia' | 'questions' | 'when' | 'budget' | 'where';
+type FormSection = 'service' | 'group' | 'questions' | 'when' | 'budget' | 'where';
 
 const ROOM_ABOVE = 12;
 

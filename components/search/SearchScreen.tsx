@@ -11,20 +11,18 @@ import { CategoryChips } from '@/components/search/CategoryChips';
 import { ProviderResult, ServiceResult } from '@/components/search/ResultCells';
 import { SearchBar } from '@/components/search/SearchBar';
 import { useSearch } from '@/components/search/useSearch';
-import { Skeleton, SkeletonCard } from '@/components/Skeleton';
+import { SkeletonCard } from '@/components/Skeleton';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useOpenCategory } from '@/hooks/useOpenCategory';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { CategoryHit, ServiceHit } from '@/services/catalog-search.service';
 import { useBookingStore } from '@/stores/booking.store';
-import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
+import { obColors, obSize, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { chooseService } from '@/utils/service-choice';
 
 const CONTENT_MAX = 1120;
-/** Of the chips in outline. */
-const CHIP_WIDTHS = [92, 124, 108, 148, 84, 116];
 
 /** Finds services and Service Providers by what a customer types. */
 export default function SearchScreen() {
@@ -54,7 +52,12 @@ export default function SearchScreen() {
   const openProvider = (id: string) =>
     router.push(buildRoute(Routes.CUSTOMER.PROVIDER_PROFILE, { id }));
 
-  const chips = { isComingSoon, requestFirst, onPress: openCategory };
+  /** A category that is only looked at leaves the booking draft alone. */
+  const openChip = (category: CategoryHit) => {
+    if (requestFirst || isComingSoon(category.id)) openCategory(category);
+    else router.push(buildRoute(Routes.CUSTOMER.CATEGORY, { id: category.slug }));
+  };
+  const chips = { isComingSoon, requestFirst, onPress: openChip };
 
   return (
     <View style={styles.screen}>
@@ -169,8 +172,8 @@ type BrowseServicesProps = {
 
 /** Before anything is typed: everything that could be. */
 function BrowseServices({ search, chips }: BrowseServicesProps) {
-  const { categories, isLoading, hasFailed, retry } = search.browse;
-  if (categories.length > 0) {
+  const { categories, hasFailed, retry } = search.browse;
+  if (categories.length > 0 || !hasFailed) {
     return (
       <CategoryChips
         {...chips}
@@ -180,21 +183,6 @@ function BrowseServices({ search, chips }: BrowseServicesProps) {
       />
     );
   }
-  if (isLoading) {
-    return (
-      <View style={styles.chips}>
-        {CHIP_WIDTHS.map((width) => (
-          <Skeleton
-            key={width}
-            width={width}
-            height={obSize.target}
-            borderRadius={obRadius.round}
-          />
-        ))}
-      </View>
-    );
-  }
-  if (!hasFailed) return null;
   return (
     <View style={styles.failed} testID="search-start">
       <Text accessibilityLiveRegion="polite" style={styles.failedText}>
@@ -257,7 +245,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
   pairedLine: { gap: spacing.md, paddingTop: spacing.md },
   spacer: { flex: 1 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   failed: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   failedText: { ...obType.body, color: obColors.inkBody },
   link: {

@@ -4,13 +4,12 @@ import { useState } from 'react';
 import { readResults } from '@/components/search/search-results';
 import { useSearchText } from '@/components/search/useSearchText';
 import type { FilterGroup, FilterSelection } from '@/components/FilterModal';
+import { CATALOG_SEARCH_QUERY_OPTIONS } from '@/constants/query-defaults';
 import { useCatalogCategories } from '@/hooks/useCatalogCategories';
 import { useCategoryServiceCounts, withBookableServices } from '@/hooks/useCategoryServiceCounts';
 import { useCustomerServiceCoverage } from '@/hooks/useCustomerServiceCoverage';
 import { searchCatalog } from '@/services/catalog-search.service';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
-
-const SEARCH_STALE_MS = 30_000;
 
 const RATINGS: FilterGroup = {
   key: 'rating',
@@ -44,9 +43,10 @@ export function useSearch(routeText: unknown, paired: boolean) {
     queryKey: ['search', query, slugs.join(','), rating],
     queryFn: () => searchCatalog(query, { limit: 30, categories: slugs, minRating: rating }),
     enabled: query !== '',
-    staleTime: SEARCH_STALE_MS,
+    ...CATALOG_SEARCH_QUERY_OPTIONS,
   });
   const isAvailable = (id: string) => (catalogue ? offeredIds.has(id) : !closedIds.has(id));
+  const hasFailed = isCaughtUp && answer.isError;
   const results =
     isCaughtUp && answer.data ? readResults(answer.data, { isAvailable, paired }) : null;
 
@@ -60,9 +60,8 @@ export function useSearch(routeText: unknown, paired: boolean) {
     ...search,
     place,
     results,
-    /** Results that are held stay, also when a later read of them fails. */
-    hasFailed: isCaughtUp && answer.isError && !results,
-    isLoading: search.isTyped && !results && !(isCaughtUp && answer.isError),
+    hasFailed,
+    isLoading: search.isTyped && !results && !hasFailed,
     retry: () => void answer.refetch(),
     filters: {
       groups,
@@ -72,7 +71,6 @@ export function useSearch(routeText: unknown, paired: boolean) {
     },
     browse: {
       categories: dropClosed(withBookableServices(catalogue ?? [], counts.data)),
-      isLoading: categories.isPending,
       hasFailed: categories.isError,
       retry: () => {
         void categories.refetch();

@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { SearchField } from '@/components/SearchField';
 import type { ServicePill } from '@/components/services/service-filters';
@@ -39,11 +39,10 @@ export function SearchAndPills({
   onSelect,
 }: SearchAndPillsProps) {
   const { gutter } = layout;
-  const { fontScale } = useWindowDimensions();
   const prompt = homeSearchPrompt(
     names,
     layout.contentWidth - 2 * gutter - SEARCH_BOX_EXTRAS,
-    obType.body.fontSize * fontScale,
+    obType.body.fontSize,
   );
 
   return (

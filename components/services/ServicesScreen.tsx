@@ -38,24 +38,12 @@ export default function ServicesScreen() {
 type ContentProps = { layout: ServicesLayout; services: Services };
 
 function ServicesContent({ layout, services }: ContentProps) {
-  const { isLoaded, isError, shown, refresh } = services;
-  if (!isLoaded && !isError) return <ServicesLoading layout={layout} />;
+  const { isLoaded, hasFailed, shown, refresh } = services;
+  if (!isLoaded && !hasFailed) return <ServicesLoading layout={layout} />;
   if (shown.length > 0) return <ServicesList layout={layout} services={services} />;
   return (
     <ServicesStatePage layout={layout}>
-      {isLoaded ? (
-        <ServicesNotice
-          action={{
-            label: words.SERVICES_CHECK_AGAIN,
-            spoken: words.SERVICES_CHECK_AGAIN_SPOKEN,
-            onPress: refresh,
-            testID: 'services-check-again',
-          }}
-          line={words.SERVICES_NONE_LINE}
-          testID="services-none"
-          title={words.SERVICES_NONE_TITLE}
-        />
-      ) : (
+      {hasFailed ? (
         <ServicesNotice
           action={{
             label: words.SERVICES_TRY_AGAIN,
@@ -67,6 +55,18 @@ function ServicesContent({ layout, services }: ContentProps) {
           line={words.SERVICES_LOAD_ERROR_FIX}
           testID="services-load-error"
           title={words.SERVICES_LOAD_ERROR_TITLE}
+        />
+      ) : (
+        <ServicesNotice
+          action={{
+            label: words.SERVICES_CHECK_AGAIN,
+            spoken: words.SERVICES_CHECK_AGAIN_SPOKEN,
+            onPress: refresh,
+            testID: 'services-check-again',
+          }}
+          line={words.SERVICES_NONE_LINE}
+          testID="services-none"
+          title={words.SERVICES_NONE_TITLE}
         />
       )}
     </ServicesStatePage>

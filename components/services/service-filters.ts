@@ -54,6 +54,8 @@ type GroupsRead = {
 /** Whether the app's own groups stand in: only where the service groups nothing, neither by list nor by category. */
 export function needsBuiltInGroups({ groups, isMissing, catalogue, shown }: GroupsRead): boolean {
   const isGrouped = ({ groupId }: Grouped) => Boolean(groupId);
-  if (isMissing) return !catalogue.some(isGrouped);
-  return groups?.length === 0 && shown.length > 0 && !shown.some(isGrouped);
+  return (
+    (isMissing && !catalogue.some(isGrouped)) ||
+    (groups?.length === 0 && shown.length > 0 && !shown.some(isGrouped))
+  );
 }

@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 
+import { CATALOG_SEARCH_QUERY_OPTIONS } from '@/constants/query-defaults';
 import { useDebouncedValue } from '@/hooks/useDebouncedValue';
 import {
   CATALOG_SEARCH_MIN_LENGTH,
@@ -9,8 +10,6 @@ import {
 } from '@/services/catalog-search.service';
 import type { Category } from '@/services/catalog.service';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
-
-const SEARCH_STALE_MS = 30_000;
 
 const queryOf = (text: string) => (text.length >= CATALOG_SEARCH_MIN_LENGTH ? text : '');
 
@@ -33,7 +32,7 @@ export function useServiceSearch(shown: readonly Category[]) {
     queryKey: ['services-search', query],
     queryFn: () => searchCatalog(query, { limit: 30 }),
     enabled: query !== '',
-    staleTime: SEARCH_STALE_MS,
+    ...CATALOG_SEARCH_QUERY_OPTIONS,
     // The list stays narrowed while somebody types on.
     placeholderData: keepPreviousData,
   });

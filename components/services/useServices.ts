@@ -39,7 +39,7 @@ export function useServices() {
     shown,
     filters,
     isLoaded: categories.data !== undefined,
-    isError: categories.isError,
+    hasFailed: categories.isError && catalogue.length === 0,
     isRefreshing: [categories, counts, groups, place.addressesQuery, place.coverage].some(
       ({ isRefetching }) => isRefetching,
     ),

@@ -1,16 +1,30 @@
 import { Stack } from 'expo-router';
 
-import { colors } from '@/theme/tokens';
+import { ScreenStack } from '@/components/ScreenStack';
 
-/** The stack of the sign-in screens. Each draws its own heading and way back. */
+const SCREENS = [
+  'login',
+  'register',
+  'otp-verify',
+  'email-verify',
+  'create-account',
+  'name',
+  'tester',
+  'social-done',
+  'link-existing',
+  'cant-get-in',
+  'prove',
+  'prove-code',
+  'new-password',
+];
+
+/** The stack of the sign-in screens, with sign-in itself as the first. */
 export function AuthLayout() {
   return (
-    <Stack
-      screenOptions={{
-        headerShown: false,
-        animation: 'slide_from_right',
-        contentStyle: { backgroundColor: colors.surface },
-      }}
-    />
+    <ScreenStack>
+      {SCREENS.map((name) => (
+        <Stack.Screen key={name} name={name} />
+      ))}
+    </ScreenStack>
   );
 }

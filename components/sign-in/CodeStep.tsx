@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { FormError } from '@/components/FormError';
-import { timeLeft } from '@/components/sign-in/code-clock';
 import type { CodeEntry } from '@/components/sign-in/useCodeEntry';
 import { TextLink } from '@/components/TextLink';
 import { Button, OTPInput } from '@/components/ui';
@@ -18,7 +17,8 @@ type CodeStepProps = {
   /** How long the code still works, or that it no longer does; null when the service didn't say. */
   clock: string | null;
   isExpired: boolean;
-  resend: { title: string; waitMs: number; waitTestID: string };
+  /** `wait` is the clock that runs until another code may be asked for; null when it may. */
+  resend: { title: string; wait: string | null; waitTestID: string; disabled?: boolean };
   tips: string[];
   change: { text: string; onPress: () => void };
   /** Notices above the cells. */
@@ -65,9 +65,9 @@ export function CodeStep({
         onPress={entry.submit}
       />
       <View style={styles.resend}>
-        {resend.waitMs > 0 ? (
+        {resend.wait !== null ? (
           <Text testID={resend.waitTestID} style={[look.text, styles.centred]}>
-            {resend.title} in {timeLeft(resend.waitMs)}
+            {resend.title} in {resend.wait}
           </Text>
         ) : (
           <Button
@@ -75,6 +75,7 @@ export function CodeStep({
             variant={isExpired ? 'secondary' : 'ghost'}
             appearance={appearance}
             loading={entry.isSending}
+            disabled={resend.disabled}
             onPress={entry.sendAgain}
           />
         )}

@@ -73,7 +73,7 @@ export function CreateAccountScreen() {
   const isInFlight = useRef(false);
   /** On the way out, the emptied flows must not send the person to sign-in. */
   const isLeaving = useRef(false);
-  const asksDetails = !social && email.phoneRequired;
+  const asksDetails = email.signupToken !== null && email.phoneRequired;
 
   useEffect(() => {
     if (hasNothing && !isLeaving.current) router.replace(Routes.AUTH.LOGIN);
@@ -135,7 +135,7 @@ export function CreateAccountScreen() {
   };
 
   const create = async () => {
-    if (isInFlight.current) return;
+    if (isInFlight.current || isLeaving.current) return;
     const wrong = asksDetails ? wrongDetails(details) : {};
     setErrors(wrong);
     if (Object.keys(wrong).length > 0) return;

@@ -5,7 +5,7 @@ import { StyleSheet, Text } from 'react-native';
 import { AuthScreen } from '@/components/AuthScreen';
 import { EMAIL_SEND_FAILED_MESSAGE } from '@/components/EmailSignInForm';
 import { Notice } from '@/components/Notice';
-import { timeLeft } from '@/components/sign-in/code-clock';
+import { formatClock } from '@/components/sign-in/code-clock';
 import { CodeStep } from '@/components/sign-in/CodeStep';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { useCodeScreenGuard } from '@/components/sign-in/useCodeScreenGuard';
@@ -122,11 +122,13 @@ export function EmailVerifyScreen() {
         entry={entry}
         isExpired={isExpired}
         clock={
-          isExpired ? 'This code has expired.' : `Code expires in ${timeLeft(flow.expiresAt - now)}`
+          isExpired
+            ? 'This code has expired.'
+            : `Code expires in ${formatClock(flow.expiresAt - now)}`
         }
         resend={{
           title: isExpired ? 'Send a new code' : 'Resend code',
-          waitMs: flow.resendAt - now,
+          wait: flow.resendAt > now ? formatClock(flow.resendAt - now) : null,
           waitTestID: isExpired ? 'email-code-new-wait' : 'email-code-resend-wait',
         }}
         tips={["Can't find it? Check spam or junk. It's from Dalvenora PH."]}

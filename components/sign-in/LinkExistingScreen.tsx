@@ -13,7 +13,7 @@ import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';
 import { useNow } from '@/hooks/useNow';
-import { continueAfterSignIn } from '@/services/post-sign-in-routing.service';
+import { backToSignIn, continueAfterSignIn } from '@/services/post-sign-in-routing.service';
 import {
   completeSocialLink,
   errorCodeOf,
@@ -22,6 +22,7 @@ import {
 import { useAuthStore } from '@/stores/auth.store';
 import { useSocialSignIn, type SocialContinuation } from '@/stores/social-sign-in.store';
 import { colors, typography } from '@/theme/tokens';
+import { formatClock } from '@/utils/duration-format';
 import { phoneCodeSettings } from '@/utils/phone-code-settings';
 
 type Method = 'email' | 'phone';
@@ -64,7 +65,7 @@ export function LinkExistingScreen() {
   const [code, setCode] = useState('');
   const [error, setError] = useState('');
   const [resendAt, setResendAt] = useState(0);
-  const [running, setRunning] = useState<Method | 'confirm' | null>(null);
+  const [isBusy, setIsBusy] = useState(false);
   /** Set at once: the last digit and a tap on the button may come in the same moment. */
   const isInFlight = useRef(false);
   /** On the way out, the emptied flow must not send the person anywhere else. */
@@ -89,18 +90,18 @@ export function LinkExistingScreen() {
     );
   };
 
-  const run = async (name: Method | 'confirm', work: () => Promise<void>) => {
+  const run = async (work: () => Promise<void>) => {
     if (isInFlight.current || isFinished.current) return;
     isInFlight.current = true;
-    setRunning(name);
+    setIsBusy(true);
     setError('');
     await work().catch((failure: unknown) => setError(explain(failure)));
     isInFlight.current = false;
-    setRunning(null);
+    setIsBusy(false);
   };
 
   const send = (method: Method) =>
-    run(method, async () => {
+    run(async () => {
       const { resendInMs } = await requestSocialLinkCode(method, cooldownSeconds * 1000);
       setSentTo(method);
       setCode('');
@@ -109,7 +110,7 @@ export function LinkExistingScreen() {
 
   const confirm = async (digits: string) => {
     if (digits.length !== length) return;
-    await run('confirm', async () => {
+    await run(async () => {
       await completeSocialLink(digits).catch((failure: unknown) => {
         setCode('');
         throw failure;
@@ -125,7 +126,8 @@ export function LinkExistingScreen() {
     if (isInFlight.current) return;
     isFinished.current = true;
     useSocialSignIn.getState().clear();
-    leaveSocialFlow(router, isLink);
+    if (isLink) leaveSocialFlow(router, true);
+    else backToSignIn(router);
   };
 
   const name = SOCIAL_PROVIDER_NAMES[provider];
@@ -153,8 +155,8 @@ export function LinkExistingScreen() {
             length,
             code,
             error,
-            isChecking: running === 'confirm',
-            isSending: running === sentTo,
+            isChecking: isBusy,
+            isSending: false,
             type: (digits) => {
               setCode(digits);
               setError('');
@@ -167,8 +169,9 @@ export function LinkExistingScreen() {
           isExpired={false}
           resend={{
             title: 'Send the code again',
-            waitMs: resendAt - now,
+            wait: resendAt > now ? formatClock(resendAt - now) : null,
             waitTestID: 'link-existing-wait',
+            disabled: isBusy,
           }}
           tips={[]}
           change={{ text: 'Cancel', onPress: cancel }}
@@ -181,17 +184,13 @@ export function LinkExistingScreen() {
         <>
           <Explanation flow={flow} isLink={isLink} />
           {methods.email && (
-            <Button
-              title="Send code to my email"
-              loading={running !== null}
-              onPress={() => send('email')}
-            />
+            <Button title="Send code to my email" loading={isBusy} onPress={() => send('email')} />
           )}
           {methods.phone && (
             <Button
               title={`Send code to ${methods.phone}`}
               variant={methods.email ? 'secondary' : 'primary'}
-              disabled={running !== null}
+              disabled={isBusy}
               onPress={() => send('phone')}
             />
           )}

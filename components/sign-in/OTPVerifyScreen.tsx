@@ -78,13 +78,13 @@ export function OTPVerifyScreen() {
   };
 
   const send = async (asked?: PhoneChannel) => {
-    if (wait.left > 0 || isBusy.current.sending || !phone) return;
+    if (wait.left > 0 || isBusy.current.sending || !current.phone) return;
     isBusy.current.sending = true;
     setSendError('');
     setIsSending(true);
     try {
       const wanted = asked ?? (otherChannel ? channel : undefined);
-      const answer = await requestOtpWithCaptcha(phone, { channel: wanted });
+      const answer = await requestOtpWithCaptcha(current.phone, { channel: wanted });
       const used = answer.channel ?? asked;
       if (used && used !== channel) usePhoneSignInFlow.getState().switchChannel(used);
       wait.restart();
@@ -158,6 +158,7 @@ export function OTPVerifyScreen() {
             {otherChannel && (
               <TextLink
                 testID="otp-switch-channel"
+                role="link"
                 lead="Didn't get it? "
                 text={SWITCH_LABELS[otherChannel]}
                 disabled={isSending}
@@ -169,6 +170,7 @@ export function OTPVerifyScreen() {
         <FormError text={sendError} testID="otp-resend-error" />
         <TextLink
           testID="otp-change-number"
+          role="link"
           lead="Wrong number? "
           text="Change it"
           onPress={changeNumber}

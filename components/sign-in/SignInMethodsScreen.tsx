@@ -9,7 +9,7 @@ import { FormError } from '@/components/FormError';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';
-import { useAuthMethods } from '@/hooks/useAuthMethods';
+import { useAuthMethods, type AuthMethods } from '@/hooks/useAuthMethods';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import {
   accountSignInMethodsKey,
@@ -35,6 +35,7 @@ export function SignInMethodsScreen() {
 
 function AccountMethods() {
   const user = useAuthStore((state) => state.user);
+  const methods = useAuthMethods();
   const goBack = useSafeBack(
     user?.role === 'provider' ? Routes.PROVIDER_TABS.PROVIDER_PROFILE : Routes.TABS.PROFILE,
   );
@@ -72,7 +73,7 @@ function AccountMethods() {
           />
         </>
       ) : (
-        <MethodRows account={data} userId={user?.id ?? ''} />
+        <MethodRows account={data} methods={methods} userId={user?.id ?? ''} />
       )}
     </AuthScreen>
   );
@@ -101,9 +102,10 @@ function MethodRow({
 const contactText = (contact: string | undefined, isConfirmed: boolean | undefined) =>
   contact ? `${contact} · ${isConfirmed ? 'Confirmed' : 'Unconfirmed'}` : 'None added';
 
-function MethodRows({ account, userId }: { account: AccountSignInMethods; userId: string }) {
+type MethodRowsProps = { account: AccountSignInMethods; methods: AuthMethods; userId: string };
+
+function MethodRows({ account, methods, userId }: MethodRowsProps) {
   const router = useRouter();
-  const methods = useAuthMethods();
   const { starting, error, connect } = useConnect(account, userId);
   const { email, phone, hasPassword } = account;
 

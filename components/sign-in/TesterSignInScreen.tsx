@@ -1,10 +1,11 @@
-import { Stack, useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/ui';
 import { buildSettings } from '@/constants/build-settings';
 import { Routes } from '@/constants/routes';
+import { usePageTitle } from '@/hooks/usePageTitle';
 import { isDemoRole, type DemoRole } from '@/services/demo-login.service';
 import { signedInRoute } from '@/services/post-sign-in-routing.service';
 import { useAuthStore } from '@/stores/auth.store';
@@ -35,6 +36,7 @@ export function TesterSignInScreen() {
   const code = testerCode();
   const [error, setError] = useState('');
   const hasStarted = useRef(false);
+  usePageTitle('Test sign-in');
 
   useEffect(() => {
     if (!phone || !code || hasStarted.current) return;
@@ -55,7 +57,6 @@ export function TesterSignInScreen() {
       style={styles.screen}
       testID={isWorking ? 'tester-signin-working' : 'tester-signin-unavailable'}
     >
-      <Stack.Screen options={{ title: 'Test sign-in | Dalvenora PH' }} />
       {isWorking ? (
         <>
           <ActivityIndicator size="large" color={colors.primary} />

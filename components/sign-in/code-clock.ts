@@ -1,5 +1,6 @@
-import { formatClock } from '@/utils/duration-format';
+import { formatClock as formatDuration } from '@/utils/duration-format';
 
 /** What is left of a wait, "1:05". A second that has begun counts whole, so that "0:00" means over. */
-export const timeLeft = (milliseconds: number): string =>
-  formatClock(Math.ceil(milliseconds / 1000) * 1000);
+export function formatClock(milliseconds: number): string {
+  return formatDuration(Math.ceil(milliseconds / 1000) * 1000);
+}

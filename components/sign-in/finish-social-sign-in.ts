@@ -1,10 +1,8 @@
+import type { ImperativeRouter } from 'expo-router';
+
 import { Routes } from '@/constants/routes';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
-import {
-  backToSignIn,
-  continueAfterSignIn,
-  type SignInRouter,
-} from '@/services/post-sign-in-routing.service';
+import { continueAfterSignIn } from '@/services/post-sign-in-routing.service';
 import {
   errorCodeOf,
   isRedeemed,
@@ -25,13 +23,11 @@ import { takeCapturedSocialCallbackHash } from '@/utils/capture-web-social-callb
 import { NO_CONNECTION_MESSAGE } from '@/utils/error-message';
 
 /**
- * Leaves for the screen on which the flow began. It usually lies below; another copy of it on top would make "back"
- * seem to do nothing.
+ * Takes the place of this screen with the one on which the flow began. Where that still lies below it is uncovered:
+ * another copy on top of it would make "Back to profile" lead to the same screen again.
  */
-export function leaveSocialFlow(router: SignInRouter, isLink: boolean): void {
-  if (!isLink) backToSignIn(router);
-  else if (router.back && router.canGoBack?.()) router.back();
-  else router.replace(Routes.AUTH.SIGN_IN_METHODS);
+export function leaveSocialFlow(router: ImperativeRouter, isLink: boolean): void {
+  router.dismissTo(isLink ? Routes.AUTH.SIGN_IN_METHODS : Routes.AUTH.LOGIN);
 }
 
 /** What the person wanted before the browser opened; a restarted app has forgotten it. */
@@ -45,7 +41,7 @@ function restoreIntent({ wantsServiceProvider, returnTo }: PendingSocialFlow): v
  * Takes over what the browser brought back and leads on to where it belongs. Gives the sentence to show when it can't.
  */
 export async function finishSocialSignIn(
-  router: SignInRouter,
+  router: ImperativeRouter,
   params: Record<string, unknown>,
   isLink: boolean,
 ): Promise<string | null> {
@@ -71,7 +67,7 @@ export async function finishSocialSignIn(
   if (!isTaken && (!flow || !flowId || !handoff || flowId !== flow.flowId))
     return fail('social_flow_not_found');
   if (isTaken || !flow || !claim(handoff)) {
-    if (router.back && router.canGoBack?.()) router.back();
+    if (router.canGoBack()) router.back();
     else router.replace(Routes.ROOT);
     return null;
   }

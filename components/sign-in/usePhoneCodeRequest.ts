@@ -16,6 +16,7 @@ import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { getErrorCode } from '@/utils/error-message';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 
+export const PHONE_INVALID_MESSAGE = PHONE_INPUT_INVALID_MESSAGE;
 export const PHONE_SEND_FAILED_MESSAGE = "We couldn't send the code. Try again.";
 export const NOT_ON_WHATSAPP_MESSAGE = "This number doesn't seem to use WhatsApp.";
 
@@ -50,7 +51,7 @@ export function usePhoneCodeRequest({ mode, service, channels, isBlocked }: Opti
     if (isInFlight.current || isBlocked) return;
     clearError();
     if (!validatePHPhone(phone)) {
-      setError(PHONE_INPUT_INVALID_MESSAGE);
+      setError(PHONE_INVALID_MESSAGE);
       return;
     }
     isInFlight.current = true;

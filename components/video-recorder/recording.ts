@@ -111,6 +111,7 @@ export function openVideoRecording(host: RecordingHost) {
   async function open(): Promise<void> {
     try {
       const facility = await loadCamera();
+      enter('permission');
       for (const [device, request] of [
         ['camera', facility.requestCameraPermission],
         ['microphone', facility.requestMicrophonePermission],

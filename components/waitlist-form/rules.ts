@@ -36,7 +36,8 @@ const FIELDS = [
   'city',
   'consent',
 ] as const;
-export type WaitlistErrors = Partial<Record<(typeof FIELDS)[number] | 'form', string>>;
+export type WaitlistField = (typeof FIELDS)[number];
+export type WaitlistErrors = Partial<Record<WaitlistField | 'form', string>>;
 
 /** "+63" and ten digits that begin with a 9, as far as the service can reach them. */
 export const isReachablePhone = (text: string): boolean =>
@@ -68,14 +69,8 @@ export function waitlistErrors(choice: WaitlistChoice): WaitlistErrors {
   return errors;
 }
 
-/**
- * What stands above the button. The fields reach over several screens, so the first one that needs a change is named
- * there too; the consent stands there anyway.
- */
-export const errorAtButton = (errors: WaitlistErrors): string =>
-  errors.form ??
-  errors[FIELDS.find((field) => field !== 'consent' && errors[field]) ?? 'form'] ??
-  '';
+export const firstWrongField = (errors: WaitlistErrors): WaitlistField | undefined =>
+  FIELDS.find((field) => errors[field]);
 
 /** The one town of the list that the place names. Two of the same name decide nothing. */
 export function prefilledCity(place: WaitlistPlace, localities: Locality[]): Locality | null {

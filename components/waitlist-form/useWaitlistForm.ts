@@ -2,11 +2,13 @@ import { useRef, useState } from 'react';
 
 import { WAITLIST_MESSAGES } from '@/components/waitlist-form/messages';
 import {
+  firstWrongField,
   isProvinceOf,
   joinRequest,
   prefilledCity,
   waitlistErrors,
   type WaitlistErrors,
+  type WaitlistField,
   type WaitlistFields,
 } from '@/components/waitlist-form/rules';
 import { useWaitlistServices } from '@/components/waitlist-form/useWaitlistServices';
@@ -64,6 +66,8 @@ export function useWaitlistForm(options: WaitlistFormOptions, config?: WaitlistF
   /** Undefined until the person touches the place: so long the town follows the one the form was opened for. */
   const [pickedCityId, setPickedCityId] = useState<string | null>();
   const [errors, setErrors] = useState<WaitlistErrors>({});
+  /** How often the form was pressed with something to mend, and what came first then. */
+  const [refusal, setRefusal] = useState<{ count: number; field?: WaitlistField }>({ count: 0 });
   const [isSending, setIsSending] = useState(false);
   const [areaOpenText, setAreaOpenText] = useState('');
   /** Set at once: a double tap comes before the button is drawn as off. */
@@ -95,7 +99,10 @@ export function useWaitlistForm(options: WaitlistFormOptions, config?: WaitlistF
     const choice = { role, fields, province, city, serviceIds: services.chosen };
     const found = waitlistErrors(choice);
     setErrors(found);
-    if (Object.keys(found).length > 0 || !province || !city) return;
+    if (Object.keys(found).length > 0 || !province || !city) {
+      setRefusal(({ count }) => ({ count: count + 1, field: firstWrongField(found) }));
+      return;
+    }
     isInFlight.current = true;
     setIsSending(true);
     const request = joinRequest(
@@ -125,6 +132,7 @@ export function useWaitlistForm(options: WaitlistFormOptions, config?: WaitlistF
     places,
     services,
     errors,
+    refusal,
     isForService,
     isPending,
     isSending,

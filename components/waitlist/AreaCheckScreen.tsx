@@ -101,7 +101,6 @@ export function AreaCheckScreen() {
         <AreaCheckStep
           role={role}
           serviceSlug={isFromWebsite ? serviceSlug : undefined}
-          openActionLabel={isSignedIn ? 'Continue' : undefined}
           onOpen={takeOpenPlace}
           onComingSoon={joinWaitingList}
         />

@@ -1,6 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { ActivityIndicator } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
 import { RetryLine } from '@/components/RetryLine';
@@ -12,7 +11,6 @@ import { MY_WAITLIST_QUERY_KEY, useMyWaitlistEntries } from '@/hooks/useMyWaitli
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { removeMyWaitlistEntry, type WaitlistEntry } from '@/services/waitlist.service';
 import { useAuthStore } from '@/stores/auth.store';
-import { colors } from '@/theme/tokens';
 import { getErrorMessage, isNotFoundError } from '@/utils/error-message';
 
 /** An entry that is gone already, after an answer that got lost, is what the person wanted. */
@@ -33,7 +31,6 @@ export function MyWaitlistScreen() {
   const [confirmedId, setConfirmedId] = useState<string | null>(null);
   const [notice, setNotice] = useState('');
 
-  const readAgain = () => queryClient.invalidateQueries({ queryKey: MY_WAITLIST_QUERY_KEY });
   const removal = useMutation({
     mutationFn: removeEntry,
     onSuccess: (_, id) => {
@@ -42,9 +39,8 @@ export function MyWaitlistScreen() {
       queryClient.setQueryData<WaitlistEntry[]>(MY_WAITLIST_QUERY_KEY, (list) =>
         list?.filter((entry) => entry.id !== id),
       );
-      void readAgain();
+      void queryClient.invalidateQueries({ queryKey: MY_WAITLIST_QUERY_KEY });
     },
-    onError: () => void readAgain(),
   });
 
   if (!user) {
@@ -68,16 +64,11 @@ export function MyWaitlistScreen() {
       testID="my-waitlist"
     >
       {notice ? <StatusLine>{notice}</StatusLine> : null}
-      {entries.isLoading ? (
-        <>
-          <StatusLine>Loading your waiting list…</StatusLine>
-          <ActivityIndicator aria-hidden color={colors.action} />
-        </>
-      ) : null}
-      {entries.isLoadingError ? (
+      {entries.isLoading ? <StatusLine>Loading your waiting list…</StatusLine> : null}
+      {entries.isError ? (
         <RetryLine text="Couldn't load your waiting list." onRetry={() => void entries.refetch()} />
       ) : null}
-      {entries.data?.length === 0 ? (
+      {entries.isSuccess && entries.data.length === 0 ? (
         <StatusLine>You&apos;re not on the waiting list.</StatusLine>
       ) : null}
       {entries.data?.map((entry) => (

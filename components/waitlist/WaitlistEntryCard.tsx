@@ -99,7 +99,6 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
             variant="ghost"
             fullWidth={false}
             accessibilityLabel={`Remove ${entry.cityMunicipality} from my waiting list`}
-            disabled={isRemoving}
             style={styles.remove}
             onPress={props.onAsk}
           />

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 
-import { Routes } from '@/constants/routes';
+import { Routes, PROVIDER_LOGIN } from '@/constants/routes';
 import { continueAfterSignIn } from '@/services/post-sign-in-routing.service';
 import { clearWebsiteEntry, saveWebsiteEntry } from '@/services/website-entry.service';
 import { useAuthStore } from '@/stores/auth.store';
@@ -20,7 +20,7 @@ export function useContinueWith(isFromWebsite: boolean) {
     intent.setReturnTo(null);
     intent.setWantsServiceProvider(isProvider);
     if (user) continueAfterSignIn(router, user, isProvider ? null : selection.serviceSlug);
-    else router.push(isProvider ? `${Routes.AUTH.LOGIN}?as=service-provider` : Routes.AUTH.LOGIN);
+    else router.push(isProvider ? PROVIDER_LOGIN : Routes.AUTH.LOGIN);
   };
 
   return { isSignedIn: user !== null, continueWith };

@@ -17,6 +17,7 @@ import {
 } from '../bookings';
 import { findService } from '../catalogue';
 import { idOf } from '../ids';
+import { DAY_MS } from '../manila';
 import { awayFrom, matchingProviders } from '../quotes';
 import { needProfile } from '../requirements';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../routes';
@@ -24,7 +25,6 @@ import { payOut, refund } from '../wallet';
 import { requestNext } from './areas';
 import { bookingOf, ownRequest } from './requests';
 
-const DAY_MS = 24 * 60 * 60_000;
 const DONE: BookingStatus[] = [
   'completed_by_provider',
   'confirmed',

@@ -9,6 +9,7 @@ import {
   getTabAccountId,
   storeTokens,
 } from '@/services/secure-storage';
+import { fieldsOf } from '@/utils/records';
 
 export const REFRESH_PATH = '/api/v1/auth/refresh-token';
 const ROLE_REFRESH_PATH = '/api/v1/auth/role-refresh';
@@ -138,16 +139,14 @@ function readTokens(data: unknown): {
   role: string | null;
   previousRole: string | null;
 } | null {
-  if (typeof data !== 'object' || data === null) return null;
-  const record = data as Record<string, unknown>;
-  const { accessToken, refreshToken, role, previousRole } = record;
+  const { accessToken, refreshToken, role, previousRole, roleChanged } = fieldsOf(data);
   if (typeof accessToken !== 'string' || accessToken === '') return null;
   if (refreshToken !== undefined && (typeof refreshToken !== 'string' || refreshToken === ''))
     return null;
   return {
     accessToken,
     refreshToken,
-    role: record.roleChanged === true && typeof role === 'string' ? role : null,
+    role: roleChanged === true && typeof role === 'string' ? role : null,
     previousRole: typeof previousRole === 'string' ? previousRole : null,
   };
 }

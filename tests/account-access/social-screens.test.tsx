@@ -63,8 +63,10 @@ describe('the buttons', () => {
       data: { flowId: 'flow-1', authorizeUrl: 'https://accounts.google.com/auth' },
     });
     onAuthPage(async (_url, back) => `${back}?flow=flow-1&h=ticket`);
-    fireEvent.press(screen.getByTestId('social-google'));
-    fireEvent.press(screen.getByTestId('social-google'));
+    act(() => {
+      fireEvent.press(screen.getByTestId('social-google'));
+      fireEvent.press(screen.getByTestId('social-facebook'));
+    });
     await wait(0);
   };
 
@@ -160,10 +162,9 @@ describe('the return', () => {
     await comeBack();
     expect(screen.getByText('Connecting your account…')).toBeTruthy();
     expect(service.calls).toHaveLength(0);
-    router.canGoBack.mockReturnValue(false);
     act(() => useAuthStore.setState({ isLoading: false, isAuthenticated: true, user: ana }));
     await wait(0);
-    expect(router.replace.mock.calls).toEqual([['/account/sign-in-methods']]);
+    expect(router.dismissTo.mock.calls).toEqual([['/account/sign-in-methods']]);
   });
 
   test.each([
@@ -197,14 +198,13 @@ describe('the return', () => {
     expect(screen.getByTestId('social-done-error')).toHaveTextContent(sentence);
     expect(social().pending).toBeNull();
     fireEvent.press(screen.getByText('Back to sign-in'));
-    expect(router.back).toHaveBeenCalledTimes(1);
+    expect(router.dismissTo.mock.calls).toEqual([['/auth/login']]);
   });
 
   test('who declined on the page is back without a word', async () => {
-    router.canGoBack.mockReturnValue(false);
     pending();
     await comeBack({ error: 'access_denied' });
-    expect(router.replace.mock.calls).toEqual([['/auth/login']]);
+    expect(router.dismissTo.mock.calls).toEqual([['/auth/login']]);
     expect(screen.queryByTestId('social-done-error')).toBeNull();
   });
 });
@@ -266,8 +266,7 @@ describe('connecting an identity to an account', () => {
       'Your sign-in changed. Open Sign-in methods on your account and try again.',
     );
     fireEvent.press(screen.getByText('Cancel'));
-    expect(router.back).toHaveBeenCalledTimes(1);
-    expect(router.replace).not.toHaveBeenCalled();
+    expect(router.dismissTo.mock.calls).toEqual([['/account/sign-in-methods']]);
   });
 
   test('nothing to connect leads to sign-in', () => {

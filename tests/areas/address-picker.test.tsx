@@ -151,6 +151,7 @@ describe('a default address', () => {
 
 it('leads step by step from a tap on the map to a whole address', async () => {
   await open();
+  expect(mapMoves).toEqual([{ region: shownMap().startRegion, durationMs: 350 }]);
   expect(missing()).toBe('Search, use your location, or tap the map.');
   tapMap(10.3157, 123.8854);
   expect(missing()).toBe('Add the barangay.');
@@ -309,7 +310,9 @@ describe('a check', () => {
       expect(service.callsTo('POST', '/api/v1/service-areas/check')).toHaveLength(1),
     );
     change();
+    if (!name.endsWith('leaves')) press('Confirm address'); // one check at a time
     await act(async () => answer());
+    expect(service.callsTo('POST', '/api/v1/service-areas/check')).toHaveLength(1);
     expect(draft().address).toBeNull();
     expect(router.back).not.toHaveBeenCalled();
     expect(toast()).toBe('');

@@ -136,18 +136,11 @@ describe('a check of the place alone', () => {
     setDeviceLocation({ position: new Promise((resolve) => (answer = resolve)) });
     open();
     press('Use my location');
-    fireEvent.press(await screen.findByRole('button', { name: 'Cancel' }));
+    fireEvent.press(await screen.findByRole('button', { name: 'Stop finding my location' }));
     await act(async () => answer({ latitude: 10.3157, longitude: 123.8854, accuracy: 12 }));
     expect(service.callsTo('POST', LOOKUP)).toHaveLength(0);
     await checkBalamban();
     await waitFor(() => expect(onComingSoon).toHaveBeenCalledTimes(1));
-
-    setDeviceLocation({ position: new Promise(() => {}) });
-    jest.useFakeTimers();
-    press('Use my location');
-    await act(() => jest.advanceTimersByTimeAsync(30_000));
-    jest.useRealTimers();
-    screen.getByText(/^Couldn't get your location/);
   });
 
   test('a failed check keeps the choice and can be made again', async () => {

@@ -35,19 +35,6 @@ it('waits for a position no longer than 15 seconds, then takes a recent one', as
   expect(shownAlerts.map(({ title }) => title)).toEqual(['Location not found']);
 });
 
-it('says nothing to a person who has left', async () => {
-  jest.useFakeTimers();
-  setDeviceLocation({ position: new Error('No signal') });
-  const { result, unmount } = renderHook(useLocation);
-  let reading: Promise<unknown> | undefined;
-  act(() => {
-    reading = result.current.getCurrentLocation();
-  });
-  unmount();
-  await expect(reading).resolves.toBeNull();
-  expect(shownAlerts).toEqual([]);
-});
-
 it('reads nothing without permission, and leads to the settings', async () => {
   setDeviceLocation({ allowed: false });
   expect(await locate()).toMatchObject({ position: null, hook: { lastError: 'denied' } });

@@ -138,10 +138,8 @@ describe('what a person has to mend', () => {
     }
     agree();
     fireEvent.press(joinButton());
-    const shown = Object.values(WAITLIST_MESSAGES).filter((text) => screen.queryAllByText(text)[0]);
-    expect(new Set(shown)).toEqual(new Set(expected));
-    // The fields may have scrolled away: the first one is named at the button too.
-    expect(screen.getByTestId('waitlist-error')).toHaveTextContent(expected[0]);
+    const shown = screen.getAllByRole('alert').map((alert) => alert.props.children);
+    expect(shown).toEqual(expected);
     expect(joins()).toEqual([]);
   });
 
@@ -151,8 +149,8 @@ describe('what a person has to mend', () => {
     fireEvent.press(joinButton());
     await choosePlace('waitlist-province', 'Bohol');
     expect(screen.queryByText(WAITLIST_MESSAGES.noProvince)).toBeNull();
-    expect(screen.getAllByText(WAITLIST_MESSAGES.noName)).not.toHaveLength(0);
-    expect(screen.getByText(WAITLIST_MESSAGES.noConsent)).toBeTruthy();
+    screen.getByText(WAITLIST_MESSAGES.noName);
+    screen.getByText(WAITLIST_MESSAGES.noConsent);
   });
 });
 

@@ -32,10 +32,12 @@ test('a lockout and a lost connection are explained', async () => {
 test('a wrong code can be corrected; signing out leaves nothing behind', async () => {
   await askForCode(SEEDED_ACCOUNTS.nameless.phone);
   await sees('Enter the 6-digit code');
+  assert.equal(await app.page.title(), 'Enter the 6-digit code | Dalvenora PH');
   await app.page.keyboard.type('000000');
   await app.page.getByTestId('otp-code-error').waitFor();
   await app.page.keyboard.type(SIGN_IN_CODE);
   await app.page.waitForURL('**/home');
+  assert.equal(await app.page.title(), 'Dalvenora');
 
   await app.visit('/auth/name');
   await app.page.getByTestId('name-step-log-out').click();

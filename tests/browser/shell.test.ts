@@ -93,8 +93,8 @@ test('pushed screens close one by one, or all at once by a press on the tab row'
   await back.click();
   await arrivesAt(app, '/home');
 
-  await page.getByTestId('home-see-all-services').click();
-  await arrivesAt(app, '/customer/services');
+  await page.getByRole('button', { name: /^Notifications/ }).click();
+  await arrivesAt(app, '/customer/notifications');
   await page.getByTestId('shell-tab-wallet').click();
   await arrivesAt(app, '/wallet');
   // The tabs that were there before, not a second copy of them over the first.

@@ -64,6 +64,21 @@ test('a request for the whole category starts by itself, once', async () => {
   expect(router.replace).toHaveBeenCalledTimes(1);
 });
 
+test('a service is never booked under the category of an earlier draft', async () => {
+  open();
+  act(() => useBookingStore.getState().setCategory('c-other', 'Roofing', 'roofing'));
+  await screen.findByText('Wash');
+  press('View Wash service details');
+  press('Describe job');
+  expect(draft()).toMatchObject({ categoryId: 'c-wash', categoryName: 'Laundry' });
+});
+
+test('an answer that lists no services says so and starts nothing', async () => {
+  open({ data: { ...CATEGORY, subcategories: undefined } });
+  await screen.findByText('Nothing here yet');
+  expect(router.replace).not.toHaveBeenCalled();
+});
+
 test('a category without services starts its request in either mode', async () => {
   open({ data: { ...CATEGORY, subcategories: [] } });
   await waitFor(() => expect(router.replace).toHaveBeenCalledWith(REQUEST));

@@ -188,6 +188,20 @@ test('reviews that fail leave the page as it is and can be read again', async ()
   expect(screen.queryByLabelText(/^Value/)).toBeNull();
 });
 
+test('a Suki status that fails says so, also while it is tried again', async () => {
+  service.on('GET', '/api/v1/suki/memberships', { status: 500, error: {} });
+  await open({ config: { sukiProgramEnabled: true } });
+  let answer: (answer: ServiceAnswer) => void = () => undefined;
+  service.on('GET', '/api/v1/suki/memberships', () => new Promise((resolve) => (answer = resolve)));
+  press('Retry loading Suki');
+  await screen.findByText('Retrying…');
+  answer({
+    data: [{ id: 'm1', providerId: 'p1', tier: 'super_suki', totalBookings: 1, pointsBalance: 40 }],
+  });
+  await screen.findByText('1 completed booking · 40 points');
+  expect(button('Retry loading Suki')).toBeNull();
+});
+
 test('a Service Provider who is gone is not asked for again', async () => {
   service.on('GET', '/api/v1/providers/p1', { status: 404, error: {} });
   service.on('GET', '/api/v1/reviews/provider/p1', { status: 404, error: {} });

@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { buildSearchRows, type ResultItem } from '@/components/search/search-results';
@@ -124,7 +125,31 @@ it('can be tried again after a failure, and leads on from nothing found', async 
   expect(screen.getByTestId('search-start')).toBeTruthy();
 });
 
+it('is sent without a known network too, and says when it fails', async () => {
+  await open();
+  onlineManager.setOnline(false);
+  try {
+    fireEvent.changeText(field(), 'aircon');
+    await settle();
+    expect(screen.getByText('Services (3)')).toBeTruthy();
+    service.on('GET', '/api/v1/catalog/search', 'no-connection');
+    fireEvent.changeText(field(), 'linis');
+    await settle();
+    expect(screen.getByText("Couldn't search")).toBeTruthy();
+  } finally {
+    onlineManager.setOnline(true);
+  }
+});
+
 describe('where services are booked at their price', () => {
+  it('a category is looked at without touching the booking draft', async () => {
+    await open({ config: { requestFirstBooking: false } });
+    useBookingStore.getState().setCategory('c-other', 'Roofing', 'roofing');
+    press('Browse Tutoring');
+    expect(router.push).toHaveBeenCalledWith('/customer/category/tutoring');
+    expect(useBookingStore.getState().draft.categoryId).toBe('c-other');
+  });
+
   test.each([
     ['fixed', 'From', '₱600.00', 'configure', { basePrice: 60000, isHourly: false }],
     ['hourly', 'Per hour', '₱250.00', 'configure', { hourlyRate: 25000, maxEstimatedHours: 8 }],

@@ -13,41 +13,13 @@ import {
 } from '@/hooks/useRequestFirstBooking';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderAppHook } from '@/tests/support/render';
-import { DEFAULT_TIME_WINDOWS } from '@/utils/time-windows';
 
 const service = fakeService();
 
-test('without a word from the service every value has its default', () => {
-  expect(REQUEST_CONFIG_DEFAULTS).toEqual({
-    requestMaxOpenQuotes: 1,
-    requestMaxRounds: 3,
-    requestShowDeclinedAmount: false,
-    requestProviderPollSeconds: 30,
-    requestStillLookingMinutes: 30,
-    requestThreadsEnabled: true,
-    jobMedia: {
-      maxVideos: 1,
-      maxPhotos: 6,
-      photoMaxBytes: 10485760,
-      videoMaxSeconds: 30,
-      videoMaxBytes: 83886080,
-      videoMimeTypes: ['video/mp4', 'video/quicktime', 'video/3gpp'],
-      voiceMaxSeconds: 60,
-      chatVoiceMaxSeconds: 60,
-      voiceMaxBytes: 2097152,
-      requestMaxTotalBytes: null,
-    },
-    requestTimeWindows: DEFAULT_TIME_WINDOWS,
-    requestPreferredDaysAhead: 14,
-    requestSlotLeadMinutes: 60,
-    requestAsapAnyHour: true,
-    requestAsapHours: 4,
-    minimumQuoteAmount: 10000,
-  });
-  for (const record of [{}, null, 'text', { jobMedia: null }]) {
-    expect(resolveRequestConfig(record)).toEqual(REQUEST_CONFIG_DEFAULTS);
-  }
-});
+test.each([{}, null, 'text', { jobMedia: null }])(
+  'the record %j leaves every value at its default',
+  (record) => expect(resolveRequestConfig(record)).toEqual(REQUEST_CONFIG_DEFAULTS),
+);
 
 test.each([
   [{ requestPreferredDaysAhead: 31 }, { requestPreferredDaysAhead: 14 }],

@@ -131,6 +131,20 @@ test('the result page takes the place of the checkout under an open payment page
   expect(service.callsTo('POST', INTENT)[0]?.body).toMatchObject({ returnTo: 'app' });
 });
 
+test('no payment page opens in front of somebody who has left', async () => {
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  service.on('POST', INTENT, () =>
+    late.then(() => ({ data: { checkoutUrl: 'https://pay.example/1' } })),
+  );
+  await openCheckout(/^Maya/);
+  fireEvent.press(payButton());
+  await waitFor(() => expect(service.callsTo('POST', INTENT)).toHaveLength(1));
+  screen.unmount();
+  await act(async () => answer());
+  expect(openedUrls).toEqual([]);
+});
+
 test('a payment page that is not secure stays closed', async () => {
   service.on('POST', INTENT, { data: { checkoutUrl: 'http://pay.example/1' } });
   await openCheckout(/^Maya/);

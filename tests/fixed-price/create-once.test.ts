@@ -42,17 +42,25 @@ test.each<ServiceAnswer>([
 ])('a booking is looked for after %p', async (answer) => {
   const sent = newBooking();
   service.on('POST', BOOKINGS, answer);
-  service.on('GET', BOOKINGS, {
-    data: [{ ...listed(sent, 0), subcategoryId: 'other' }, listed(sent, 0)],
-  });
+  service.on('GET', BOOKINGS, { data: [listed(sent, 0)] });
   expect(await createFixedPriceBooking(sent)).toMatchObject({ id: 'kept' });
   expect(service.callsTo('POST', BOOKINGS)).toHaveLength(1);
+
+  // Whoever wants the same once more gets another one.
+  service.on('POST', BOOKINGS, { data: { id: 'second' } });
+  expect(await createFixedPriceBooking(sent)).toMatchObject({ id: 'second' });
 });
 
-test('an earlier booking of the same kind is not taken for the one just sent', async () => {
+test.each<[string, number, object]>([
+  ['was made before', 60, {}],
+  ['is paid', 0, { status: 'paid' }],
+  ['is for another time', 0, { scheduledAt: '2026-03-06T10:00:00+08:00' }],
+  ['is for another service', 0, { subcategoryId: 'other' }],
+  ['waits for quotes', 0, { bookingType: 'quote_based' }],
+])('a booking that %s is not taken for the one just sent', async (_which, ageSeconds, fields) => {
   const sent = newBooking();
   service.on('POST', BOOKINGS, 'no-connection');
-  service.on('GET', BOOKINGS, { data: [listed(sent, 60)] });
+  service.on('GET', BOOKINGS, { data: [{ ...listed(sent, ageSeconds), ...fields }] });
   await expect(createFixedPriceBooking(sent)).rejects.toThrow('Network request failed');
 
   // It isn't there, so the next try may create it.

@@ -13,6 +13,7 @@ import {
 } from '@/services/signed-request-draft.service';
 import { saveWebsiteEntry } from '@/services/website-entry.service';
 import { useBookingStore } from '@/stores/booking.store';
+import { NO_ADDRESS } from '@/stores/request-draft';
 import { useToastStore } from '@/stores/toast.store';
 import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
 import { router } from '@/tests/support/fake-router';
@@ -245,6 +246,13 @@ describe('drafts', () => {
     expect(latestSignedRequestDraft('u1')).toBeNull();
   });
 
+  it('stay when somebody saves and leaves', async () => {
+    await openFilledForm();
+    press('Save and leave');
+    expect(router.replace).toHaveBeenCalledWith(Routes.TABS.HOME);
+    expect(latestSignedRequestDraft('u1')?.description).toBe('The kitchen sink leaks.');
+  });
+
   it('leaves an empty form without a question', async () => {
     act(() => useBookingStore.getState().startRequestFor(CATEGORY));
     await openForm();
@@ -334,6 +342,15 @@ describe('the place of the job', () => {
     expect(await screen.findByTestId('area-check')).toBeTruthy();
     press('Choose a job address');
     expect(router.push).toHaveBeenCalledWith(Routes.CUSTOMER.ADDRESS_PICKER);
+  });
+
+  it('is asked for again, not chosen again, when the address is gone', async () => {
+    service.on('GET', '/api/v1/localities', { data: { provinces: [] } });
+    service.on('GET', '/api/v1/waitlist/consent-text', { data: { enabled: true } });
+    await openFilledForm();
+    act(() => useBookingStore.setState(({ draft }) => ({ draft: { ...draft, ...NO_ADDRESS } })));
+    expect(await screen.findByTestId('area-check')).toBeTruthy();
+    expect(useBookingStore.getState().draft.address).toBeNull();
   });
 
   it('opens the form again once another address takes requests', async () => {

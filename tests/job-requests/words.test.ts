@@ -2,7 +2,6 @@ import {
   failedMediaLine,
   failedMediaNoun,
   keepLastWordsTogether,
-  REQUEST_REASSURANCE,
   requestDaysAheadError,
   requestDescribePlaceholder,
   requestSentToast,
@@ -40,7 +39,6 @@ describe('the request form', () => {
       'Please pick a day up to 0 days ahead.',
     ]);
     expect(sectionSpoken('When', 'Needed')).toBe('When, needed');
-    expect(REQUEST_REASSURANCE).toBe('Free to ask. Pay only after you accept a quote.');
   });
 
   it.each([

@@ -115,6 +115,17 @@ it('sends again what the service misses at the end, three times at most', async 
   await expect(upload()).rejects.toThrow('Adding this photo was interrupted.');
 });
 
+it.each([
+  ['stored', 0],
+  ['processing', 1],
+])('takes no chunk that is refused for a failure when the file is %s', async (status, asked) => {
+  service.on('PUT', '/api/v1/job-media/m1/chunks/:index', refusal('not_uploading'));
+  service.on('GET', '/api/v1/job-media/m1', state({ status }));
+  await expect(upload()).resolves.toBe('m1');
+  expect(chunksSent()).toEqual([0]);
+  expect(service.callsTo('POST', '/api/v1/job-media/m1/complete')).toHaveLength(asked);
+});
+
 it('looks whether the file is complete before it says so again after a lost answer', async () => {
   const complete = '/api/v1/job-media/m1/complete';
   service.on('POST', complete, 'no-connection');

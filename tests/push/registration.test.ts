@@ -9,6 +9,8 @@ import { breadcrumbs, sentReports } from '@/tests/fakes/crash-reports';
 import { channels, pushPhone } from '@/tests/fakes/push';
 import { fakeService } from '@/tests/support/fake-service';
 
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+
 const service = fakeService();
 const REGISTER = '/api/v1/notifications/push-token';
 const UNREGISTER = `${REGISTER}/unregister`;

@@ -96,6 +96,13 @@ describe('whose package it is, with a replaced file layer since updates come ove
     expect(phoneFiles.has(PACKAGE_URI)).toBe(isOurs);
   });
 
+  it('is asked of the whole file: Android would install the package that stands last', async () => {
+    const { result } = prepare();
+    const both = Buffer.concat([packageFile('release'), packageFile('stranger')]);
+    (await startedDownload()).finish(new Uint8Array(both));
+    await expect(result).rejects.toMatchObject({ code: 'damaged' });
+  });
+
   it('is asked of a file left from an earlier try as well', async () => {
     keep(PACKAGE_URI, packageFile('stranger'));
     const { result } = prepare();

@@ -1,3 +1,4 @@
+import { platformConfig } from '@/constants/platform-config';
 import {
   decideUpdate,
   fetchAndroidRelease,
@@ -26,6 +27,13 @@ it('knows "nothing published" from a failure', async () => {
   await expect(fetchAndroidRelease()).resolves.toBeNull();
   service.on('GET', LATEST, { status: 503 });
   await expect(fetchAndroidRelease()).rejects.toMatchObject({ status: 503 });
+});
+
+it('downloads nothing that others on the network could replace', async () => {
+  const address = jest.replaceProperty(platformConfig, 'apiUrl', 'http://service.test');
+  service.on('GET', `http://service.test${LATEST}`, { data: RECORD });
+  await expect(fetchAndroidRelease()).rejects.toThrow('Updates are only downloaded over HTTPS.');
+  address.restore();
 });
 
 const files = '/api/v1/app-releases/android/files/';

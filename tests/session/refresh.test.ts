@@ -45,12 +45,13 @@ afterEach(() => new Promise((resolve) => setTimeout(resolve, 0)));
 const failureOf = (call: Promise<unknown>) =>
   call.then(() => null).catch((error: unknown) => error);
 
-test('three calls refused together share one renewal and are repeated with its token', async () => {
-  const answers = await Promise.all(
-    ['a', 'b', 'c'].map((name) => apiClient.get(`/api/v1/${name}`)),
+test('three calls refused together share one renewal and are repeated with its token, as they were', async () => {
+  service.on('POST', '/api/v1/notes', ({ headers, body }) =>
+    headers.authorization === 'Bearer access-2' ? { data: body } : { status: 401, error: {} },
   );
+  const answers = await Promise.all([1, 2, 3].map((n) => apiClient.post('/api/v1/notes', { n })));
 
-  expect(answers.map((answer) => answer.data?.data)).toEqual(['fine', 'fine', 'fine']);
+  expect(answers.map((answer) => answer.data?.data)).toEqual([{ n: 1 }, { n: 2 }, { n: 3 }]);
   const renewals = service.callsTo('POST', REFRESH);
   expect(renewals).toHaveLength(1);
   expect(renewals[0]?.body).toEqual({

@@ -11,6 +11,7 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
 const service = fakeService();
 const CHATS = '/api/v1/conversations/unread/count';

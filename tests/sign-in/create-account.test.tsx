@@ -76,6 +76,9 @@ describe('after an e-mail code', () => {
     expect(service.calls[0]?.headers).toHaveProperty('x-legal-versions');
     expect(router.replace.mock.calls).toEqual([['/(tabs)/home']]);
     expect(useEmailSignInFlow.getState().signupToken).toBeNull();
+    // The screen still shows while it slides away.
+    await create();
+    expect(service.calls).toHaveLength(1);
   });
 
   test('a service that needs no details gets none', async () => {

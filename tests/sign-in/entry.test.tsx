@@ -83,6 +83,22 @@ describe('a phone code', () => {
     expect(router.push.mock.calls).toEqual([['/auth/otp-verify']]);
   });
 
+  test('can still go out by text after a look at another way to sign in', async () => {
+    const password = { enabled: true, minLength: 8, maxLength: 64, reset: {} };
+    service.on('GET', '/api/v1/auth/methods', { data: { ...methods, password } });
+    service.on('POST', '/api/v1/auth/send-otp', {
+      status: 422,
+      error: { code: 'phone_not_on_whatsapp' },
+    });
+    await open();
+    fireEvent.press(screen.getByTestId('auth-method-tab-phone'));
+    await sendCode();
+    fireEvent.press(screen.getByTestId('auth-method-tab-password'));
+    fireEvent.press(screen.getByTestId('auth-method-tab-phone'));
+    expect(screen.queryByText("This number doesn't seem to use WhatsApp.")).toBeNull();
+    expect(screen.getByText('Send by text')).toBeTruthy();
+  });
+
   test('needs a mobile number, also from the keyboard', async () => {
     await open();
     await sendCode('12345');
@@ -158,7 +174,7 @@ test('someone whose role has no home here stays, and can sign in as somebody els
 test('the role that the screen shows is the one that counts, also after a visit to the other one', async () => {
   await open({ as: 'customer' });
   // Creating an account lay above, and was set to the other role there.
-  intent().setWantsServiceProvider(true);
+  act(() => intent().setWantsServiceProvider(true));
   act(() => void emitNavigation('focus'));
   expect(screen.getByText('Get the price before work starts')).toBeTruthy();
   expect(intent().wantsServiceProvider).toBe(false);

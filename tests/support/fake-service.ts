@@ -44,6 +44,7 @@ type Route = { method: string; pattern: string; answer: Answerer };
 export function fakeService() {
   let routes: Route[] = [];
   const calls: ServiceCall[] = [];
+  const endings: (() => void)[] = [];
 
   beforeEach(async () => {
     await initSecureStorage();
@@ -55,6 +56,8 @@ export function fakeService() {
     calls.length = 0;
     answerHttpWith(null);
     emptyKeyValueStores();
+    // Calls without an answer would keep their time limits running behind the tests that follow.
+    for (const end of endings.splice(0)) end();
   });
 
   async function exchange(url: string, init: HttpRequestInit): Promise<HttpResponse> {
@@ -69,7 +72,12 @@ export function fakeService() {
     if (!route) throw new Error(`This test sets no answer for ${call.method} ${call.path}.`);
     const answer = await untilAborted(init.signal, Promise.resolve(route.answer(call)));
     if (answer === 'no-connection') throw new TypeError('Network request failed');
-    if (answer === 'no-answer') return untilAborted(init.signal, new Promise<never>(() => {}));
+    if (answer === 'no-answer') {
+      const silence = new Promise<never>((_, reject) =>
+        endings.push(() => reject(new TypeError())),
+      );
+      return untilAborted(init.signal, silence);
+    }
     return respond(url, answer);
   }
 

@@ -30,7 +30,7 @@ export const newQueryClient = () =>
   new QueryClient({
     defaultOptions: {
       queries: { retry: false, gcTime: Infinity },
-      mutations: { networkMode: 'always' },
+      mutations: { networkMode: 'always', gcTime: Infinity },
     },
   });
 

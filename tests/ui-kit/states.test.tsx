@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Animated, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
@@ -9,6 +9,9 @@ import { PaginationLoader } from '@/components/PaginationLoader';
 import { Skeleton } from '@/components/Skeleton';
 import { networkListenerCount, setNetworkState } from '@/tests/fakes/network-state';
 import { renderApp } from '@/tests/support/render';
+
+// Moved by the script's own timers, which a test can count.
+jest.mock('@/platform/animation', () => ({ NATIVE_ANIMATION: false }));
 
 describe('ErrorState', () => {
   it('announces a failure with its message, and tries again', () => {
@@ -86,13 +89,12 @@ test('the offline banner follows the network, and counts not knowing as online',
 });
 
 test('a placeholder stops pulsing when it is removed', () => {
-  const stop = jest.fn();
-  const loop = jest
-    .spyOn(Animated, 'loop')
-    .mockReturnValue({ start: jest.fn(), stop, reset: jest.fn() } as never);
+  jest.useFakeTimers();
   const { unmount } = render(<Skeleton height={16} width="60%" />);
-  expect(loop).toHaveBeenCalledTimes(1);
-  act(() => unmount());
-  expect(stop).toHaveBeenCalledTimes(1);
-  loop.mockRestore();
+  act(() => jest.advanceTimersByTime(5_000));
+  expect(jest.getTimerCount()).toBe(1);
+  unmount();
+  act(() => jest.advanceTimersByTime(50));
+  expect(jest.getTimerCount()).toBe(0);
+  jest.useRealTimers();
 });

@@ -8,6 +8,7 @@ import {
   saveGuestRequestDraft,
   type GuestRequestDraft,
 } from '@/services/guest-request-draft.service';
+import { useAuthStore } from '@/stores/auth.store';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { phoneFiles } from '@/tests/fakes/files';
 import { phonePicker } from '@/tests/fakes/photo-picker';
@@ -255,6 +256,23 @@ it('asks with the same id again after a lost answer', async () => {
   await send();
   await hasArrived();
   expect(sent()).toMatchObject([{ clientRequestId: draftId }, { clientRequestId: draftId }]);
+});
+
+it('sends by itself only once', async () => {
+  signInAs({ role: 'customer' });
+  draftOf({ pendingSubmit: true });
+  answers = ['no-connection'];
+  const view = await open();
+  await screen.findByTestId('request-send-failed');
+  act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+  await send();
+  expect(readGuestRequestDraft()?.pendingSubmit).toBe(true);
+  answers = [];
+  service.calls.length = 0;
+  await signInOver(view, 'customer');
+  expect(sent()).toEqual([]);
+  await send();
+  await hasArrived();
 });
 
 it.each<[string, Partial<GuestRequestDraft>, string]>([

@@ -1,1 +1,0 @@
-export { isQuoteLive } from '@/utils/quote-state';

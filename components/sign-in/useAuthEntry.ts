@@ -1,0 +1,158 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+
+import {
+  entryHeading,
+  SERVICE_PROVIDER_ENTRY,
+  useEntryContext,
+  type EntryRole,
+} from '@/components/sign-in/entry-context';
+import { selectForm, type FormChoice } from '@/components/sign-in/form-choice';
+import type { MethodTab } from '@/components/sign-in/MethodTabs';
+import { useEntryArrival } from '@/components/sign-in/useEntryArrival';
+import { usePhoneCodeRequest } from '@/components/sign-in/usePhoneCodeRequest';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useAuthMethods } from '@/hooks/useAuthMethods';
+import { setGuestRequestPendingSubmit } from '@/services/guest-request-draft.service';
+import { publicServiceFromCategoryPath } from '@/services/post-sign-in-routing.service';
+import { clearWebsiteEntry, saveWebsiteEntry } from '@/services/website-entry.service';
+import { usePhoneSignInFlow, type SignInMode } from '@/stores/phone-sign-in-flow.store';
+import { useSignInIntent, type SignInForm } from '@/stores/sign-in-intent.store';
+
+type Market = { localityId: string; areaId: string; serviceSlug: string | null };
+
+const codeForm = (form: SignInForm): FormChoice => ({
+  form: 'code',
+  phonePreferred: form === 'phone',
+  tab: null,
+});
+
+function initialChoice(): FormChoice {
+  const { preferredForm } = useSignInIntent.getState();
+  if (preferredForm) return codeForm(preferredForm);
+  // Someone who came back to correct their number finds the form that they left.
+  const hasDraft = usePhoneSignInFlow.getState().draftPhone !== null;
+  return { form: hasDraft ? 'code' : null, phonePreferred: hasDraft, tab: null };
+}
+
+/** What the sign-in screen offers at this moment, and what its switches do. */
+export function useAuthEntry(mode: SignInMode) {
+  const router = useRouter();
+  const context = useEntryContext();
+  const { role, service, entry, hasInvite } = context;
+  useEntryArrival(context);
+
+  const methods = useAuthMethods();
+  const [choice, setChoice] = useState(initialChoice);
+  const [areaConfirmed, setAreaConfirmed] = useState(false);
+  const [socialBusy, setSocialBusy] = useState(false);
+  const [passwordBusy, setPasswordBusy] = useState(false);
+  const [emailBusy, setEmailBusy] = useState(false);
+  const phoneRequest = usePhoneCodeRequest({
+    mode,
+    service,
+    channels: methods.channels,
+    isBlocked: socialBusy,
+  });
+
+  useEffect(() => {
+    // Used once: the next visit starts with the usual form.
+    useSignInIntent.getState().setPreferredForm(null);
+    return useSignInIntent.subscribe(({ preferredForm, setPreferredForm }) => {
+      if (!preferredForm) return;
+      setChoice(codeForm(preferredForm));
+      setPreferredForm(null);
+    });
+  }, []);
+
+  const isLogin = mode === 'login';
+  const isProvider = role === 'provider';
+  const isFormBusy = phoneRequest.isSending || passwordBusy || emailBusy;
+  const anythingBusy = isFormBusy || socialBusy;
+  const selection = selectForm(mode, methods, choice, hasInvite);
+  const { passwordOn, passwordResetOn, socialOn } = selection;
+  const hasPasswordTab = isLogin ? passwordOn : passwordResetOn;
+  const anyCodeOn = methods.phone || methods.email;
+  const socialAlone = socialOn && !(hasInvite && (anyCodeOn || passwordOn));
+  const isFullEntry = !isLogin || passwordOn || entry !== null;
+  const heading = entryHeading(mode, context, isFullEntry);
+
+  const choose = (next: Partial<FormChoice>) => {
+    setChoice((now) => ({ ...now, tab: null, ...next }));
+    // An offer to send the code by text stays: the number is still there, and still without WhatsApp.
+    phoneRequest.setError('');
+  };
+
+  const switchCodeForm = () => {
+    choose({ phonePreferred: !choice.phonePreferred });
+    phoneRequest.clearError();
+  };
+
+  const selectTab = (tab: MethodTab) => {
+    if (tab === 'password') choose({ form: isLogin ? 'password' : null });
+    else choose({ form: 'code', phonePreferred: tab === 'phone', tab });
+  };
+
+  const changeRole = (next: EntryRole) => {
+    if (anythingBusy || hasInvite) return;
+    if (entry && entry.role !== next) clearWebsiteEntry();
+    const intent = useSignInIntent.getState();
+    if (next === 'provider') {
+      const fromService =
+        service !== null && publicServiceFromCategoryPath(intent.returnTo) === service;
+      if (fromService || context.requestReturn) intent.setReturnTo(null);
+      setGuestRequestPendingSubmit(false);
+    }
+    context.setRoleChoice(next);
+    intent.setWantsServiceProvider(next === 'provider');
+    context.refresh();
+  };
+
+  const changeMode = () => {
+    const invite = context.invite ?? useSignInIntent.getState().inviteCode;
+    const params =
+      isProvider || hasInvite
+        ? { as: SERVICE_PROVIDER_ENTRY, ...(invite && { invite }) }
+        : service
+          ? { service }
+          : { as: 'customer' };
+    router.push({ pathname: isLogin ? Routes.AUTH.REGISTER : Routes.AUTH.LOGIN, params });
+  };
+
+  const forgotPassword = () => {
+    const intent = useSignInIntent.getState();
+    if (service && !intent.returnTo && !isProvider) {
+      intent.setReturnTo(buildRoute(Routes.CUSTOMER.CATEGORY, { id: service }));
+    }
+    router.push({ pathname: Routes.AUTH.PROVE, params: { intent: 'reset' } });
+  };
+
+  const needsArea =
+    !isLogin && isProvider && !areaConfirmed && !(entry?.role === 'provider' && entry.areaId);
+
+  const confirmArea = ({ localityId, areaId, serviceSlug }: Market) => {
+    saveWebsiteEntry({ role: 'provider', localityId, serviceSlug }, 'sign-in', areaId);
+    setAreaConfirmed(true);
+    context.refresh();
+  };
+
+  return {
+    ...{ mode, isLogin, isProvider, isFullEntry, hasInvite, service, heading, methods, selection },
+    /** Whether there is a tab for passwords, any code to sign in with, or social sign-in and nothing else. */
+    ...{ hasPasswordTab, anyCodeOn, socialAlone },
+    ...{ isFormBusy, socialBusy, anythingBusy, setSocialBusy, setPasswordBusy, setEmailBusy },
+    phoneRequest,
+    choose,
+    selectTab,
+    switchCodeForm,
+    /** Who types a number stays with it, whatever the methods turn out to be. */
+    keepPhoneForm: () => setChoice((now) => ({ ...now, phonePreferred: true })),
+    changeRole,
+    changeMode,
+    forgotPassword,
+    needsArea,
+    confirmArea,
+  };
+}
+
+export type AuthEntryState = ReturnType<typeof useAuthEntry>;
