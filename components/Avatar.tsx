@@ -39,7 +39,6 @@ export function Avatar({ uri, name, size = 40, testID }: AvatarProps) {
       testID={testID}
     >
       <Text
-        adjustsFontSizeToFit
         ellipsizeMode="clip"
         numberOfLines={1}
         style={[styles.initials, { fontSize: Math.round(size * 0.4) }]}

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 
-import { BRAND_HOUSE_PATH } from '@/components/brand-house';
+import { House } from '@/components/icons';
 import { colors } from '@/theme/tokens';
 
 export const BRAND_BLUE = colors.brand;
@@ -14,7 +13,6 @@ type BrandMarkProps = { tone: 'onDark' | 'onLight'; size?: number; testID?: stri
 export function BrandMark({ tone, size = 48, testID }: BrandMarkProps) {
   const side = Math.max(MIN_SIDE, size);
   const inset = Math.round((side - (side * 7) / 12) / 2);
-  const house = side - 2 * inset;
   const [tileColor, houseColor] =
     tone === 'onDark' ? [colors.white, BRAND_BLUE] : [BRAND_BLUE, colors.white];
   return (
@@ -26,9 +24,7 @@ export function BrandMark({ tone, size = 48, testID }: BrandMarkProps) {
       ]}
       testID={testID}
     >
-      <Svg height={house} viewBox="0 0 24 24" width={house}>
-        <Path d={BRAND_HOUSE_PATH} fill={houseColor} />
-      </Svg>
+      <House color={houseColor} size={side - 2 * inset} />
     </View>
   );
 }

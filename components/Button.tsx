@@ -143,6 +143,8 @@ function splitPlacement(style: ViewStyle): { placement: ViewStyle; own: ViewStyl
       delete own[key];
     }
   }
+  const { flex, flexGrow, alignSelf } = placement;
+  if (flex || flexGrow || alignSelf === 'stretch') own.flexGrow = 1;
   return { placement, own };
 }
 

@@ -3,10 +3,10 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { borderRadius, borderWidth, colors, spacing } from '@/theme/tokens';
 
-type CardProps = { children?: ReactNode; padded?: boolean; style?: StyleProp<ViewStyle> };
+type CardProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
 
-export function Card({ children, padded = true, style }: CardProps) {
-  return <View style={[styles.card, padded && styles.padded, style]}>{children}</View>;
+export function Card({ children, style }: CardProps) {
+  return <View style={[styles.card, style]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({
@@ -15,6 +15,6 @@ const styles = StyleSheet.create({
     borderRadius: borderRadius.lg,
     borderWidth: borderWidth.thin,
     borderColor: colors.outline,
+    padding: spacing.base,
   },
-  padded: { padding: spacing.base },
 });

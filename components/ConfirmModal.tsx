@@ -58,7 +58,7 @@ export function ConfirmModal({
           </ScrollView>
           <View style={styles.actions}>
             <Pressable
-              onPress={onCancel}
+              onPress={() => onCancel()}
               disabled={loading}
               accessibilityRole="button"
               accessibilityLabel={cancelLabel}
@@ -68,7 +68,7 @@ export function ConfirmModal({
               <Text style={[styles.label, styles.cancelText]}>{cancelLabel}</Text>
             </Pressable>
             <Pressable
-              onPress={onConfirm}
+              onPress={() => onConfirm()}
               disabled={loading}
               accessibilityRole="button"
               accessibilityLabel={confirmLabel}

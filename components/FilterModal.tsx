@@ -233,13 +233,10 @@ const blueLook = StyleSheet.create({
     borderColor: obColors.inputEdge,
     minHeight: obSize.target,
   },
-  // The thicker border takes its point from the padding, so that checking doesn't move the chips around it.
   checkedChip: {
     backgroundColor: obColors.soft,
     borderColor: obColors.action,
     borderWidth: borderWidth.thick,
-    paddingHorizontal: spacing.base - 1,
-    paddingVertical: spacing.sm - 1,
   },
   chipText: { ...obType.meta, color: obColors.ink },
   checkedChipText: { color: obColors.action },

@@ -36,9 +36,7 @@ export function HeaderIconButton({
       {children}
       {count > 0 ? (
         <View style={styles.badge} testID={testID && `${testID}-badge`}>
-          <Text maxFontSizeMultiplier={1.2} style={styles.count}>
-            {countLabel(count)}
-          </Text>
+          <Text style={styles.count}>{countLabel(count)}</Text>
         </View>
       ) : null}
     </Pressable>

@@ -51,7 +51,7 @@ export function Input({
     : {};
 
   return (
-    <View style={styles.container}>
+    <View accessible style={styles.container}>
       {label ? (
         <Text style={look.label} nativeID={labelId} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {label}

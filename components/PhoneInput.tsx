@@ -88,8 +88,6 @@ export function PhoneInput({
   );
 }
 
-export default PhoneInput;
-
 const styles = StyleSheet.create({
   stack: { gap: spacing.xs },
   row: {

@@ -12,7 +12,7 @@ import { readUser } from '@/stores/signed-in-user';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { getErrorMessage } from '@/utils/error-message';
-import { fieldsOf } from '@/utils/records';
+import { isRecord } from '@/utils/records';
 
 const LONGEST_NAME = 100;
 
@@ -35,7 +35,7 @@ function NameCard({ user, onClose }: { user: User; onClose: () => void }) {
   const save = useMutation({
     mutationFn: async (names: { firstName?: string; lastName?: string }) => {
       const answer = answerData(await apiClient.patch('/api/v1/auth/me', names));
-      return { ...names, ...fieldsOf(answer) };
+      return isRecord(answer) ? answer : names;
     },
     onSuccess: (changes) => {
       const { user: current, setUser } = useAuthStore.getState();

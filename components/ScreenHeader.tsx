@@ -79,7 +79,7 @@ function StandardHeader({
       {isFocused ? <StatusBar style={isBlue ? 'light' : 'dark'} /> : null}
       {hasBack ? (
         <Pressable
-          onPress={back}
+          onPress={() => back()}
           hitSlop={6}
           accessibilityRole="button"
           accessibilityLabel={backLabel}

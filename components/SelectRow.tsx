@@ -61,7 +61,7 @@ export function SelectRow({
         disabled && styles.disabled,
       ]}
       testID={testID}
-      {...selectionKeyboard(!disabled, press)}
+      {...selectionKeyboard(blue && !disabled, press)}
     >
       {Icon ? (
         <View aria-hidden style={styles.icon} testID={testID && `${testID}-icon`}>

@@ -103,7 +103,11 @@ function Details({
             value={form.lastName}
           />
         ) : null}
-        {asks.mobile ? <MobileGroup form={form} /> : null}
+        {asks.mobile ? (
+          <View style={styles.mobile} testID="still-needed-mobile">
+            <MobileGroup form={form} />
+          </View>
+        ) : null}
         {asks.house ? (
           <Input
             appearance="original-blue"
@@ -165,48 +169,47 @@ function MobileGroup({ form }: { form: Form }) {
       </View>
     );
   }
+  if (sentTo === null) {
+    return (
+      <>
+        <Input
+          appearance="original-blue"
+          autoComplete="tel"
+          hint={STILL_NEEDED_WORDS.mobileHint}
+          keyboardType="phone-pad"
+          label={STILL_NEEDED_WORDS.mobile}
+          onChangeText={form.setMobile}
+          placeholder="0917 123 4567"
+          testID="still-needed-mobile-number"
+          value={mobile}
+        />
+        <Button
+          appearance="original-blue"
+          disabled={isBusy}
+          fullWidth={false}
+          onPress={() => void form.sendCode()}
+          size="sm"
+          title={STILL_NEEDED_WORDS.sendCode}
+          variant="outline"
+        />
+      </>
+    );
+  }
   return (
-    <View style={styles.mobile} testID="still-needed-mobile">
-      {sentTo === null ? (
-        <>
-          <Input
-            appearance="original-blue"
-            autoComplete="tel"
-            hint={STILL_NEEDED_WORDS.mobileHint}
-            keyboardType="phone-pad"
-            label={STILL_NEEDED_WORDS.mobile}
-            onChangeText={form.setMobile}
-            placeholder="0917 123 4567"
-            testID="still-needed-mobile-number"
-            value={mobile}
-          />
-          <Button
-            appearance="original-blue"
-            disabled={isBusy}
-            fullWidth={false}
-            onPress={() => void form.sendCode()}
-            size="sm"
-            title={STILL_NEEDED_WORDS.sendCode}
-            variant="outline"
-          />
-        </>
-      ) : (
-        <View style={styles.code}>
-          <Text style={styles.codeLabel}>{STILL_NEEDED_WORDS.code}</Text>
-          <Text style={styles.text}>Sent to {formatPHPhone(sentTo)}.</Text>
-          <OTPInput length={codeLength} onChange={form.setCode} value={code} />
-          <Text style={styles.text}>{STILL_NEEDED_WORDS.codeTip}</Text>
-          <Button
-            appearance="original-blue"
-            disabled={isBusy || code.length < codeLength}
-            fullWidth={false}
-            onPress={() => void form.confirmCode()}
-            size="sm"
-            title={STILL_NEEDED_WORDS.confirmCode}
-            variant="outline"
-          />
-        </View>
-      )}
+    <View style={styles.code}>
+      <Text style={styles.codeLabel}>{STILL_NEEDED_WORDS.code}</Text>
+      <Text style={styles.text}>Sent to {formatPHPhone(sentTo)}.</Text>
+      <OTPInput length={codeLength} onChange={form.setCode} value={code} />
+      <Text style={styles.text}>{STILL_NEEDED_WORDS.codeTip}</Text>
+      <Button
+        appearance="original-blue"
+        disabled={isBusy || code.length < codeLength}
+        fullWidth={false}
+        onPress={() => void form.confirmCode()}
+        size="sm"
+        title={STILL_NEEDED_WORDS.confirmCode}
+        variant="outline"
+      />
     </View>
   );
 }
@@ -223,7 +226,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: spacing.md,
-    marginBottom: spacing.base,
     minHeight: obSize.target,
   },
   number: { ...obType.bodyStrong, color: obColors.ink },

@@ -6,7 +6,7 @@ import { AlertTriangle, Check, Info, X, type IconComponent } from '@/components/
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { NATIVE_ANIMATION } from '@/platform/animation';
 import { useToastStore, type ToastType } from '@/stores/toast.store';
-import { borderRadius, colors, layout, spacing } from '@/theme/tokens';
+import { borderRadius, colors, spacing } from '@/theme/tokens';
 import { hapticError, hapticSuccess, hapticWarning } from '@/utils/haptics';
 
 type ToastLook = {
@@ -118,13 +118,9 @@ export function ToastProvider() {
   } as const;
 
   const pressAction = () => {
-    const shown = useToastStore.getState();
-    try {
-      onAction?.();
-    } finally {
-      // What the action itself has to say must not vanish with the toast that it was started from.
-      if (useToastStore.getState() === shown) shown.hide();
-    }
+    // Hidden first: what the action itself has to say must not vanish with the toast that it was started from.
+    useToastStore.getState().hide();
+    onAction?.();
   };
 
   return (
@@ -190,9 +186,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.md,
-    width: '100%',
-    maxWidth: layout.toastMaxWidth,
-    alignSelf: 'center',
     paddingVertical: 14,
     paddingHorizontal: spacing.base,
     borderRadius: borderRadius.lg,

@@ -180,8 +180,7 @@ export function cancellationWords({
 }
 
 /** The booking isn't any more as the customer saw it. */
-export const isConflict = (error: unknown): boolean =>
-  error instanceof ApiError && error.status === 409;
+const isConflict = (error: unknown): boolean => error instanceof ApiError && error.status === 409;
 
 /** The service won't cancel an unpaid booking for which a payment was tried. */
 export const isUnpaidCancellationPaymentCheck = (error: unknown): boolean =>

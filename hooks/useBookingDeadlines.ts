@@ -4,7 +4,6 @@ import type { Booking } from '@/services/booking.types';
 import { instantOf } from '@/utils/manila-clock';
 import { LONGEST_TIMER_MS } from '@/utils/time-limit';
 
-
 type MaybeTime = string | null | undefined;
 type ClockedBooking = Pick<Booking, 'serverTime' | 'disputeDeadlineAt'>;
 

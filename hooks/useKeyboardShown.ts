@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 export function useKeyboardShown(): boolean {
-  const [shown, setShown] = useState(() => Keyboard.isVisible());
+  const [shown, setShown] = useState(false);
   useEffect(() => {
     const didShow = Keyboard.addListener('keyboardDidShow', () => setShown(true));
     const didHide = Keyboard.addListener('keyboardDidHide', () => setShown(false));

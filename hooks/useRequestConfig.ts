@@ -71,7 +71,9 @@ export function resolveRequestConfig(record?: unknown): RequestConfig {
     requestSlotLeadMinutes: wholeFrom(1, config.requestSlotLeadMinutes) ?? 60,
     requestAsapAnyHour: flag(config.requestAsapAnyHour, true),
     requestAsapHours:
-      typeof config.requestAsapHours === 'number' && config.requestAsapHours > 0
+      typeof config.requestAsapHours === 'number' &&
+      Number.isFinite(config.requestAsapHours) &&
+      config.requestAsapHours > 0
         ? config.requestAsapHours
         : 4,
     minimumQuoteAmount:

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 
 import type { MediaSource } from '@/constants/media-types';
 import { useIsMounted } from '@/hooks/useIsMounted';
@@ -36,8 +37,7 @@ const FILE_LOOK_MS = 100;
 const MOST_FILE_LOOKS = 20;
 const REFUSALS = ['NotAllowedError', 'SecurityError', 'PermissionDeniedError'];
 
-type VoiceRecorderState =
-  'idle' | 'starting' | 'recording' | 'stopping' | 'denied' | 'error';
+type VoiceRecorderState = 'idle' | 'starting' | 'recording' | 'stopping' | 'denied' | 'error';
 
 export type RecordedVoiceNote = {
   source: MediaSource;
@@ -179,10 +179,18 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     if (current.current) await finish(current.current);
   }
 
+  const leaveFront = useEffectEvent(stop);
   useEffect(() => {
     if (view.state !== 'recording') return undefined;
     const timer = setInterval(follow, POLL_MS);
-    return () => clearInterval(timer);
+    // A phone call takes the microphone and the recorder only pauses: what was said until then is kept, at its length.
+    const appState = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') void leaveFront();
+    });
+    return () => {
+      clearInterval(timer);
+      appState.remove();
+    };
   }, [view.state]);
   useScreenAwake('voice-note', view.state === 'recording');
 

@@ -28,9 +28,14 @@ export function reportError(error: unknown, tag?: string, extra?: ReportExtra): 
   });
 }
 
-/** Leaves a trace that is sent along with the next failure. */
-export function addBreadcrumb(message: string, data?: ReportExtra): void {
-  sentry?.addBreadcrumb({ message, ...(data ? { data } : {}) });
+/** Sends word of something that went wrong without breaking the app. */
+export function reportWarning(message: string, tag: string, extra?: ReportExtra): void {
+  sentry?.captureMessage(message, { level: 'warning', tags: { area: tag }, extra });
+}
+
+/** Leaves a trace of something odd, which is sent along with the next report. */
+export function addBreadcrumb(category: string, message: string, data?: ReportExtra): void {
+  sentry?.addBreadcrumb({ category, level: 'warning', message, data });
 }
 
 /** Puts the reporter around the app's root once it is started; otherwise the root stays as it is. */

@@ -12,7 +12,12 @@ export function reportError(error: unknown, tag?: string, extra?: ReportExtra): 
   console.warn(`Reported failure${tag ? ` (${tag})` : ''}:`, error, extra ?? '');
 }
 
-export function addBreadcrumb(_message: string, _data?: ReportExtra): void {}
+export function reportWarning(message: string, tag: string, extra?: ReportExtra): void {
+  // eslint-disable-next-line no-console
+  console.warn(`${message} (${tag})`, extra ?? '');
+}
+
+export function addBreadcrumb(_category: string, _message: string, _data?: ReportExtra): void {}
 
 export function withCrashReports<Props extends Record<string, unknown>>(
   Root: ComponentType<Props>,

@@ -1,13 +1,17 @@
 // Draws the pictures of the app's icon, splash screen and notifications from the house of the brand mark:
 //   node scripts/draw-app-pictures.mjs
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
 
 import { chromium } from 'playwright-core';
-import { tsImport } from 'tsx/esm/api';
 
 import { findChromium } from './lib/chromium.mjs';
 
-const { BRAND_HOUSE_PATH } = await tsImport('../components/brand-house.ts', import.meta.url);
+// The module of the icon can't be loaded outside the app, but its lines can be read.
+const houseIcon = createRequire(import.meta.url).resolve('lucide-react-native/icons/house');
+const HOUSE_LINES = [...readFileSync(houseIcon, 'utf8').matchAll(/\bd: "([^"]+)"/g)]
+  .map(([, line]) => `<path d="${line}"/>`)
+  .join('');
 
 const FOLDER = 'assets/app';
 const BLUE = '#003D9B';
@@ -31,7 +35,8 @@ function drawing({ size, house, ink, tile, corner }) {
     ? `<rect width="${size}" height="${size}" rx="${size * corner}" fill="${tile}"/>`
     : '';
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}" style="display:block">${ground}
-    <path transform="translate(${inset} ${inset}) scale(${side / 24})" fill="${ink}" d="${BRAND_HOUSE_PATH}"/></svg>`;
+    <g transform="translate(${inset} ${inset}) scale(${side / 24})" fill="none" stroke="${ink}" stroke-width="2"
+      stroke-linecap="round" stroke-linejoin="round">${HOUSE_LINES}</g></svg>`;
 }
 
 mkdirSync(FOLDER, { recursive: true });

@@ -22,17 +22,15 @@ export const PROFILE_INCOMPLETE_CODE = 'PROFILE_INCOMPLETE';
 export const HOUSE_STREET_MIN_CHARS = 5;
 
 const BEFORE_PAYING = ['first_name', 'last_name', 'confirmed_mobile', 'house_street'] as const;
-const EVERYTHING: Readonly<Record<RequirementMoment, readonly AccountRequirement[]>> = {
+const EVERYTHING: Readonly<Partial<Record<RequirementMoment, readonly AccountRequirement[]>>> = {
   send: ['confirmed_contact'],
-  accept: BEFORE_PAYING,
-  pay: BEFORE_PAYING,
   apply: ['first_name', 'last_name', 'confirmed_mobile'],
   payout: ['password'],
 };
 
 /** All that a moment may ask for, where the service doesn't say what is missing. */
 export const everythingFor = (moment: RequirementMoment): AccountRequirement[] => [
-  ...EVERYTHING[moment],
+  ...(EVERYTHING[moment] ?? BEFORE_PAYING),
 ];
 
 const knownOf = (missing: unknown): AccountRequirement[] =>
@@ -60,9 +58,8 @@ export async function getAccountRequirements(
   moment: RequirementMoment,
   bookingId?: string,
 ): Promise<AccountRequirement[]> {
-  const response = await apiClient.get(REQUIREMENTS_PATH, {
-    params: bookingId ? { for: moment, bookingId } : { for: moment },
-  });
+  const ofBooking = bookingId ? `&bookingId=${encodeURIComponent(bookingId)}` : '';
+  const response = await apiClient.get(`${REQUIREMENTS_PATH}?for=${moment}${ofBooking}`);
   return knownOf(fieldsOf(response.data?.data).missing);
 }
 

@@ -21,6 +21,7 @@ import type {
   SavedNotice,
 } from '@/services/job-request.types';
 import { answerData, countOf, listOf } from '@/services/service-answer';
+import { getErrorCode } from '@/utils/error-message';
 import { pathSegment } from '@/utils/path-segment';
 import type { DeclineReason } from '@/utils/quote-wording';
 import { fieldsOf } from '@/utils/records';
@@ -118,8 +119,7 @@ export async function changeRequest(bookingId: string): Promise<ChangeRequestRes
     return { ...Object.fromEntries(carried), replayed: data.replayed === true };
   } catch (error) {
     // A 404 of the address itself, without a code: this service closes requests in the older way only.
-    const notOffered =
-      error instanceof ApiError && error.status === 404 && !error.body?.error?.code;
+    const notOffered = error instanceof ApiError && error.status === 404 && !getErrorCode(error);
     if (!notOffered) throw error;
     await apiClient.patch(`${bookingPath(bookingId)}/status`, { status: 'cancelled_by_customer' });
     return { replayed: false };

@@ -5,12 +5,6 @@ import { isRecord } from '@/utils/records';
 
 const BOOT_LIMIT_MS = 5000;
 
-/** The built-in settings with the service's values laid over some of them. */
-type MergedPlatformConfig = PlatformConfig & {
-  /** Missing until the service has answered; counts as on. */
-  readonly providerSelfSignupEnabled?: boolean;
-};
-
 type BootClientConfigSnapshot = { data: Record<string, unknown>; updatedAt: number };
 
 const SERVICE_FIELDS = {
@@ -28,6 +22,17 @@ const SERVICE_FIELDS = {
   maxQuotesPerBooking: 'maxQuotesPerBooking',
   maxServiceRadiusKm: 'maxServiceRadius',
 } as const satisfies Record<string, keyof PlatformConfig>;
+
+type ServiceField = (typeof SERVICE_FIELDS)[keyof typeof SERVICE_FIELDS];
+
+/** The built-in settings with the service's values laid over some of them. */
+type MergedPlatformConfig = Omit<PlatformConfig, ServiceField> & {
+  /** As the service sent it, of any type: whoever reads one has a fallback of its own. */
+  readonly [Field in ServiceField]: unknown;
+} & {
+  /** Missing until the service has answered; counts as on. */
+  readonly providerSelfSignupEnabled?: boolean;
+};
 
 let merged: MergedPlatformConfig = platformConfig;
 let snapshot: BootClientConfigSnapshot | null = null;
@@ -66,8 +71,7 @@ export async function fetchPlatformConfig(): Promise<MergedPlatformConfig> {
 function merge(data: Record<string, unknown>): MergedPlatformConfig {
   const replaced: Record<string, unknown> = {};
   for (const [name, field] of Object.entries(SERVICE_FIELDS)) {
-    // A value of another type would break what depends on it: no typed code has "6" digits.
-    if (typeof data[name] === typeof platformConfig[field]) replaced[field] = data[name];
+    replaced[field] = data[name] ?? platformConfig[field];
   }
   const limit = data.providerMaxServices;
   return {

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useRef } from 'react';
 
 import { BANNER_NOTICE_TYPES, FOREGROUND_SOUND_TYPES } from '@/constants/notice-types';
 import { Routes } from '@/constants/routes';
-import { addBreadcrumb, reportError } from '@/platform/crash-reports';
+import { addBreadcrumb, reportWarning } from '@/platform/crash-reports';
 import {
   getLastNotificationTap,
   getPushPermission,
@@ -67,8 +67,8 @@ function setRegistrationStatus(next: PushRegistrationStatus, reason = ''): void 
   if ((next === 'error' || next === 'unavailable') && !hasReported) {
     hasReported = true;
     try {
-      if (next === 'error') reportError(new Error('push registration error'), 'push', { reason });
-      else addBreadcrumb(`push registration ${next}`, { reason });
+      if (next === 'error') reportWarning('push registration error', 'push', { reason });
+      else addBreadcrumb('push', `push registration ${next}`, { reason });
     } catch {
       // Reporting is no part of registering.
     }

@@ -1,7 +1,6 @@
 import type { FileDownload } from '@/platform/files';
 
-type ApkInstallErrorCode =
-  'unavailable' | 'busy' | 'space' | 'cancelled' | 'network' | 'damaged';
+type ApkInstallErrorCode = 'unavailable' | 'busy' | 'space' | 'cancelled' | 'network' | 'damaged';
 
 export const UNAVAILABLE_MESSAGE = 'Updates can only be installed from the Dalvenora Android app.';
 export const INSTALLER_BUSY_MESSAGE = "Android's installer from the last try has not answered yet.";

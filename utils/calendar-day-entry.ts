@@ -1,5 +1,9 @@
 /** A typed day: how an entry DD/MM/YYYY is masked, checked and turned into an ISO day. */
-import { manilaDayKey, formatCalendarDay as dayInWords, isRealCalendarDate } from '@/utils/manila-date';
+import {
+  manilaDayKey,
+  formatCalendarDay as dayInWords,
+  isRealCalendarDate,
+} from '@/utils/manila-date';
 
 export type DateEntryState = 'empty' | 'unusable' | 'ok';
 

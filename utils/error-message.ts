@@ -5,7 +5,6 @@ import { MINUTE_MS } from '@/utils/manila-clock';
 
 export const NO_CONNECTION_MESSAGE = 'No connection. Try again.';
 
-
 /** How the platforms word a network that failed. */
 const NETWORK_PHRASES = new Set([
   'failed to fetch',

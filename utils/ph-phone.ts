@@ -11,8 +11,8 @@ export function normalizePHPhone(text: string): string {
   return clean.startsWith('9') ? `+63${clean}` : clean;
 }
 
-/** "+63 917 123 4567"; what isn't a mobile number stays as it is. */
+/** "+63 917 123 4567", also with some digits masked; what isn't a mobile number stays as it is. */
 export function formatPHPhone(text: string): string {
-  const match = /^(?:\+63|0)?(9\d\d)(\d{3})(\d{4})$/.exec(withoutPunctuation(text));
+  const match = /^(?:\+63|0)?(9..)(...)(....)$/.exec(withoutPunctuation(text));
   return match ? `+63 ${match[1]} ${match[2]} ${match[3]}` : text;
 }

@@ -1,6 +1,7 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { DetailsCard } from '@/components/booking-result/DetailsCard';
 import { ResultActions } from '@/components/booking-result/ResultActions';
@@ -17,7 +18,6 @@ import { Check, Clock } from '@/components/icons';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { Routes } from '@/constants/routes';
-import { useBackButton } from '@/hooks/useBackButton';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useResponsive } from '@/hooks/useResponsive';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
@@ -34,10 +34,9 @@ export default function BookingConfirmScreen() {
   const { booking, payment, error, refetch } = useBookingResult(bookingId);
   const { requestTimeWindows } = useRequestConfig();
   const { isPhone } = useResponsive();
+  const { bottom } = useSafeAreaInsets();
   const column = isPhone ? null : styles.wide;
   const openBookings = () => router.replace(Routes.TABS.BOOKINGS);
-  // Back would lead into the form of a booking that is made.
-  useBackButton(openBookings);
 
   const frame = (content: ReactNode) => (
     <View style={styles.screen}>
@@ -45,10 +44,12 @@ export default function BookingConfirmScreen() {
       {content}
     </View>
   );
+  const failure = (content: ReactNode) =>
+    frame(<View style={[styles.failure, column]}>{content}</View>);
 
   if (bookingId === '' || isNotFoundError(error)) {
     const isMissing = bookingId === '';
-    return frame(
+    return failure(
       <ErrorState
         actionAccessibilityLabel="View bookings"
         actionLabel="View bookings"
@@ -64,7 +65,7 @@ export default function BookingConfirmScreen() {
     );
   }
   if (error) {
-    return frame(
+    return failure(
       <ErrorState
         appearance="original-blue"
         message="We couldn't verify this booking. Check My Bookings before paying or submitting another request."
@@ -121,7 +122,11 @@ export default function BookingConfirmScreen() {
           </View>
         ) : null}
       </ScrollView>
-      <BottomActionBar direction="column" testID="confirm-actions">
+      <BottomActionBar
+        direction="column"
+        style={{ paddingBottom: bottom + spacing.base }}
+        testID="confirm-actions"
+      >
         <View style={[styles.actions, column]}>
           <ResultActions booking={booking} bookingId={bookingId} payment={payment} />
         </View>
@@ -133,6 +138,7 @@ export default function BookingConfirmScreen() {
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   content: { gap: spacing.lg, padding: obSize.gutterNarrow, paddingBottom: spacing.xl },
+  failure: { flex: 1 },
   wide: { alignSelf: 'center', maxWidth: 760, width: '100%' },
   head: { alignItems: 'center', gap: spacing.sm, paddingTop: spacing.sm },
   mark: {

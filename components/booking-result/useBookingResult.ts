@@ -11,12 +11,13 @@ export function useBookingResult(bookingId: string) {
     queryKey: ['bookingDetail', bookingId],
     queryFn: () => getBookingById(bookingId),
     enabled: bookingId !== '',
-    // Somebody who paid on a hosted page comes back to this one.
+    // Somebody who paid on a hosted page comes back to this one, and must not be asked to pay again.
     refetchOnWindowFocus: ({ state }) =>
       state.data?.status === 'payment_pending' ? 'always' : false,
   });
   const { data: booking, refetch } = read;
-  useBookingEvents(bookingId, () => void refetch());
+  const isUnpaid = booking?.status === 'payment_pending' && booking.id === bookingId;
+  useBookingEvents(isUnpaid ? bookingId : '', () => void refetch());
 
   const { nowMs } = usePaymentDeadline({
     bookingId,
@@ -25,7 +26,6 @@ export function useBookingResult(bookingId: string) {
     payBy: booking?.payBy,
     queryScope: 'bookingDetail',
   });
-  const isUnpaid = booking?.status === 'payment_pending' && booking.id === bookingId;
   const payment = isUnpaid
     ? pendingPaymentState({
         booking,

@@ -9,7 +9,6 @@ import {
 } from '@/constants/contact-change-copy';
 import { signInErrorMessage } from '@/constants/sign-in-copy';
 import { useAuthMethods } from '@/hooks/useAuthMethods';
-import { ApiError } from '@/services/api-client.service';
 import {
   cancelWaitingChange,
   confirmContactCode,
@@ -21,6 +20,7 @@ import {
   type SignInDetails,
 } from '@/services/sign-in-details.service';
 import { useAuthStore } from '@/stores/auth.store';
+import { isLostAnswer } from '@/utils/lost-answer';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 import { phoneCodeSettings } from '@/utils/phone-code-settings';
 import { isValidEmail } from '@/utils/validators';
@@ -176,7 +176,7 @@ export function useContactChange(kind: ContactKind) {
         setStep('done');
       },
       (failure) => {
-        if (!(failure instanceof ApiError)) isUnsure.current = true;
+        if (isLostAnswer(failure)) isUnsure.current = true;
         setCode('');
         return contactChangeErrorMessage(failure, CONTACT_CHANGE_MESSAGES.saveFailed);
       },

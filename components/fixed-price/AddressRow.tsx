@@ -20,7 +20,7 @@ export function AddressRow({ draft }: { draft: RequestDraft }) {
       <Pressable
         accessibilityHint="Opens address search and the exact map pin"
         accessibilityLabel={
-          words ? `Change service address, currently ${words}` : 'Select service address'
+          address ? `Change service address, currently ${address}` : 'Select service address'
         }
         accessibilityRole="button"
         onPress={() => router.push(Routes.CUSTOMER.ADDRESS_PICKER)}

@@ -37,18 +37,9 @@ export function PayBar({ checkout, total }: { checkout: Checkout; total: number 
         <Text style={styles.line}>Checking your wallet balance…</Text>
       ) : null}
       {wallet === 'failed' ? (
-        <>
-          <Text accessibilityRole="alert" style={[styles.line, styles.problem]}>
-            We could not verify your wallet balance. Please try again.
-          </Text>
-          <Button
-            accessibilityLabel="Check the balance again"
-            appearance="original-blue"
-            onPress={checkout.readWalletAgain}
-            title="Try again"
-            variant="outline"
-          />
-        </>
+        <Text accessibilityRole="alert" style={[styles.line, styles.problem]}>
+          We could not verify your wallet balance. Please try again.
+        </Text>
       ) : null}
       <Button
         accessibilityLabel={isBusy ? 'Processing...' : undefined}

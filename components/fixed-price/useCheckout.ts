@@ -28,7 +28,6 @@ const TOUCHED = [
   ['bookings'],
   ['activeBookings'],
   ['activeBookingsTotal'],
-  ['bookingDetail'],
 ];
 
 /** What the service wants to know before it takes the money. */
@@ -74,7 +73,6 @@ export function useCheckout() {
         : 'enough';
 
   const choose = (next: PaymentMethod) => {
-    if (isPaying.current) return;
     setChosen(next);
     setPaymentMethod(next);
     setMethodError(null);
@@ -86,19 +84,14 @@ export function useCheckout() {
 
   /** The draft is used up: nothing can be paid twice from it. */
   const leaveFor = (pathname: string, id: string) => {
-    const target = { pathname, params: { bookingId: id } };
     made.current = null;
     refreshOthers();
     setDone(true);
     reset();
-    if (isMounted()) {
-      // The steps that led here would say on the way back that nothing is booked.
-      if (router.canDismiss()) router.dismissAll();
-      router.replace(target);
-    } else {
-      // Whoever went on to another screen meanwhile keeps it underneath.
-      router.push(target);
-    }
+    if (!isMounted()) return;
+    // The steps that led here would tell a payer on the way back to choose and book again.
+    if (router.canDismiss()) router.dismissAll();
+    router.replace({ pathname, params: { bookingId: id } });
   };
 
   const payFromWallet = async ({ id, totalAmount }: MadeBooking) => {
@@ -185,7 +178,6 @@ export function useCheckout() {
     /** Only of interest while the wallet is to pay. */
     wallet: method === 'wallet' ? walletState : null,
     balance: balance ?? 0,
-    readWalletAgain: () => void wallet.refetch(),
     handlePay: () => void handlePay(),
     isBusy,
     isDone,

@@ -39,7 +39,11 @@ export function NotOpenHere({ place }: { place: WaitlistPlace }) {
       </View>
       <View style={styles.buttons}>
         {canJoin ? (
-          <Button appearance="original-blue" onPress={() => openWaitingList(place)} title={HOME_NOT_OPEN_JOIN} />
+          <Button
+            appearance="original-blue"
+            onPress={() => openWaitingList(place)}
+            title={HOME_NOT_OPEN_JOIN}
+          />
         ) : null}
         <Button
           appearance="original-blue"

@@ -2,9 +2,12 @@
 import type { GuestRequestDraft } from '@/services/guest-request-draft.service';
 import type { SavedAddress } from '@/services/saved-addresses.service';
 import type { ServiceArea } from '@/services/service-areas.service';
-import { isSameMunicipalityName,
+import {
+  isSameMunicipalityName,
   isSameProvinceName,
-  resolveKnownMunicipality, normalizePlace } from '@/utils/ph-place-matching';
+  resolveKnownMunicipality,
+  normalizePlace,
+} from '@/utils/ph-place-matching';
 
 export type RequestPlace = Pick<
   GuestRequestDraft,

@@ -48,9 +48,8 @@ export function RequestPage({ request }: { request: Request }) {
       <ProvidersStrip gutter={gutter} request={request} />
       <Answers request={request} />
       <Invited request={request} />
-      <SentDetails request={request}>
-        <AfterSending bookingId={request.bookingId} />
-      </SentDetails>
+      <SentDetails request={request} />
+      <AfterSending bookingId={request.bookingId} />
     </>
   );
   const more = (
@@ -61,7 +60,7 @@ export function RequestPage({ request }: { request: Request }) {
   );
 
   return (
-    <View style={styles.page} testID="request-detail-screen">
+    <View style={styles.page}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.content, { paddingHorizontal: gutter }]}

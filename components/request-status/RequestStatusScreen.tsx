@@ -21,9 +21,10 @@ import { routeParamValue } from '@/utils/route-params';
 export default function RequestStatusScreen() {
   const { bookingId } = useLocalSearchParams();
   const id = routeParamValue(Array.isArray(bookingId) ? bookingId[0] : bookingId);
+  if (id) return <SentRequest key={id} bookingId={id} />;
   return (
     <RequestFrame>
-      {id ? <SentRequest key={id} bookingId={id} /> : <NoRequest title="Request not found" />}
+      <NoRequest title="Request not found" />
     </RequestFrame>
   );
 }
@@ -31,8 +32,14 @@ export default function RequestStatusScreen() {
 function SentRequest({ bookingId }: { bookingId: string }) {
   const status = useRequestStatus(bookingId);
   const request = useRequest(bookingId, status);
+  return (
+    <RequestFrame testID={request ? 'request-detail-screen' : undefined}>
+      {request ? <RequestPage request={request} /> : <NoStatus status={status} />}
+    </RequestFrame>
+  );
+}
 
-  if (request) return <RequestPage request={request} />;
+function NoStatus({ status }: { status: ReturnType<typeof useRequestStatus> }) {
   if (status.isLoading) {
     return (
       <MessageScroll>
@@ -70,14 +77,14 @@ function MessageScroll({ children }: { children: ReactNode }) {
   return <ScrollView contentContainerStyle={styles.message}>{children}</ScrollView>;
 }
 
-function RequestFrame({ children }: { children: ReactNode }) {
+function RequestFrame({ testID, children }: { testID?: string; children: ReactNode }) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
   const { width } = useResponsive();
   const goBack = useSafeBack(Routes.TABS.BOOKINGS);
   const unreadCount = useUnreadNotificationCount();
   return (
-    <View style={styles.screen}>
+    <View style={styles.screen} testID={testID}>
       <ObHeaderBand
         backLabel="Back"
         gutter={phoneGutter(width)}

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { JobMediaGallery } from '@/components/JobMediaGallery';
@@ -20,7 +19,7 @@ import { obColors, obSize, obType } from '@/theme/original-blue';
 import { preferredTimeWords } from '@/utils/time-windows';
 
 /** What the customer asked for. */
-export function SentDetails({ request, children }: { request: Request; children?: ReactNode }) {
+export function SentDetails({ request }: { request: Request }) {
   const { booking, bookingId, preferredTime, standing } = request;
   const links = useRequestLinks(bookingId);
   const place = booking && [booking.address?.trim(), areaWords(booking.barangay, booking.city)];
@@ -48,7 +47,6 @@ export function SentDetails({ request, children }: { request: Request; children?
           <Text style={styles.moreLabel}>{REQUEST_SENT_MORE}</Text>
         </Pressable>
       )}
-      {children}
     </Section>
   );
 }

@@ -50,9 +50,7 @@ export function StatusBlock({ request, children }: { request: Request; children?
       <Line text={copy.body} />
       {standing.isOpen ? <PreferredTimeLines request={request} /> : null}
       <Line text={ending?.sentence} />
-      {stage === 'closed' && booking?.cancellationNoCharge === true ? (
-        <Line text="Nothing was charged." />
-      ) : null}
+      {stage === 'closed' && request.isFreeOfCharge ? <Line text="Nothing was charged." /> : null}
       {stage === 'no_pros' ? (
         <Line strong text={keepOpenUntilLine(status.closesAt, phoneTime)} />
       ) : null}

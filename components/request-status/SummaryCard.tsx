@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ObStatusTag } from '@/components/ObStatusTag';
@@ -12,28 +11,17 @@ import {
   requestTone,
 } from '@/constants/customer-requests-copy';
 import { serviceSlotIdFor } from '@/constants/photo-slots';
-import { CATEGORIES_QUERY_KEY } from '@/hooks/useCatalogCategories';
 import { useResponsive } from '@/hooks/useResponsive';
-import { getCategories } from '@/services/catalog.service';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { formatBookingRef } from '@/utils/manila-date';
 import { requestStageLabel } from '@/utils/request-stage';
-
-/** Only the pictures hang on the categories here. */
-const CATEGORIES_FRESH_MS = 24 * 60 * 60_000;
 
 /** Which request this is. */
 export function SummaryCard({ request }: { request: Request }) {
   const { bookingId, booking, status } = request;
   const { stage } = request.standing;
   const { width } = useResponsive();
-  const { data: categories } = useQuery({
-    queryKey: CATEGORIES_QUERY_KEY,
-    queryFn: getCategories,
-    staleTime: CATEGORIES_FRESH_MS,
-  });
-  const category = booking && categories?.find(({ id }) => id === booking.categoryId);
   const area = booking && areaWords(booking.barangay, booking.city);
   const facts = { bookingType: 'quote_based', status: status.status, requestStage: stage };
   const tag =
@@ -44,7 +32,7 @@ export function SummaryCard({ request }: { request: Request }) {
   return (
     <View style={styles.card} testID="request-detail-summary">
       <SlotPhoto
-        slot={serviceSlotIdFor(category?.slug)}
+        slot={serviceSlotIdFor(request.categorySlug)}
         style={[styles.photo, { width: width < 360 ? 80 : 96 }]}
       />
       <View style={styles.words}>

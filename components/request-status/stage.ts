@@ -29,8 +29,9 @@ export const effectiveStage = ({ stage, round }: RequestStatus): RequestStage =>
 
 type Facts = {
   status: RequestStatus;
-  /** Null while it can't be read. */
+  /** What tells of its payment; null while it can't be read. */
   booking: Booking | null;
+  hasProvider: boolean;
   payBy: string | null;
   /** The service won't cancel, because a payment was tried. */
   paymentRefused: boolean;
@@ -38,7 +39,7 @@ type Facts = {
 };
 
 /** What the customer can do with the request as it stands. */
-export function standingOf({ status, booking, payBy, paymentRefused, now }: Facts) {
+export function standingOf({ status, booking, hasProvider, payBy, paymentRefused, now }: Facts) {
   const stage = effectiveStage(status);
   const isOpen = OPEN_STAGES.has(stage);
   const isPaymentPending = stage === 'payment_pending';
@@ -57,7 +58,7 @@ export function standingOf({ status, booking, payBy, paymentRefused, now }: Fact
     canCancelRequest:
       isOpen && !needsPaymentHelp && (status.status === 'requested' || status.status === 'quoted'),
     canCancelBooking: isPaymentPending && !needsPaymentHelp,
-    hasBooking: Boolean(booking?.providerId) || isPaymentPending || stage === 'booked',
+    hasBooking: hasProvider || isPaymentPending || stage === 'booked',
     copy: stageCopy(status, attemptRefused ? 'payment_pending' : stage, payState),
   };
 }

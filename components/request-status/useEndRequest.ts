@@ -5,7 +5,6 @@ import { useState } from 'react';
 import { type Request, requestKeys } from '@/components/request-status/useRequest';
 import {
   cancelFailedWords,
-  isConflict,
   isUnpaidCancellationPaymentCheck,
 } from '@/constants/customer-booking-copy';
 import { useRequestAgain } from '@/hooks/useRequestAgain';
@@ -32,12 +31,9 @@ export function useEndRequest(request: Request) {
     if (!isBusy()) setQuestion(next);
   };
 
-  /**
-   * Without an answer the request may have ended all the same, and it refuses to end twice: the service is asked before
-   * the customer is told.
-   */
+  /** Without an answer the request may have ended all the same: the service is asked before the customer is told. */
   async function hasEnded(error: unknown): Promise<boolean> {
-    if (!isLostAnswer(error) && !isConflict(error)) return false;
+    if (!isLostAnswer(error)) return false;
     const { status: queryKey } = requestKeys(bookingId);
     const now = await queryClient
       .fetchQuery({ queryKey, queryFn: () => getRequestStatus(bookingId), staleTime: 0, retry: 1 })

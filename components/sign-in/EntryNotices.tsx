@@ -70,7 +70,7 @@ export function NoMethodNotice({
 }) {
   const router = useRouter();
   return (
-    <View testID="auth-no-method">
+    <View testID="auth-no-method" style={styles.group}>
       <Text accessibilityRole="alert" style={styles.notice}>
         {mode === 'login'
           ? "Sign-in isn't working right now. Try again later."
@@ -105,6 +105,7 @@ const box = {
 
 const styles = StyleSheet.create({
   text,
+  group: { gap: spacing.base },
   notice: { ...text, ...box },
   offline: {
     ...box,

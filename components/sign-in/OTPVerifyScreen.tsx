@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
 import { FormError } from '@/components/FormError';
@@ -142,40 +142,33 @@ export function OTPVerifyScreen() {
         disabled={code.length !== settings.length}
         onPress={() => verify(code)}
       />
-      <View>
-        {wait.left > 0 ? (
-          <Text testID="otp-resend-wait" style={styles.wait}>
-            Resend code in {formatClock(wait.left * 1000)}
-          </Text>
-        ) : (
-          <>
-            <Button
-              title="Resend code"
-              variant="ghost"
-              loading={isSending}
-              onPress={() => send()}
+      {wait.left > 0 ? (
+        <Text testID="otp-resend-wait" style={styles.wait}>
+          Resend code in {formatClock(wait.left * 1000)}
+        </Text>
+      ) : (
+        <>
+          <Button title="Resend code" variant="ghost" loading={isSending} onPress={() => send()} />
+          {otherChannel && (
+            <TextLink
+              testID="otp-switch-channel"
+              role="link"
+              lead="Didn't get it? "
+              text={SWITCH_LABELS[otherChannel]}
+              disabled={isSending}
+              onPress={() => send(otherChannel)}
             />
-            {otherChannel && (
-              <TextLink
-                testID="otp-switch-channel"
-                role="link"
-                lead="Didn't get it? "
-                text={SWITCH_LABELS[otherChannel]}
-                disabled={isSending}
-                onPress={() => send(otherChannel)}
-              />
-            )}
-          </>
-        )}
-        <FormError text={sendError} testID="otp-resend-error" />
-        <TextLink
-          testID="otp-change-number"
-          role="link"
-          lead="Wrong number? "
-          text="Change it"
-          onPress={changeNumber}
-        />
-      </View>
+          )}
+        </>
+      )}
+      <FormError text={sendError} testID="otp-resend-error" />
+      <TextLink
+        testID="otp-change-number"
+        role="link"
+        lead="Wrong number? "
+        text="Change it"
+        onPress={changeNumber}
+      />
     </AuthScreen>
   );
 }

@@ -12,7 +12,6 @@ import {
   saveNames,
   type AccountRequirement,
 } from '@/services/account-requirements.service';
-import { getConfig } from '@/services/platform-config.service';
 import {
   confirmContactCode,
   getSignInDetails,
@@ -21,6 +20,7 @@ import {
 import { useAuthStore, type User } from '@/stores/auth.store';
 import { getErrorMessage } from '@/utils/error-message';
 import { validatePHPhone } from '@/utils/ph-phone';
+import { phoneCodeSettings } from '@/utils/phone-code-settings';
 
 type MissingDetails = {
   missing: readonly AccountRequirement[];
@@ -54,7 +54,7 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
   const [houseStreet, setHouseStreet] = useState('');
   const [error, setError] = useState('');
   const [isBusy, setIsBusy] = useState(false);
-  const [codeLength] = useState(() => getConfig().otpLength);
+  const [codeLength] = useState(() => phoneCodeSettings().length);
   /** Set at once: two taps may come before the buttons are drawn as off. */
   const isRunning = useRef(false);
   const isMounted = useIsMounted();

@@ -110,8 +110,11 @@ export function openVideoRecording(host: RecordingHost) {
 
   async function open(): Promise<void> {
     try {
-      const facility = await loadCamera();
+      // One that is closed again at once loads nothing and asks nothing.
+      await Promise.resolve();
+      if (!isLive()) return;
       enter('permission');
+      const facility = await loadCamera();
       for (const [device, request] of [
         ['camera', facility.requestCameraPermission],
         ['microphone', facility.requestMicrophonePermission],

@@ -85,17 +85,18 @@ test('the time to pay runs out in front of the customer', async () => {
   await waitFor(() => expect(service.callsTo('GET', PATH)).toHaveLength(2));
 });
 
-test('a payment on a hosted page shows when the connection is back, or once the service tells of it', async () => {
+test('a payment on a hosted page shows once the service tells of it, and then nothing is read again', async () => {
   act(() => void connectSocket());
+  act(() => realtime.accept());
   openWith({ paymentMethod: 'maya' });
   await screen.findByText('This booking already has a payment attempt');
   service.on('GET', PATH, { data: { ...BOOKING, status: 'paid' } });
-  await act(async () => realtime.accept());
+  const news = () =>
+    act(async () => realtime.deliver('notification:new', { data: { bookingId: BOOKING.id } }));
+  await news();
   await screen.findByText('Booking confirmed');
-
-  service.on('GET', PATH, { data: { ...BOOKING, status: 'provider_en_route' } });
-  await act(async () => realtime.deliver('notification:new', { data: { bookingId: BOOKING.id } }));
-  await screen.findByText('Booking updated');
+  await news();
+  expect(service.callsTo('GET', PATH)).toHaveLength(2);
   act(disconnectSocket);
 });
 

@@ -48,7 +48,9 @@ test('an app that is built without the address of its service does not load', ()
 test('the answer at the start replaces what the service names, in the copy only', async () => {
   const app = startApp();
   expect(app.getConfig().providerSelfSignupEnabled).toBeUndefined();
-  answerWith({ data: { otpLength: 4, serviceFeeMin: 500, maxServiceRadiusKm: null, currency: 7 } });
+  answerWith({
+    data: { otpLength: 4, serviceFeeMin: 500, quoteExpiryHours: null, maxServiceRadiusKm: '60' },
+  });
 
   const config = await app.fetchPlatformConfig();
 
@@ -56,7 +58,9 @@ test('the answer at the start replaces what the service names, in the copy only'
   expect(config).toMatchObject({
     otpLength: 4,
     minimumServiceFee: 500,
-    maxServiceRadius: 50,
+    quoteExpiryHours: 48,
+    // Of another type than the built-in one: its readers convert it or fall back.
+    maxServiceRadius: '60',
     currency: 'PHP',
     appVersion: '0.1.0',
     providerSelfSignupEnabled: true,

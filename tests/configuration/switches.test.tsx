@@ -32,6 +32,7 @@ test.each([
     { requestAsapHours: 1.5, requestMaxRounds: 3 },
   ],
   [{ requestAsapHours: 0 }, { requestAsapHours: 4 }],
+  [{ requestAsapHours: Infinity }, { requestAsapHours: 4 }],
   [{ requestShowDeclinedAmount: 'true' }, { requestShowDeclinedAmount: false }],
   [
     { jobMedia: { voiceMaxSeconds: 90 } },

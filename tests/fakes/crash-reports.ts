@@ -7,10 +7,12 @@ export type { ReportExtra };
 type Report = { error: unknown; tag?: string; extra?: ReportExtra };
 
 const reports: Report[] = [];
-const crumbs: { message: string; data?: ReportExtra }[] = [];
+const warnings: { message: string; tag: string; extra?: ReportExtra }[] = [];
+const crumbs: { category: string; message: string; data?: ReportExtra }[] = [];
 
 afterEach(() => {
   reports.length = 0;
+  warnings.length = 0;
   crumbs.length = 0;
 });
 
@@ -20,8 +22,12 @@ export function reportError(error: unknown, tag?: string, extra?: ReportExtra): 
   reports.push({ error, tag, extra });
 }
 
-export function addBreadcrumb(message: string, data?: ReportExtra): void {
-  crumbs.push({ message, data });
+export function reportWarning(message: string, tag: string, extra?: ReportExtra): void {
+  warnings.push({ message, tag, extra });
+}
+
+export function addBreadcrumb(category: string, message: string, data?: ReportExtra): void {
+  crumbs.push({ category, message, data });
 }
 
 export function withCrashReports<Props extends Record<string, unknown>>(
@@ -32,4 +38,5 @@ export function withCrashReports<Props extends Record<string, unknown>>(
 
 /** What this test has had reported, oldest first. */
 export const sentReports: readonly Report[] = reports;
-export const breadcrumbs: readonly { message: string; data?: ReportExtra }[] = crumbs;
+export const sentWarnings: readonly (typeof warnings)[number][] = warnings;
+export const breadcrumbs: readonly (typeof crumbs)[number][] = crumbs;

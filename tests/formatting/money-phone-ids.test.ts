@@ -43,6 +43,10 @@ describe('phone numbers', () => {
       expect(formatPHPhone(typed)).toBe(typed);
     },
   );
+
+  it('keep their form when the service hides some digits', () => {
+    expect(formatPHPhone('+63917***4567')).toBe('+63 917 *** 4567');
+  });
 });
 
 it.each([

@@ -17,6 +17,7 @@ import {
   shortDateLabel,
   timeWindowLabel,
   type TimeWindow,
+  providerDeclineReasonLabel,
 } from '@/services/job-request.service';
 
 const LATE_HOURS = {
@@ -165,4 +166,12 @@ it.each([
   [-1, null],
 ])('an answer after %s minutes: %s', (minutes, words) => {
   expect(respondedInLabel(minutes)).toBe(words);
+});
+
+it('gives a Service Provider its own words for a refusal', () => {
+  expect(['changed_mind', 'constructor', null].map(providerDeclineReasonLabel)).toEqual([
+    'Customer changed their mind',
+    'Other reason',
+    'Other reason',
+  ]);
 });

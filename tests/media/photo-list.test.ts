@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { useImagePicker } from '@/hooks/useImagePicker';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
+import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
 import { decodablePhotos } from '@/tests/fakes/resize-photo';
 import { fakeService } from '@/tests/support/fake-service';
@@ -43,11 +44,19 @@ it('takes as many photos as fit and then says that the list is full', async () =
   ]);
 });
 
-it('keeps every photo as a JPEG of at most 1920 pixels', async () => {
-  decodablePhotos.set('file:///large.jpg', { width: 4000, height: 3000 });
+it.each([
+  [4000, 3000, 1920, 1440],
+  [3000, 4000, 1440, 1920],
+  [1200, 900, 1200, 900],
+])('keeps a photo of %s by %s as a JPEG of %s by %s', async (width, height, toWidth, toHeight) => {
+  const uri = 'file:///photo.png';
+  decodablePhotos.set(uri, { width, height });
+  phonePicker.choice = [{ uri, width, height }];
   const list = render();
-  await pick(list, 'large');
-  expect(list.current.localUris).toEqual([expect.stringContaining('ImageManipulator')]);
+  await act(() => list.current.pickFromGallery());
+  const [kept = ''] = list.current.localUris;
+  expect(kept).toContain('ImageManipulator');
+  expect(phoneFiles.get(kept)).toHaveLength((toWidth * toHeight) / 10);
 });
 
 it('uploads only what is missing, and keeps photos and links together', async () => {

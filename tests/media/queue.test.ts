@@ -117,8 +117,13 @@ it.each<[string, unknown, string[]]>([
 );
 
 it("keeps a visitor's items until they are flushed, past one that fails", async () => {
-  const queue = render({ stagedMode: true });
-  await add(queue, 'a', 'b', 'c');
+  const onStagedIdsChange = jest.fn();
+  const queue = render({ stagedMode: true, onStagedIdsChange });
+  const [a, b = '', c] = await add(queue, 'a', 'b', 'c');
+  expect(onStagedIdsChange.mock.calls).toEqual([[[a]], [[a, b]], [[a, b, c]]]);
+  await act(async () => queue.result.current.remove(b));
+  expect(onStagedIdsChange).toHaveBeenLastCalledWith([a, c]);
+  await add(queue, 'd');
   expect(statuses(queue)).toEqual(['staged', 'staged', 'staged']);
   expect(queue.result.current.hasPendingWork()).toBe(false);
   expect(service.calls).toEqual([]);

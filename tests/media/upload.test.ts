@@ -126,12 +126,12 @@ it.each([
   expect(service.callsTo('POST', '/api/v1/job-media/m1/complete')).toHaveLength(asked);
 });
 
-it('looks whether the file is complete before it says so again after a lost answer', async () => {
+it('says once more that the file is complete after a lost answer', async () => {
   const complete = '/api/v1/job-media/m1/complete';
-  service.on('POST', complete, 'no-connection');
-  service.on('GET', '/api/v1/job-media/m1', state({ status: 'stored' }));
+  service.on('POST', complete, inTurn('no-connection', { data: { id: 'm1' } }));
   await expect(upload()).resolves.toBe('m1');
-  expect(service.callsTo('POST', complete)).toHaveLength(1);
+  expect(chunksSent()).toEqual([0, 1, 2]);
+  expect(service.callsTo('POST', complete)).toHaveLength(2);
 });
 
 it('asks again while the service is checking the file', async () => {

@@ -39,9 +39,9 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-const recorder = (props: Partial<typeof limits> = {}) => (
+const recorder = (props: Partial<typeof limits> = {}, held = preparation) => (
   <AndroidVideoRecorder
-    preparation={preparation}
+    preparation={held}
     limits={{ ...limits, ...props }}
     onRecorded={onRecorded}
     onCancel={onCancel}
@@ -136,6 +136,16 @@ it.each<[string, Partial<typeof phoneCamera>]>([
   await show();
   await act(() => jest.advanceTimersByTimeAsync(15_000));
   expect(screen.getByText(new RegExp(`^${sentence}`))).toBeOnTheScreen();
+});
+
+it('begins anew when the host holds another preparation', async () => {
+  phoneCamera.cameraAllowed = false;
+  await show();
+  expect(screen.getByText(/^Allow camera access/)).toBeOnTheScreen();
+  phoneCamera.cameraAllowed = true;
+  await act(async () => screen.rerender(recorder({}, { ...preparation })));
+  expect(screen.queryByText(/^Allow camera access/)).toBeNull();
+  expect(screen.getByLabelText('Start video recording')).toBeEnabled();
 });
 
 it("touches no file but the camera's own", async () => {

@@ -106,17 +106,23 @@ it('delivers nothing and gives the microphone back when the screen is left', asy
   expectSilence();
 });
 
-it('keeps the screen on while it records, and what was said when a phone call comes', async () => {
+it('keeps the screen on while it records', async () => {
+  show();
+  await press('Record a voice note');
+  expect(awakeTags.size).toBe(1);
+  await press('Stop recording');
+  expect(awakeTags.size).toBe(0);
+});
+
+it('keeps what was said when a phone call takes the microphone', async () => {
   show();
   await press('Record a voice note');
   await pass(3000);
-  expect(awakeTags.size).toBe(1);
   await setAppState('background');
   await pass(60_000);
   await setAppState('active');
   expect(onRecorded).toHaveBeenCalledTimes(1);
   expect(onRecorded.mock.calls[0][0].durationMs).toBe(3000);
-  expect(awakeTags.size).toBe(0);
   expectSilence();
 });
 

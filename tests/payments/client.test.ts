@@ -1,3 +1,4 @@
+import { resolveBankVisual } from '@/constants/payment-brand-visuals';
 import { resolvePaymentHold } from '@/hooks/usePaymentHold';
 import {
   createPaymentIntent,
@@ -68,4 +69,12 @@ test.each([
   [{ ...open, externalPaymentMethods: 'card' }, []],
 ])('the configuration %p offers %p', (config, methods) => {
   expect(resolvePaymentHold(config).enabledExternalMethods).toEqual(methods);
+});
+
+it('draws a bank that it does not know as any bank', () => {
+  expect([' bpi ', 'constructor', 7].map((code) => resolveBankVisual(code).code)).toEqual([
+    'BPI',
+    'BANK',
+    'BANK',
+  ]);
 });

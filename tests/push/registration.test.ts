@@ -5,7 +5,7 @@ import {
 } from '@/services/push.service';
 import { unregisterStoredPushToken } from '@/services/push-token.service';
 import { getPublicItem, setPublicItem } from '@/services/secure-storage.service';
-import { breadcrumbs, sentReports } from '@/tests/fakes/crash-reports';
+import { breadcrumbs, sentWarnings } from '@/tests/fakes/crash-reports';
 import { channels, pushPhone } from '@/tests/fakes/push';
 import { fakeService } from '@/tests/support/fake-service';
 
@@ -52,8 +52,12 @@ it('reports failures once in a run of the app, and says so to those who show the
   await registerDevicePush();
   stop();
   expect(states).toEqual(['error', 'error', 'error', 'unavailable']);
-  expect(sentReports.map(({ tag, extra }) => [tag, extra])).toEqual([
-    ['push', { reason: 'server refused the push token' }],
+  expect(sentWarnings).toEqual([
+    {
+      message: 'push registration error',
+      tag: 'push',
+      extra: { reason: 'server refused the push token' },
+    },
   ]);
   expect(breadcrumbs).toEqual([]);
 });

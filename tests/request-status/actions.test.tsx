@@ -122,9 +122,9 @@ it('cancels once asked, and shows what became of the request', async () => {
 });
 
 it.each([
-  ['whose answer was lost', 'no-connection' as const],
-  ['that had got through before', { status: 409, error: {} }],
-])('tells of a cancelling %s what the service says', async (_, answer) => {
+  ['no-connection' as const, 'Request cancelled. Nothing has been charged.'],
+  [{ status: 409, error: {} }, 'This request has already changed, so it was not cancelled.'],
+])('shows where a request stands after a cancelling that ended in %p', async (answer, words) => {
   service.on('PATCH', CANCEL, () => {
     request.ends();
     return answer;
@@ -132,7 +132,8 @@ it.each([
   await open();
   press('Cancel request');
   confirm('Cancel request');
-  await toast('Request cancelled. Nothing has been charged.');
+  await toast(words);
+  expect(await screen.findByText('This request is closed')).toBeOnTheScreen();
 });
 
 it('stops offering to cancel once a payment was tried', async () => {

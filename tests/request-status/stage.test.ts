@@ -14,6 +14,7 @@ const standing = (fields: Partial<RequestStatus>, paymentRefused = false) =>
   standingOf({
     status: status(fields),
     booking: null,
+    hasProvider: false,
     payBy: '2026-02-02T10:00:00Z',
     paymentRefused,
     now: Date.parse('2026-02-02T09:00:00Z'),

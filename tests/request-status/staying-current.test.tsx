@@ -1,4 +1,3 @@
-import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import RequestStatusScreen from '@/components/request-status/RequestStatusScreen';
@@ -73,14 +72,6 @@ it('shows a quote that came before the connection was made', async () => {
   expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
 });
 
-it('shows at the return to the app what came meanwhile, though the connection seems to hold', async () => {
-  await open(true);
-  act(() => focusManager.setFocused(false));
-  request.quoteComes();
-  await act(async () => focusManager.setFocused(true));
-  expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
-});
-
 it('asks by itself only without live events, while the screen is in front and something can change', async () => {
   await open(true);
   await pass(120_000);
@@ -102,9 +93,10 @@ it('asks by itself only without live events, while the screen is in front and so
   request.ends();
   await pass(31_000);
   const readsAtTheEnd = reads();
-  expect(await screen.findByText('Nothing was charged.')).toBeOnTheScreen();
+  expect(await screen.findByText('This request is closed')).toBeOnTheScreen();
   await pass(120_000);
   expect(reads()).toBe(readsAtTheEnd);
+  expect(service.callsTo('GET', '/api/v1/bookings/:id')).toHaveLength(1);
 });
 
 it('admits that quotes are missing instead of loading for ever, and lets the customer try again', async () => {

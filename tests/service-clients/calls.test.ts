@@ -1,3 +1,4 @@
+import { switchAccountProfile } from '@/services/account-profiles.service';
 import {
   acceptOffer,
   createChangeOrder,
@@ -202,6 +203,20 @@ it.each<[...Call, data: unknown, result: unknown]>([
       currentArea: expect.objectContaining(market),
       currentRadiusKm: null,
     }),
+  ],
+  [
+    'POST /api/v1/account/profiles/switch',
+    () => switchAccountProfile('provider'),
+    { profileType: 'provider' },
+    { profiles: 'none' },
+    null,
+  ],
+  [
+    `GET ${ME}/reviews`,
+    () => provider.getMyReviews(2),
+    undefined,
+    RECORDS,
+    { reviews: RECORDS, summary: undefined, page: 2, totalPages: 0 },
   ],
 ])('%s is read with care', async (call, send, body, data, result) => {
   const [method = '', path = ''] = call.split(' ');

@@ -74,3 +74,11 @@ test("the caller's styles win, later ones over earlier ones, and a named face ke
   expect(title).toMatchObject({ fontFamily: 'Inter-Bold', fontSize: 20, lineHeight: 20 });
   expect(title).not.toHaveProperty('fontWeight');
 });
+
+test.each([
+  [{ flex: 1 }, 1],
+  [{ marginTop: 4 }, undefined],
+])('a button of its own width with the style %j grows by %s', (style, grows) => {
+  render(<Button title="Go" fullWidth={false} onPress={() => {}} style={style} />);
+  expect(boxStyle().flexGrow).toBe(grows);
+});

@@ -111,6 +111,7 @@ describe('bars at the foot', () => {
       listeners[name] = listener as () => void;
       return { remove: () => delete listeners[name] } as never;
     });
+    jest.spyOn(Keyboard, 'isVisible').mockReturnValue(true); // only what happens from now on counts
     const view = renderApp(<BottomActionBar testID="bar" />);
     expect(screen.getByTestId('bar')).toHaveStyle({ paddingBottom: 12 + 34 });
     act(() => listeners.keyboardDidShow?.());

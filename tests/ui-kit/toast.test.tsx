@@ -80,10 +80,12 @@ test('Retry acts once and takes the toast away at once, also when the action fai
   expect(screen.queryByTestId('toast')).toBeNull();
 });
 
-test('what the action itself has to say stays', () => {
+test('what the action itself has to say is shown for its full time', () => {
   renderApp(<ToastProvider />);
   act(() => showRetryableToast("Couldn't save.", () => showToast('You are offline.', 'error')));
+  wait(5400);
   fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
+  wait(5400);
   expect(screen.getByText('You are offline.')).toBeOnTheScreen();
   expect(screen.queryByRole('button')).toBeNull();
 });
