@@ -15,6 +15,9 @@ const LEFT_OUT = [
   { package: 'zod', module: '../locales/index.js' },
   // An icon font of 1 MB for the system's own tab bar. The app draws its tabs itself.
   { package: 'expo-router', module: 'expo-symbols' },
+  // A second animation library of 0.9 MB, which the gesture package takes along where it finds it. The app animates
+  // with React Native's own. The first screen that needs the other one takes this line out.
+  { package: 'react-native-gesture-handler', module: 'react-native-reanimated' },
 ];
 
 config.resolver.resolveRequest = (context, module, platform) => {

@@ -1,1 +1,1 @@
-export { StartScreen as default } from '@/components/StartScreen';
+export { SplashScreen as default } from '@/components/SplashScreen';

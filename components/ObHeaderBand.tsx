@@ -91,12 +91,7 @@ export function ObHeaderBand({
           </Pressable>
         ) : null}
         {title ? (
-          <Text
-            accessibilityRole="header"
-            numberOfLines={2}
-            style={styles.title}
-            testID={`${idPrefix}-band-title`}
-          >
+          <Text accessibilityRole="header" style={styles.title} testID={`${idPrefix}-band-title`}>
             {title}
           </Text>
         ) : showBrand ? (
@@ -120,6 +115,8 @@ export function ObHeaderBand({
     </View>
   );
 }
+
+export default ObHeaderBand;
 
 type BandBellProps = { idPrefix: string; unreadCount: number; onPress: () => void };
 

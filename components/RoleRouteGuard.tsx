@@ -27,6 +27,8 @@ type RoleRouteGuardProps = {
   allowedRoles: readonly UserRole[];
   children: ReactNode;
   signInHref?: string;
+  /** Lets everybody in who is signed in, whatever their role. */
+  allowCurrentUser?: boolean;
 };
 
 /** Stands before a group of screens that belongs to one kind of user, and sends everyone else where they belong. */
@@ -34,13 +36,18 @@ export function RoleRouteGuard({
   allowedRoles,
   children,
   signInHref = Routes.AUTH.LOGIN,
+  allowCurrentUser = false,
 }: RoleRouteGuardProps) {
   const isAuthenticated = useAuthStore((state) => state.isAuthenticated);
   const role = useAuthStore((state) => state.user?.role);
   const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
 
   if (!isAuthenticated || !role) return <Redirect href={signInHref} />;
-  if (allowedRoles.includes(role) || usesOtherProfile(role, allowedRoles, activeProfileId))
-    return children;
-  return <Redirect href={getRoleHomeRoute(role)} />;
+  const mayEnter =
+    allowCurrentUser ||
+    allowedRoles.includes(role) ||
+    usesOtherProfile(role, allowedRoles, activeProfileId);
+  return mayEnter ? children : <Redirect href={getRoleHomeRoute(role)} />;
 }
+
+export default RoleRouteGuard;

@@ -1,6 +1,7 @@
 import { useNavigation, type NativeStackNavigationProp } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
-import { useEffect } from 'react';
+import { useEffect, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import {
   feedbackButtonRoom,
@@ -19,6 +20,8 @@ type RoleTabsProps = {
   tabs: ShellTab[];
   /** The route file of the profile, a screen of the group without a button in the bar. */
   profile: string;
+  /** Stands over the tabs. */
+  children?: ReactNode;
 };
 
 /**
@@ -37,39 +40,46 @@ function useDropTabsBelow(): void {
 }
 
 /** The bottom tab bar of a customer or a Service Provider, with its screens. */
-export function RoleTabs({ tabs, profile }: RoleTabsProps) {
+export function RoleTabs({ tabs, profile, children }: RoleTabsProps) {
   const height = useTabBarHeight();
   const keyboardShown = useKeyboardShown();
   useDropTabsBelow();
   return (
-    <Tabs
-      screenOptions={{
-        headerShown: false,
-        tabBarActiveTintColor: colors.action,
-        tabBarInactiveTintColor: colors.textTertiary,
-        tabBarHideOnKeyboard: true,
-        tabBarStyle: keyboardShown ? tabBarStyles.hiddenTabBar : [tabBarStyles.tabBar, { height }],
-        tabBarLabel,
-        tabBarBadgeStyle: [tabBarStyles.badge, tabBarStyles.navigatorBadge],
-        sceneStyle: {
-          backgroundColor: obColors.surface,
-          paddingBottom: keyboardShown ? 0 : feedbackButtonRoom(),
-        },
-      }}
-    >
-      {tabs.map((tab) => (
-        <Tabs.Screen
-          key={tab.name}
-          name={tab.name}
-          options={{
-            title: tab.label,
-            tabBarIcon: tabBarIcon(tab.icon),
-            tabBarBadge: tabBadge(tab.count),
-            tabBarAccessibilityLabel: tabAccessibilityLabel(tab),
-          }}
-        />
-      ))}
-      <Tabs.Screen name={profile} options={{ title: 'Profile', href: null }} />
-    </Tabs>
+    <View style={styles.container}>
+      <Tabs
+        screenOptions={{
+          headerShown: false,
+          tabBarActiveTintColor: colors.action,
+          tabBarInactiveTintColor: colors.textTertiary,
+          tabBarHideOnKeyboard: true,
+          tabBarStyle: keyboardShown
+            ? tabBarStyles.hiddenTabBar
+            : [tabBarStyles.tabBar, { height }],
+          tabBarLabel,
+          tabBarBadgeStyle: [tabBarStyles.badge, tabBarStyles.navigatorBadge],
+          sceneStyle: {
+            backgroundColor: obColors.surface,
+            paddingBottom: keyboardShown ? 0 : feedbackButtonRoom(),
+          },
+        }}
+      >
+        {tabs.map((tab) => (
+          <Tabs.Screen
+            key={tab.name}
+            name={tab.name}
+            options={{
+              title: tab.label,
+              tabBarIcon: tabBarIcon(tab.icon),
+              tabBarBadge: tabBadge(tab.count),
+              tabBarAccessibilityLabel: tabAccessibilityLabel(tab),
+            }}
+          />
+        ))}
+        <Tabs.Screen name={profile} options={{ title: 'Profile', href: null }} />
+      </Tabs>
+      {children}
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ container: { flex: 1 } });

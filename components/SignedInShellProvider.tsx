@@ -15,8 +15,6 @@ import { safeBack } from '@/utils/safe-back';
 
 export type ShellRole = 'customer' | 'provider';
 
-/** Windows narrower than this get less room at the sides. */
-
 /** The shell that fits the profile in use, for screens that both sides share; team members have none. */
 export function useActiveShellRole(): ShellRole | null {
   const role = useAuthStore((state) => state.user?.role);

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'rea
 
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { obColors, obType, type Appearance } from '@/theme/original-blue';
-import { colors, typography } from '@/theme/tokens';
+import { colors, spacing, typography } from '@/theme/tokens';
 
 type TextLinkProps = {
   text: string;
@@ -49,6 +49,8 @@ export function TextLink({
 const styles = StyleSheet.create({
   target: {
     minHeight: MIN_TOUCH_TARGET,
+    // A thumb's height holds room enough; the column's gap would add to it.
+    marginVertical: -spacing.sm,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -4,3 +4,5 @@ import type { ReactNode } from 'react';
 export function WebAppFrame({ children }: { children: ReactNode }) {
   return children;
 }
+
+export default WebAppFrame;

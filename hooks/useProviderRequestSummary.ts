@@ -59,3 +59,5 @@ export function useProviderRequestSummary({ live = false } = {}): {
   const summary = isProvider ? data : undefined;
   return { summary: summary ?? EMPTY_PROVIDER_REQUEST_SUMMARY, loaded: summary !== undefined };
 }
+
+export default useProviderRequestSummary;

@@ -1,5 +1,3 @@
-import { StyleSheet, View } from 'react-native';
-
 import { NewJobModal } from '@/components/NewJobModal';
 import { RoleRouteGuard } from '@/components/RoleRouteGuard';
 import { RoleTabs } from '@/components/RoleTabs';
@@ -14,13 +12,10 @@ export default function ProviderTabLayout() {
   return (
     <RoleRouteGuard allowedRoles={['provider']}>
       <SignedInShellProvider role="provider">
-        <View style={styles.screen}>
-          <RoleTabs tabs={tabs} profile="provider-profile" />
+        <RoleTabs tabs={tabs} profile="provider-profile">
           {offersJobs ? <NewJobModal /> : null}
-        </View>
+        </RoleTabs>
       </SignedInShellProvider>
     </RoleRouteGuard>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1 } });

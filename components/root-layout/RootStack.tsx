@@ -31,6 +31,23 @@ export function RootStack() {
           paddingBottom: keepsFeedbackStrip(route.name, role) ? strip : 0,
         },
       })}
-    />
+    >
+      <Stack.Screen name="index" />
+      <Stack.Screen name="request" />
+      <Stack.Screen name="onboarding" />
+      <Stack.Screen name="legal" />
+      <Stack.Screen name="auth" />
+      <Stack.Screen name="account" />
+      <Stack.Screen name="provider-onboarding" />
+      <Stack.Screen name="(tabs)" />
+      <Stack.Screen name="customer" />
+      <Stack.Screen name="(provider-tabs)" />
+      <Stack.Screen name="provider" />
+      <Stack.Screen name="support" />
+      <Stack.Screen name="staff" />
+      <Stack.Screen name="join/[token]" />
+      <Stack.Screen name="payment/return" />
+      <Stack.Screen name="call/[callId]" />
+    </Stack>
   );
 }

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { after, before, test } from 'node:test';
+import { after, before, beforeEach, test } from 'node:test';
 
 import { buildWeb } from '@/scripts/lib/build-web.mjs';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
@@ -19,8 +19,8 @@ before(async () => {
     settings: { chunkBytes: CHUNK },
     browserArgs: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
   });
-  await app.visit('/media');
 });
+beforeEach(() => app.visit('/media'));
 after(async () => {
   await app?.close();
   rmSync(build, { recursive: true, force: true });

@@ -18,20 +18,22 @@ const control = (path: string, body: object = {}) =>
     body: JSON.stringify(body),
   });
 
-const renewals = () => app.service.control.seen('POST', '/api/v1/auth/refresh-token').length;
-
 /** Sends the news until a banner tells it: while the connection is down, nothing reaches the page. */
 async function hears(title: string) {
   const banner = app.page.getByTestId('in-app-notice').filter({ hasText: title });
-  for (let attempt = 0; attempt < 60 && !(await banner.isVisible()); attempt += 1) {
+  for (let attempt = 0; attempt < 60; attempt += 1) {
     await control('emit', {
       accountId: SEEDED_ACCOUNTS.customer.id,
       event: 'notification:new',
       payload: { id: `${title} ${attempt}`, type: 'new_quote', title, data: {} },
     });
-    await app.page.waitForTimeout(250);
+    const isShown = await banner.waitFor({ timeout: 500 }).then(
+      () => true,
+      () => false,
+    );
+    if (isShown) return;
   }
-  await banner.waitFor({ timeout: 1_000 });
+  assert.fail(`the page never told of "${title}"`);
 }
 
 test('a sign-in that runs out again and again is renewed without the person noticing', async () => {
@@ -39,10 +41,9 @@ test('a sign-in that runs out again and again is renewed without the person noti
   await app.visit('/home');
   await hears('First quote');
 
-  const earlier = renewals();
-  const limit = Date.now() + 20_000;
-  while (renewals() < earlier + 2 && Date.now() < limit) await page.waitForTimeout(100);
-  assert.ok(renewals() >= earlier + 2, 'the sign-in was not renewed');
+  for (const _ of ['first', 'second']) {
+    await page.waitForResponse((answer) => answer.url().endsWith('/refresh-token') && answer.ok());
+  }
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await page.waitForURL('**/wallet');
 

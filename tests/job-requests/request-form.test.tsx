@@ -16,6 +16,8 @@ import { useBookingStore } from '@/stores/booking.store';
 import { NO_ADDRESS } from '@/stores/request-draft';
 import { useToastStore } from '@/stores/toast.store';
 import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
+import { phoneFiles } from '@/tests/fakes/files';
+import { phonePicker } from '@/tests/fakes/photo-picker';
 import { router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
@@ -206,6 +208,28 @@ describe('sending', () => {
     expect(await screen.findByText(text, { exact: false })).toBeTruthy();
     expect(router.replace).not.toHaveBeenCalled();
     expect(screen.getByLabelText('Describe the job')).toHaveDisplayValue('The kitchen sink leaks.');
+  });
+
+  it.each<[string, ServiceAnswer, number]>([
+    ['belongs to the request that it went out with', { data: { id: 'b9' } }, 0],
+    ['is deleted with the form when the service refused the request', refusal(422, 'STRANGE'), 1],
+  ])('a photo %s', async (_name, answer, deletions) => {
+    const photo = { uri: 'file:///sink.jpg', mimeType: 'image/jpeg', fileSize: 3 };
+    phonePicker.choice = [{ ...photo, width: 9, height: 9 }];
+    phoneFiles.set(photo.uri, new Uint8Array(3));
+    service.on('POST', '/api/v1/job-media', { data: { id: 'm1', status: 'open', chunkBytes: 9 } });
+    service.on('PUT', '/api/v1/job-media/m1/chunks/0', { data: { nextIndex: 1 } });
+    service.on('POST', '/api/v1/job-media/m1/complete', { data: { id: 'm1' } });
+    service.on('DELETE', '/api/v1/job-media/m1', {});
+    service.on('POST', SEND, answer);
+    const view = await openFilledForm();
+    fireEvent.press(screen.getByLabelText('Add a job photo'));
+    await screen.findByLabelText('Job photo 1, Added');
+    press('Send request');
+    await waitFor(() => expect(bodiesSent()).toMatchObject([{ mediaIds: ['m1'] }]));
+    await act(async () => {});
+    view.unmount();
+    expect(service.callsTo('DELETE', '/api/v1/job-media/m1')).toHaveLength(deletions);
   });
 
   it('leads from a closed area to its waiting list, if there is one', async () => {

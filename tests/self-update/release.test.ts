@@ -15,6 +15,7 @@ jest.mock('@/constants/build-settings', () => require('@/tests/self-update/relea
 
 const service = fakeService();
 const LATEST = '/api/v1/app-releases/android/latest';
+afterEach(() => jest.restoreAllMocks());
 
 it('reads the newest release, without telling who asks', async () => {
   service.on('GET', LATEST, { data: { ...RECORD, notes: 'x'.repeat(501) } });
@@ -30,10 +31,9 @@ it('knows "nothing published" from a failure', async () => {
 });
 
 it('downloads nothing that others on the network could replace', async () => {
-  const address = jest.replaceProperty(platformConfig, 'apiUrl', 'http://service.test');
+  jest.replaceProperty(platformConfig, 'apiUrl', 'http://service.test');
   service.on('GET', `http://service.test${LATEST}`, { data: RECORD });
   await expect(fetchAndroidRelease()).rejects.toThrow('Updates are only downloaded over HTTPS.');
-  address.restore();
 });
 
 const files = '/api/v1/app-releases/android/files/';

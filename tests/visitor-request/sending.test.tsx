@@ -57,6 +57,7 @@ beforeEach(() => {
     return { data: { nextIndex: 1 } };
   });
   service.on('POST', '/api/v1/job-media/m1/complete', { data: { id: 'm1' } });
+  service.on('DELETE', '/api/v1/job-media/m1', {});
   service.on('POST', JOB_REQUEST, () => answers.shift() ?? { data: { id: 'b1' } });
 });
 afterEach(() => jest.useRealTimers());
@@ -198,6 +199,21 @@ it('waits for a photo that is still being uploaded', async () => {
   expect(sent()).toMatchObject([{ mediaIds: ['m1'] }]);
 });
 
+it('asks for nothing in the name of whoever signs in while the photo is uploaded', async () => {
+  let finishUpload = () => {};
+  holdUploads = new Promise((resolve) => (finishUpload = resolve));
+  draftOf();
+  const view = await open();
+  await addPhoto();
+  await send();
+  await signInOver(view, 'customer');
+  expect(service.callsTo('PUT', '/api/v1/job-media/m1/chunks/0')).toHaveLength(1);
+  signInAs({ id: 'u2', role: 'customer' });
+  await act(async () => finishUpload());
+  await settle();
+  expect(sent()).toEqual([]);
+});
+
 describe('with a photo, a signed-in customer', () => {
   const openWithPhoto = async () => {
     signInAs({ role: 'customer' });
@@ -231,15 +247,14 @@ describe('with a photo, a signed-in customer', () => {
     expect(sent()).toMatchObject([{ mediaIds: ['m1'] }]);
   });
 
-  it('asks for nothing in the name of whoever signs in while it is uploaded', async () => {
-    let finishUpload = () => {};
-    holdUploads = new Promise((resolve) => (finishUpload = resolve));
+  it('leaves it to nobody when the request is refused and given up', async () => {
     await openWithPhoto();
+    answers = [{ status: 422, error: { code: 'PREFERRED_TIME_INVALID' } }];
     await send();
-    signInAs({ id: 'u2', role: 'customer' });
-    await act(async () => finishUpload());
+    await waitFor(() => expect(sent()).toHaveLength(1));
     await settle();
-    expect(sent()).toEqual([]);
+    screen.unmount();
+    expect(service.callsTo('DELETE', '/api/v1/job-media/m1')).toHaveLength(1);
   });
 });
 

@@ -11,7 +11,7 @@ import { obColors } from '@/theme/original-blue';
 import { typography } from '@/theme/tokens';
 
 /** Sends everyone who opens the app on to their home, or to sign-in. */
-export function StartScreen() {
+export function SplashScreen() {
   const router = useRouter();
   const { demo } = useLocalSearchParams();
   const { isLoading, isAuthenticated, user } = useAuthStore();
