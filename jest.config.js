@@ -15,8 +15,6 @@ const fakes = fs
 module.exports = {
   preset: 'jest-expo/android',
   testEnvironment: '<rootDir>/tests/environment.js',
-  // Servers and sockets of a failed test must not keep the run alive.
-  forceExit: true,
   // The first test of a file pays for loading the screens, on a busy machine for long.
   testTimeout: 30000,
   testMatch: ['<rootDir>/tests/**/*.test.ts', '<rootDir>/tests/**/*.test.tsx'],

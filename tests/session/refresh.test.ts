@@ -128,6 +128,10 @@ test('a renewal that gets no answer in time leaves the person signed in', async 
 
 test('a repeated call that is refused again fails without ending the session', async () => {
   service.on('POST', REFRESH, { data: { accessToken: 'access-9' } });
+  // Gives in at some time, so that an app that asks without end fails here and doesn't hang.
+  service.on('GET', '/api/v1/a', () =>
+    service.calls.length > 20 ? {} : { status: 401, error: { message: 'Token expired.' } },
+  );
 
   await expect(apiClient.get('/api/v1/a')).rejects.toMatchObject({ status: 401 });
 
