@@ -13,11 +13,12 @@ import {
   snoozeRelease,
 } from '@/services/android-release.service';
 import { useApkUpdater, usePendingUpdateResult } from '@/services/apk-updater.service';
+import { DAY_MS, MINUTE_MS } from '@/utils/manila-clock';
 
 export { UpdateCard };
 
-const CHECK_GAP_MS = 1_800_000;
-const SNOOZE_MS = 86_400_000;
+const CHECK_GAP_MS = 30 * MINUTE_MS;
+const SNOOZE_MS = DAY_MS;
 
 /** Keeps an installed Android build up to date; anywhere else there is nothing to update. */
 export function AppUpdateGate() {

@@ -115,11 +115,7 @@ export function AreaCheckStep({
           onPress={step.checkChoice}
         />
       )}
-      {step.problem ? (
-        <Revealed key={step.problem}>
-          <FormError text={step.problem} />
-        </Revealed>
-      ) : null}
+      <FormError key={step.problem} text={step.problem} />
       {result ? (
         <Revealed key={result.kind}>
           <AreaResultCard

@@ -12,14 +12,13 @@ import { usePageTitle } from '@/hooks/usePageTitle';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useAuthStore } from '@/stores/auth.store';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
-import { obColors, obType, type Appearance } from '@/theme/original-blue';
+import { NARROW_WIDTH, obColors, obType, type Appearance } from '@/theme/original-blue';
 import { colors, layout, spacing, typography } from '@/theme/tokens';
 
 export { AuthAudienceBanner } from '@/components/AuthAudienceBanner';
 
 /** The widest that a form grows on windows larger than a phone's. */
 export const AUTH_FORM_MAX_WIDTH = 440;
-const COMPACT_BRAND_BELOW = 360;
 
 type AuthScreenProps = {
   title: string;
@@ -95,7 +94,7 @@ export function AuthScreen({
                 {flatBrand || isBlue ? (
                   <BrandLockup
                     tone="onWhite"
-                    compact={width < COMPACT_BRAND_BELOW}
+                    compact={width < NARROW_WIDTH}
                     testID={`${testID}-lockup`}
                     markTestID={`${testID}-brand-mark`}
                   />

@@ -18,6 +18,9 @@ export const LOCKUP_SIZES = {
   compact: sizeSet(44, 20),
 } as const;
 
+/** How far the pin stands from the left of the emblem's square, as a share of it: the pin is what lines up with a page. */
+const PIN_INSET = 0.16;
+
 type BrandLockupProps = {
   tone?: 'onBlue' | 'onWhite';
   compact?: boolean;
@@ -38,6 +41,7 @@ export function BrandLockup({
 }: BrandLockupProps) {
   const sizes = compact ? LOCKUP_SIZES.compact : LOCKUP_SIZES.regular;
   const color = tone === 'onBlue' ? obColors.headerInk : obColors.blue;
+  const row = [styles.row, { marginLeft: -Math.round(PIN_INSET * sizes.emblem) }];
   const emblem = <BrandEmblem size={sizes.emblem} testID={markTestID} tone={tone} />;
 
   if (!showWordmark) {
@@ -46,7 +50,7 @@ export function BrandLockup({
         accessible
         accessibilityLabel={SPOKEN_NAME}
         accessibilityRole="image"
-        style={styles.row}
+        style={row}
         testID={testID}
       >
         {emblem}
@@ -54,7 +58,7 @@ export function BrandLockup({
     );
   }
   return (
-    <View style={styles.row} testID={testID}>
+    <View style={row} testID={testID}>
       {emblem}
       <Text
         accessibilityLabel={SPOKEN_NAME}

@@ -87,6 +87,11 @@ const PLAIN_VARIANTS: ReadonlySet<ButtonVariant> = new Set([
 ]);
 
 const STANDARD_FONT_SIZES: Readonly<Record<ButtonSize, number>> = { sm: 14, md: 16, lg: 18 };
+const BLUE_FONT_SIZES: Readonly<Record<ButtonSize, number>> = {
+  sm: 14,
+  md: obType.button.fontSize,
+  lg: obType.button.fontSize,
+};
 
 function titleStyleOf(
   { appearance, size = 'md', textStyle }: ButtonProps,
@@ -99,7 +104,7 @@ function titleStyleOf(
     ...(isBlue ? obType.button : typography.button),
     textAlign: 'center',
     color: ink,
-    fontSize: isBlue ? (size === 'sm' ? 14 : obType.button.fontSize) : STANDARD_FONT_SIZES[size],
+    fontSize: (isBlue ? BLUE_FONT_SIZES : STANDARD_FONT_SIZES)[size],
     ...disabledStyle,
     ...override,
   };
@@ -165,13 +170,7 @@ export function Button(props: ButtonProps) {
   const isBlue = appearance === 'original-blue';
   const look = (isBlue ? BLUE_LOOKS : STANDARD_LOOKS)[variant];
   const isOff = disabled || loading;
-  const turnsGrey = isBlue && !PLAIN_VARIANTS.has(variant);
-
-  const offBox: ViewStyle = turnsGrey
-    ? { backgroundColor: obColors.disabled, borderColor: obColors.disabled }
-    : isBlue
-      ? {}
-      : { opacity: 0.5 };
+  const offBox = isBlue ? !PLAIN_VARIANTS.has(variant) && styles.grey : styles.faint;
   const offTitle: TextStyle = isBlue ? { color: obColors.disabledInk } : { opacity: 0.7 };
 
   const { placement, own } = fullWidth
@@ -229,6 +228,8 @@ const styles = StyleSheet.create({
   fullWidth: { width: '100%' },
   ownWidth: { flexDirection: 'row' },
   pressed: { opacity: 0.7 },
+  faint: { opacity: 0.5 },
+  grey: { backgroundColor: obColors.disabled, borderColor: obColors.disabled },
 });
 
 const small: ViewStyle = {

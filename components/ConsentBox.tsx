@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { FieldError } from '@/components/FieldError';
 import { Check } from '@/components/icons';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import {
@@ -77,11 +78,7 @@ export function ConsentBox({
           <Text style={styles.draftText}>{CONSENT_DRAFT_MARK}</Text>
         </View>
       ) : null}
-      {error ? (
-        <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.error}>
-          {error}
-        </Text>
-      ) : null}
+      <FieldError text={error} />
     </View>
   );
 }
@@ -131,5 +128,4 @@ const styles = StyleSheet.create({
     paddingVertical: 2,
   },
   draftText: { ...typography.footnote, color: statusColors.warning.fg },
-  error: { ...typography.footnote, color: colors.error },
 });

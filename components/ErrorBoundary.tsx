@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { router, useGlobalSearchParams, useSegments } from 'expo-router';
 import { Component, useState, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
@@ -67,6 +68,12 @@ function useCurrentPlace(): Place {
 function RecoveryScreen({ comeBackOn }: { comeBackOn: (place: Place) => void }) {
   // Read once: the router forgets the place a moment after its screens are gone.
   const [failedPlace] = useState(useCurrentPlace());
+  const queryClient = useQueryClient();
+  const leaveFor = (place: Place) => {
+    // An answer that a screen failed on would make it fail again from the cache, also once the service sends a sound one.
+    queryClient.removeQueries({ type: 'inactive' });
+    comeBackOn(place);
+  };
   return (
     <View accessibilityRole="alert" style={styles.screen} testID="error-boundary">
       <Text accessibilityRole="header" style={styles.title}>
@@ -75,7 +82,7 @@ function RecoveryScreen({ comeBackOn }: { comeBackOn: (place: Place) => void }) 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="Go to Home"
-        onPress={() => comeBackOn(homeForCurrentPerson())}
+        onPress={() => leaveFor(homeForCurrentPerson())}
         style={({ pressed }) => [styles.home, pressed && styles.pressed]}
       >
         <Text style={styles.homeText}>Go to Home</Text>
@@ -83,7 +90,7 @@ function RecoveryScreen({ comeBackOn }: { comeBackOn: (place: Place) => void }) 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="Try again"
-        onPress={() => comeBackOn(failedPlace)}
+        onPress={() => leaveFor(failedPlace)}
         style={({ pressed }) => [styles.retry, pressed && styles.pressed]}
       >
         <Text style={styles.retryText}>Try again</Text>

@@ -45,7 +45,13 @@ const SEEN_IDS_LIMIT = 100;
 const FALLBACK_TITLE = 'Dalvenora';
 const BANNER_MAX_WIDTH = 560;
 
-type Notice = { title: string; body: string; route: string | null };
+type Notice = {
+  title: string;
+  body: string;
+  route: string | null;
+  /** Whom it is for: whoever signs in next must not read it. */
+  userId: string;
+};
 
 function textOf(value: unknown): string {
   return typeof value === 'string' ? value : '';
@@ -90,7 +96,7 @@ export function InAppNoticeHost() {
   const pathname = usePathname();
   const params = useGlobalSearchParams();
   const queryClient = useQueryClient();
-  const role = useAuthStore((state) => state.user?.role);
+  const user = useAuthStore((state) => state.user);
   const [notice, setNotice] = useState<Notice | null>(null);
   const seenIds = useRef(new Set<string>());
   const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -110,17 +116,18 @@ export function InAppNoticeHost() {
 
     const { type } = event;
     const data = fieldsOf(event.data);
-    if (!role || !BANNER_NOTICE_TYPES.has(type) || isOnScreen(data, { pathname, params })) return;
+    if (!user?.role || !BANNER_NOTICE_TYPES.has(type) || isOnScreen(data, { pathname, params }))
+      return;
 
     const title = textOf(event.title) || FALLBACK_TITLE;
     const body = textOf(event.body);
     clearTimeout(hideTimer.current);
-    setNotice({ title, body, route: noticeRoute(type, data, role) });
+    setNotice({ title, body, route: noticeRoute(type, data, user.role), userId: user.id });
     hideTimer.current = setTimeout(() => setNotice(null), NOTICE_DISPLAY_MS);
     triggerForegroundBuzz(type, title, body);
   });
 
-  if (!notice) return null;
+  if (!notice || notice.userId !== user?.id) return null;
   return (
     <NoticeBanner
       notice={notice}

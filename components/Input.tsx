@@ -9,6 +9,7 @@ import {
   type TextStyle,
 } from 'react-native';
 
+import { FieldError } from '@/components/FieldError';
 import { obColors, obRadius, obType, type Appearance } from '@/theme/original-blue';
 import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
 
@@ -77,17 +78,8 @@ export function Input({
         }}
         style={[look.field, lines, focused && look.focused, error ? look.wrong : null, style]}
       />
-      {error ? (
-        <Text
-          style={look.error}
-          nativeID={messageId}
-          accessibilityRole="alert"
-          accessibilityLiveRegion="polite"
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
-        >
-          {error}
-        </Text>
-      ) : hint ? (
+      <FieldError appearance={appearance} nativeID={messageId} text={error} />
+      {hint && !error ? (
         <Text
           style={[look.hint, hintStyle]}
           nativeID={messageId}
@@ -100,7 +92,7 @@ export function Input({
   );
 }
 
-const styles = StyleSheet.create({ container: { marginBottom: spacing.base } });
+const styles = StyleSheet.create({ container: { gap: spacing.xs, marginBottom: spacing.base } });
 
 const fieldBox: TextStyle = {
   minHeight: layout.inputHeight,
@@ -120,12 +112,7 @@ const focusedBox: TextStyle = {
 };
 
 const standard = StyleSheet.create({
-  label: {
-    ...typography.bodySmall,
-    fontWeight: '600',
-    color: colors.text,
-    marginBottom: spacing.xs,
-  },
+  label: { ...typography.bodySmall, fontWeight: '600', color: colors.text },
   field: {
     ...typography.body,
     ...fieldBox,
@@ -137,12 +124,11 @@ const standard = StyleSheet.create({
   placeholder: { color: colors.textTertiary },
   focused: { ...focusedBox, borderColor: colors.action },
   wrong: { borderColor: colors.error },
-  error: { ...typography.footnote, color: colors.error, marginTop: spacing.xs },
-  hint: { ...typography.footnote, color: colors.textTertiary, marginTop: spacing.xs },
+  hint: { ...typography.footnote, color: colors.textTertiary },
 });
 
 const blue = StyleSheet.create({
-  label: { ...obType.bodyStrong, color: obColors.ink, marginBottom: spacing.xs },
+  label: { ...obType.bodyStrong, color: obColors.ink },
   field: {
     ...obType.body,
     ...fieldBox,
@@ -154,6 +140,5 @@ const blue = StyleSheet.create({
   placeholder: { color: obColors.inkMuted },
   focused: { ...focusedBox, borderColor: obColors.action },
   wrong: { borderColor: obColors.danger },
-  error: { ...obType.meta, color: obColors.danger, marginTop: spacing.xs },
-  hint: { ...obType.meta, color: obColors.inkBody, marginTop: spacing.xs },
+  hint: { ...obType.meta, color: obColors.inkBody },
 });

@@ -10,8 +10,9 @@ import { type JobMediaItem, listBookingMedia, mediaUrl } from '@/services/job-me
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 import { formatClock } from '@/utils/duration-format';
+import { MINUTE_MS } from '@/utils/manila-clock';
 
-const FRESH_MS = 300_000;
+const FRESH_MS = 5 * MINUTE_MS;
 const TILE = 96;
 
 type JobMediaGalleryProps = {

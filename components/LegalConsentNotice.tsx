@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 
 import { Routes } from '@/constants/routes';
 import { colors, typography } from '@/theme/tokens';
+import { onOneLine } from '@/utils/on-one-line';
 
 /** Says what a person agrees to by going on, with both documents one tap away. */
 export function LegalConsentNotice({ testIDPrefix }: { testIDPrefix: string }) {
@@ -14,7 +15,7 @@ export function LegalConsentNotice({ testIDPrefix }: { testIDPrefix: string }) {
       onPress={() => router.push({ pathname: Routes.LEGAL, params: { tab } })}
       style={styles.link}
     >
-      {text}
+      {onOneLine(text)}
     </Text>
   );
   return (

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Avatar } from '@/components/Avatar';
 import { Check, ChevronRight, type IconComponent } from '@/components/icons';
-import { type Appearance, obColors, obType } from '@/theme/original-blue';
-import { borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
+import { RowTexts } from '@/components/list-row/RowTexts';
+import { type Appearance, obColors } from '@/theme/original-blue';
+import { borderWidth, colors, layout, spacing } from '@/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 const ICON_SIZE = 24;
@@ -46,17 +47,9 @@ export function listRowTextInset({ photo, icon }: Pick<ListRowProps, 'photo' | '
 
 /** The row of the app's menus, settings, details and pickers. */
 export function ListRow(props: ListRowProps) {
-  const {
-    title,
-    subtitle,
-    value,
-    right,
-    onPress,
-    radio = false,
-    selected = false,
-    disabled = false,
-  } = props;
-  const { accessibilityHint, appearance, photo, style, testID } = props;
+  const { title, subtitle, value, right, photo, appearance, style, testID } = props;
+  const { onPress, accessibilityHint } = props;
+  const { radio = false, selected = false, disabled = false } = props;
   const blue = appearance === 'original-blue';
   const pressable = typeof onPress === 'function';
   const label = props.accessibilityLabel ?? [title, subtitle, value].filter(Boolean).join(', ');
@@ -105,36 +98,14 @@ export function ListRow(props: ListRowProps) {
 }
 
 function RowContent(props: ListRowProps) {
-  const {
-    onPress,
-    icon: Icon,
-    photo,
-    destructive = false,
-    selected = false,
-    separator = true,
-    testID,
-  } = props;
+  const { onPress, selected = false, separator = true, testID } = props;
   const { showChevron = typeof onPress === 'function' } = props;
   const blue = props.appearance === 'original-blue';
-  const danger = blue ? obColors.danger : colors.error;
-  const iconColor = blue ? obColors.inkBody : colors.textSecondary;
   const inset = listRowTextInset(props) - (blue ? layout.gutter : 0);
 
   return (
     <>
-      {photo ? (
-        <View style={styles.photo}>
-          <Avatar
-            name={photo.name ?? props.title}
-            size={photo.size ?? PHOTO_SIZE}
-            uri={photo.uri}
-          />
-        </View>
-      ) : Icon ? (
-        <View aria-hidden style={styles.icon}>
-          <Icon color={destructive ? danger : iconColor} size={ICON_SIZE} />
-        </View>
-      ) : null}
+      <RowPicture {...props} />
       <RowTexts {...props} />
       {selected ? (
         <View aria-hidden style={styles.check} testID={testID && `${testID}-check`}>
@@ -156,86 +127,23 @@ function RowContent(props: ListRowProps) {
   );
 }
 
-function RowTexts({
-  title,
-  subtitle,
-  value,
-  wrapValue,
-  right,
-  destructive,
-  appearance,
-}: ListRowProps) {
+function RowPicture({ title, photo, icon: Icon, destructive, appearance }: ListRowProps) {
+  if (photo) {
+    const { name = title, size = PHOTO_SIZE, uri } = photo;
+    return (
+      <View style={styles.photo}>
+        <Avatar name={name} size={size} uri={uri} />
+      </View>
+    );
+  }
+  if (!Icon) return null;
   const blue = appearance === 'original-blue';
-  const wrapping = Boolean(wrapValue && value && right == null);
-  const maxFontSizeMultiplier = blue || wrapping ? 2 : 1.6;
-  const maxLines = blue || wrapping ? undefined : 2;
-
-  const titleText = (
-    <Text
-      maxFontSizeMultiplier={maxFontSizeMultiplier}
-      numberOfLines={maxLines}
-      style={[
-        blue ? styles.blueTitle : styles.title,
-        blue && !wrapping && styles.filling,
-        destructive && { color: blue ? obColors.danger : colors.error },
-      ]}
-    >
-      {title}
-    </Text>
-  );
-  const subtitleText = subtitle ? (
-    <Text
-      maxFontSizeMultiplier={maxFontSizeMultiplier}
-      numberOfLines={maxLines}
-      style={[blue ? styles.blueSubtitle : styles.subtitle, styles.secondLine]}
-    >
-      {subtitle}
-    </Text>
-  ) : null;
-  const valueText = value ? (
-    <Text
-      maxFontSizeMultiplier={maxFontSizeMultiplier}
-      numberOfLines={wrapping ? undefined : 1}
-      style={[
-        blue ? styles.blueValue : styles.value,
-        wrapping ? styles.wrappingValue : styles.cutValue,
-      ]}
-    >
-      {value}
-    </Text>
-  ) : null;
-  const trailing = right == null ? valueText : <View style={styles.right}>{right}</View>;
-
-  if (wrapping) {
-    return (
-      <View style={[styles.filling, styles.wrappingLine]}>
-        <View style={styles.wrappingTexts}>
-          {titleText}
-          {subtitleText}
-        </View>
-        {valueText}
-      </View>
-    );
-  }
-  if (blue) {
-    return (
-      <View style={styles.filling}>
-        <View style={styles.blueFirstLine}>
-          {titleText}
-          {trailing}
-        </View>
-        {subtitleText}
-      </View>
-    );
-  }
+  const danger = blue ? obColors.danger : colors.error;
+  const usual = blue ? obColors.inkBody : colors.textSecondary;
   return (
-    <>
-      <View style={styles.filling}>
-        {titleText}
-        {subtitleText}
-      </View>
-      {trailing}
-    </>
+    <View aria-hidden style={styles.icon}>
+      <Icon color={destructive ? danger : usual} size={ICON_SIZE} />
+    </View>
   );
 }
 
@@ -255,27 +163,6 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   photo: { marginRight: spacing.md },
   icon: { marginRight: spacing.base, width: ICON_SIZE },
-  filling: { flex: 1 },
-  title: { ...typography.headline, color: colors.text },
-  blueTitle: { ...obType.bodyStrong, color: obColors.ink },
-  subtitle: { ...typography.subhead, color: colors.textSecondary },
-  blueSubtitle: { ...obType.meta, color: obColors.inkBody },
-  secondLine: { marginTop: 2 },
-  value: { ...typography.body, color: colors.textSecondary },
-  blueValue: { ...obType.body, color: obColors.inkBody },
-  // A value keeps its width, but a very long one must not push the title off the row.
-  cutValue: { flexShrink: 0, marginLeft: spacing.sm, maxWidth: '65%' },
-  blueFirstLine: { alignItems: 'flex-start', flexDirection: 'row' },
-  wrappingLine: {
-    alignItems: 'center',
-    columnGap: spacing.sm,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    rowGap: spacing.xs,
-  },
-  wrappingTexts: { flexShrink: 1, maxWidth: '100%' },
-  wrappingValue: { flexShrink: 1, marginLeft: 'auto', maxWidth: '100%', textAlign: 'right' },
-  right: { flexShrink: 0, marginLeft: spacing.sm },
   check: { marginLeft: spacing.sm },
   chevron: { marginLeft: spacing.xs },
   separator: {

@@ -1,19 +1,24 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { CircleHelp } from '@/components/icons';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
-type ObHelpCueProps = { label: string; onPress: () => void; testID?: string };
+type ObHelpCueProps = {
+  label: string;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
 
 /** Opens help on what the screen is about. */
-export function ObHelpCue({ label, onPress, testID }: ObHelpCueProps) {
+export function ObHelpCue({ label, onPress, style, testID }: ObHelpCueProps) {
   return (
     <Pressable
       accessibilityLabel={label}
       accessibilityRole="button"
       onPress={() => onPress()}
-      style={({ pressed }) => [styles.cue, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.cue, style, pressed && styles.pressed]}
       testID={testID}
     >
       <View aria-hidden>

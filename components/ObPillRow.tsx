@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { StripTab } from '@/components/StripTab';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 import type { ChoiceOption } from '@/utils/tab-labels';
@@ -60,26 +61,22 @@ export function ObPillRow<V extends string>({
         scrollEventThrottle: 32,
       })}
     >
-      {options.map(({ value, label }) => {
-        const current = value === selected;
+      {options.map((option) => {
+        const current = option.value === selected;
         return (
-          <Pressable
-            key={value}
-            accessibilityLabel={label}
-            accessibilityRole="tab"
-            aria-selected={current}
-            onPress={() => onSelect(value)}
-            style={({ pressed }) => [
-              styles.pill,
-              current && styles.currentPill,
-              pressed && styles.pressed,
-            ]}
-            testID={part(value)}
+          <StripTab
+            key={option.value}
+            isCurrent={current}
+            onPress={() => onSelect(option.value)}
+            option={option}
+            pressedStyle={styles.pressed}
+            stripTestID={testID}
+            style={[styles.pill, current && styles.currentPill]}
           >
             <Text numberOfLines={1} style={[styles.label, current && styles.currentLabel]}>
-              {label}
+              {option.label}
             </Text>
-          </Pressable>
+          </StripTab>
         );
       })}
     </ScrollView>

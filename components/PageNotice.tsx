@@ -5,7 +5,7 @@ import { Button } from '@/components/Button';
 import { ObHelpCue } from '@/components/ObHelpCue';
 import { HOME_HELP_CUE } from '@/constants/home-copy';
 import { Routes } from '@/constants/routes';
-import { obColors, obType } from '@/theme/original-blue';
+import { obColors, obSize, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
 type PageNoticeProps = {
@@ -46,6 +46,7 @@ export function PageNotice(props: PageNoticeProps) {
         <ObHelpCue
           label={HOME_HELP_CUE}
           onPress={() => router.push(Routes.CUSTOMER.HELP)}
+          style={action && styles.besideButton}
           testID={helpTestID}
         />
       </View>
@@ -64,4 +65,5 @@ const styles = StyleSheet.create({
     gap: spacing.md,
     marginTop: spacing.sm,
   },
+  besideButton: { minHeight: obSize.button },
 });

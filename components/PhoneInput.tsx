@@ -1,6 +1,7 @@
 import { useId } from 'react';
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
 
+import { FieldError } from '@/components/FieldError';
 import { obColors, obRadius, obType, type Appearance } from '@/theme/original-blue';
 import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
 import { PH_MOBILE_REGEX, phoneFieldText } from '@/utils/philippine-mobile';
@@ -73,17 +74,12 @@ export function PhoneInput({
           style={[look.text, styles.field]}
         />
       </View>
-      {message ? (
-        <Text
-          style={look.error}
-          nativeID={messageId}
-          accessibilityRole="alert"
-          accessibilityLiveRegion="polite"
-          testID={testID && `${testID}-error`}
-        >
-          {message}
-        </Text>
-      ) : null}
+      <FieldError
+        appearance={appearance}
+        nativeID={messageId}
+        testID={testID && `${testID}-error`}
+        text={message}
+      />
     </View>
   );
 }
@@ -115,7 +111,6 @@ const standard = StyleSheet.create({
   prefix: { backgroundColor: colors.backgroundSecondary, borderRightColor: colors.borderInput },
   text: { ...typography.body, color: colors.text },
   placeholder: { color: colors.textTertiary },
-  error: { ...typography.footnote, color: colors.error },
 });
 
 const blue = StyleSheet.create({
@@ -129,5 +124,4 @@ const blue = StyleSheet.create({
   prefix: { backgroundColor: obColors.soft, borderRightColor: obColors.inputEdge },
   text: { ...obType.body, color: obColors.ink },
   placeholder: { color: obColors.inkMuted },
-  error: { ...obType.meta, color: obColors.danger },
 });

@@ -10,12 +10,14 @@ import {
 } from 'react-native';
 
 import { ChoiceSheet } from '@/components/ChoiceSheet';
+import { FieldError } from '@/components/FieldError';
 import { ChevronDown } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { SelectRow } from '@/components/SelectRow';
 import type { PlaceOption } from '@/hooks/usePlaceOptions';
 import { obColors, obRadius, obType, type Appearance } from '@/theme/original-blue';
 import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
+import { plainWords } from '@/utils/plain-words';
 
 /** A list that fits on one screen needs no search. */
 const SEARCHED_FROM = 9;
@@ -53,8 +55,9 @@ export function PlacePicker({
   const chosen = options.find((option) => option.value === value)?.label;
   const isOff = disabled || loading;
   const isSearched = options.length >= SEARCHED_FROM;
-  const wanted = search.trim().toLowerCase();
-  const found = options.filter((option) => option.label.toLowerCase().includes(wanted));
+  // Few type "Parañaque" with its tilde.
+  const wanted = plainWords(search);
+  const found = options.filter((option) => plainWords(option.label).includes(wanted));
 
   const close = () => {
     setIsOpen(false);
@@ -96,11 +99,7 @@ export function PlacePicker({
           <ChevronDown color={colors.textSecondary} size={20} />
         )}
       </Pressable>
-      {error ? (
-        <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.error}>
-          {error}
-        </Text>
-      ) : null}
+      <FieldError style={styles.error} text={error} />
 
       <ChoiceSheet
         onClose={close}
@@ -177,7 +176,7 @@ const styles = StyleSheet.create({
   value: { ...typography.body, color: colors.text, flex: 1 },
   blueValue: { ...obType.body, color: obColors.ink },
   placeholder: { color: colors.textTertiary },
-  error: { ...typography.footnote, color: colors.error, marginTop: spacing.xs },
+  error: { marginTop: spacing.xs },
   search: { paddingHorizontal: spacing.base },
   list: { flexGrow: 0, flexShrink: 1 },
   rows: { gap: spacing.sm, paddingBottom: spacing.base, paddingHorizontal: spacing.base },

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
+import { FieldError } from '@/components/FieldError';
 import { Input } from '@/components/Input';
 import { apiClient } from '@/services/api-client.service';
 import { answerData } from '@/services/service-answer';
@@ -90,16 +91,7 @@ function NameCard({ user, onClose }: { user: User; onClose: () => void }) {
           testID="post-submit-last-name"
           value={lastName}
         />
-        {error ? (
-          <Text
-            accessibilityLiveRegion="polite"
-            accessibilityRole="alert"
-            style={styles.error}
-            testID="post-submit-profile-error"
-          >
-            {error}
-          </Text>
-        ) : null}
+        <FieldError appearance="original-blue" testID="post-submit-profile-error" text={error} />
       </View>
       <Button
         appearance="original-blue"
@@ -129,5 +121,4 @@ const styles = StyleSheet.create({
   },
   title: { ...obType.title, color: obColors.ink },
   line: { ...obType.meta, color: obColors.inkBody, marginBottom: spacing.sm },
-  error: { ...obType.meta, color: obColors.danger },
 });

@@ -138,6 +138,7 @@ const styles = StyleSheet.create({
     paddingVertical: 5,
   },
   pressed: { opacity: 0.7 },
-  icon: { width: TAB_ICON_SIZE, height: TAB_ICON_SIZE },
+  // As much room as the tab navigator gives its icons: nothing moves when a screen is pushed.
+  icon: { width: TAB_ICON_SIZE, height: TAB_ICON_SIZE, marginVertical: 2 },
   badge: { position: 'absolute', left: 14, top: -5, paddingHorizontal: 3, textAlign: 'center' },
 });

@@ -15,12 +15,9 @@ function usesOtherProfile(
   allowedRoles: readonly UserRole[],
   activeProfileId: string | null,
 ): boolean {
-  const other = role === 'provider' ? 'customer' : role === 'customer' ? 'provider' : null;
-  return (
-    other !== null &&
-    allowedRoles.includes(other) &&
-    (activeProfileId?.startsWith(`${other}:`) ?? false)
-  );
+  if (role !== 'customer' && role !== 'provider') return false;
+  const other = role === 'provider' ? 'customer' : 'provider';
+  return allowedRoles.includes(other) && (activeProfileId?.startsWith(`${other}:`) ?? false);
 }
 
 type RoleRouteGuardProps = {

@@ -59,10 +59,13 @@ function StandardHeader({
   const goBack = useSafeBack(fallback ?? '');
   const isBlue = appearance === 'original-blue';
   const isLarge = variant === 'large';
+  const standardTitle = isLarge ? typography.largeTitle : typography.headline;
+  const titleType = isBlue ? obType.title : standardTitle;
   const topInset = safeAreaTop ? Math.max(insets.top, 0) : 0;
   const ink = isBlue ? obColors.headerInk : colors.text;
   // Both may come from route parameters, so their kind is looked at.
-  const back = typeof onBack === 'function' ? onBack : typeof fallback === 'string' ? goBack : null;
+  const ownBack = typeof onBack === 'function' ? onBack : null;
+  const back = ownBack ?? (typeof fallback === 'string' ? goBack : null);
   const hasBack = !isLarge && back !== null;
 
   return (
@@ -90,12 +93,7 @@ function StandardHeader({
         </Pressable>
       ) : null}
       <Text
-        style={[
-          styles.title,
-          isBlue ? obType.title : isLarge ? typography.largeTitle : typography.headline,
-          { color: ink },
-          !hasBack && styles.titleAtGutter,
-        ]}
+        style={[styles.title, titleType, { color: ink }, !hasBack && styles.titleAtGutter]}
         numberOfLines={1}
         maxFontSizeMultiplier={isBlue ? 2 : 1.5}
         accessibilityRole="header"

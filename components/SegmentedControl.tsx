@@ -1,5 +1,6 @@
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
+import { StripTab } from '@/components/StripTab';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useStripWidth } from '@/hooks/useStripWidth';
 import { borderRadius, colors } from '@/theme/tokens';
@@ -45,23 +46,19 @@ export function SegmentedControl<V extends string>({
       style={[styles.track, style]}
       testID={testID}
     >
-      {options.map(({ value, label }) => {
-        const current = value === selected;
+      {options.map((option) => {
+        const current = option.value === selected;
         return (
-          <Pressable
-            key={value}
-            accessibilityLabel={label}
-            accessibilityRole="tab"
-            aria-selected={current}
+          <StripTab
+            key={option.value}
+            isCurrent={current}
             onPress={() => {
-              if (!current) onSelect(value);
+              if (!current) onSelect(option.value);
             }}
-            style={({ pressed }) => [
-              styles.segment,
-              current && styles.currentSegment,
-              pressed && !current && styles.pressed,
-            ]}
-            testID={testID && `${testID}-${value}`}
+            option={option}
+            pressedStyle={!current && styles.pressed}
+            stripTestID={testID}
+            style={[styles.segment, current && styles.currentSegment]}
           >
             <Text
               adjustsFontSizeToFit
@@ -74,9 +71,9 @@ export function SegmentedControl<V extends string>({
                 { fontSize, lineHeight: fontSize + 4 },
               ]}
             >
-              {label}
+              {option.label}
             </Text>
-          </Pressable>
+          </StripTab>
         );
       })}
     </View>

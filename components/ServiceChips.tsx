@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } fr
 
 import { Button } from '@/components/Button';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
+import { FieldError } from '@/components/FieldError';
 import { Check } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
@@ -59,11 +60,7 @@ export function ServiceChips(props: ServiceChipsProps) {
           }}
         />
       ) : null}
-      {error ? (
-        <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.error}>
-          {error}
-        </Text>
-      ) : null}
+      <FieldError text={error} />
 
       <ChoiceSheet
         onClose={() => setIsOpen(false)}
@@ -186,7 +183,6 @@ const styles = StyleSheet.create({
   chosenText: { color: colors.actionText, fontWeight: '600' },
   // The words stand in line with the chips, not the button's own edge.
   more: { marginLeft: -spacing.md },
-  error: { ...typography.footnote, color: colors.error },
   search: { paddingHorizontal: spacing.base },
   list: { flexGrow: 0, flexShrink: 1 },
   sections: { gap: spacing.lg, paddingBottom: spacing.base, paddingHorizontal: spacing.base },

@@ -4,7 +4,7 @@ import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { obColors, obType, type Appearance } from '@/theme/original-blue';
 import { colors, spacing, typography } from '@/theme/tokens';
 
-type TextLinkProps = {
+export type TextLinkProps = {
   text: string;
   /** Plain words before the link, part of the same press. */
   lead?: string;

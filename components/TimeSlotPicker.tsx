@@ -115,8 +115,7 @@ export function TimeSlotPicker({
       : null;
   // Words larger than the estimate was made for must not break in the middle.
   const mayGrow = allowDayChipGrowth || fontScale > 1;
-  const chipSize =
-    chipWidth === null ? null : mayGrow ? { minWidth: chipWidth } : { width: chipWidth };
+  const chipSize = chipWidth !== null && (mayGrow ? { minWidth: chipWidth } : { width: chipWidth });
 
   const chooseDay = (date: string) => {
     const keepsWindow =

@@ -1,5 +1,6 @@
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
+import { StripTab } from '@/components/StripTab';
 import { useStripWidth } from '@/hooks/useStripWidth';
 import { type Appearance, obColors, obFont } from '@/theme/original-blue';
 import { borderWidth, colors, layout, spacing } from '@/theme/tokens';
@@ -54,23 +55,19 @@ export function ViewTabs<V extends string>({
       style={[styles.bar, blue && styles.blueBar, style]}
       testID={testID}
     >
-      {options.map(({ value, label }) => {
-        const current = value === selected;
+      {options.map((option) => {
+        const current = option.value === selected;
         return (
-          <Pressable
-            key={value}
-            accessibilityLabel={label}
-            accessibilityRole="tab"
-            aria-selected={current}
+          <StripTab
+            key={option.value}
+            isCurrent={current}
             onPress={() => {
-              if (!current) onSelect(value);
+              if (!current) onSelect(option.value);
             }}
-            style={({ pressed }) => [
-              styles.tab,
-              wrapLabels && styles.wrappingTab,
-              pressed && !current && styles.pressed,
-            ]}
-            testID={testID && `${testID}-${value}`}
+            option={option}
+            pressedStyle={!current && styles.pressed}
+            stripTestID={testID}
+            style={[styles.tab, wrapLabels && styles.wrappingTab]}
           >
             <Text
               maxFontSizeMultiplier={wrapLabels ? 2 : SEGMENTED_MAX_FONT_SCALE}
@@ -81,7 +78,7 @@ export function ViewTabs<V extends string>({
                 { fontSize, lineHeight: fontSize + 6 },
               ]}
             >
-              {label}
+              {option.label}
             </Text>
             {current ? (
               <View
@@ -89,7 +86,7 @@ export function ViewTabs<V extends string>({
                 testID="view-tab-underline"
               />
             ) : null}
-          </Pressable>
+          </StripTab>
         );
       })}
     </View>

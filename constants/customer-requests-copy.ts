@@ -1,7 +1,7 @@
 /** The words of a customer's requests and of the quotes on them. */
 import type { ObTagTone } from '@/components/ObStatusTag';
 import { HOME_HELP_CUE } from '@/constants/home-copy';
-import type { Quote } from '@/services/job-request.types';
+import type { Quote } from '@/services/quote.types';
 import { formatPHP } from '@/utils/money';
 
 type MaybeText = string | null | undefined;

@@ -57,6 +57,8 @@ export const REQUEST_SEND_FAILED = "Couldn't send your request. Please try again
 export const REQUEST_SENDING = 'Sending your request';
 export const REQUEST_CHANGES_MISSING =
   'Your last changes may be missing. Tap Change request to add them.';
+export const REQUEST_FILES_MISSING =
+  'Your photos and recordings were not sent. Tap Change request to add them.';
 
 export const REQUEST_SERVICE_CLOSED = 'This service is not taking requests right now.';
 export const REQUEST_SERVICE_CLOSED_HERE = 'This service is not offered in your area yet.';

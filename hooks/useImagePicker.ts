@@ -108,6 +108,7 @@ export function useImagePicker({
       try {
         const uris = waiting.map(({ uri }) => uri);
         const files = await uploadImages(uris, context);
+        if (files.length < uris.length) throw new Error('Not all photos arrived. Try again.');
         // By photo, not by place: one may have been removed meanwhile.
         change(
           latest.current.map((photo) => {

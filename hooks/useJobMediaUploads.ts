@@ -24,8 +24,6 @@ export function useJobMediaUploads(options: MediaQueueOptions) {
   }, [queue]);
 
   const { items, isPreparing } = useSyncExternalStore(queue.subscribe, queue.getState);
-  const { add, remove, retry, removeFailed, markSent, markUnsent } = queue;
-  const { beginPreparation, hasPendingWork, flushStagedToServer, hydrateStaged } = queue;
   return {
     items,
     isPreparing,
@@ -34,8 +32,16 @@ export function useJobMediaUploads(options: MediaQueueOptions) {
     storedIds: items.flatMap(({ status, mediaId }) =>
       status === 'stored' && mediaId ? [mediaId] : [],
     ),
-    ...{ add, remove, retry, removeFailed, markSent, markUnsent },
-    ...{ beginPreparation, hasPendingWork, flushStagedToServer, hydrateStaged },
+    add: queue.add,
+    remove: queue.remove,
+    retry: queue.retry,
+    removeFailed: queue.removeFailed,
+    markSent: queue.markSent,
+    markUnsent: queue.markUnsent,
+    beginPreparation: queue.beginPreparation,
+    hasPendingWork: queue.hasPendingWork,
+    flushStagedToServer: queue.flushStagedToServer,
+    hydrateStaged: queue.hydrateStaged,
   };
 }
 

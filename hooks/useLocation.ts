@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { showAlert } from '@/platform/alerts';
 import {
   offersLocation,
@@ -47,6 +48,7 @@ const knownPosition = () => readLastKnownPosition(LAST_KNOWN_MAX_AGE_MS).then(us
 export function useLocation() {
   const [isLoading, setIsLoading] = useState(false);
   const [lastError, setLastError] = useState<LocationError | null>(null);
+  const isMounted = useIsMounted();
 
   const getCurrentLocation = async (): Promise<Position | null> => {
     setLastError(null);
@@ -59,6 +61,8 @@ export function useLocation() {
     const result = await locate();
     setIsLoading(false);
     if (typeof result !== 'string') return result;
+    // Whoever has left meanwhile needs no dialog about it.
+    if (!isMounted()) return null;
     setLastError(result);
     if (result === 'failed') showAlert('Location not found', 'Try again, or type the address.');
     else {

@@ -1,4 +1,4 @@
-import type { Quote, QuoteLineItem } from '@/services/job-request.types';
+import type { Quote, QuoteLineItem } from '@/services/quote.types';
 import type { DeclineReason } from '@/utils/quote-wording';
 
 import { SEEDED_ACCOUNTS } from './accounts';
@@ -25,6 +25,9 @@ export const awayFrom = (
   { latitude, longitude }: BookingRecord,
 ): number | null =>
   latitude == null || longitude == null ? null : distanceKm(provider, { latitude, longitude });
+
+export const invitationOf = (provider: ProviderRecord, booking: BookingRecord) =>
+  booking.invited.find((item) => item.providerId === provider.id);
 
 /** Who offers the service near the job. */
 export function matchingProviders(world: World, booking: BookingRecord): ProviderRecord[] {
@@ -59,7 +62,7 @@ export function openRound(world: World, booking: BookingRecord): void {
 }
 
 export function view(world: World, booking: BookingRecord, provider: ProviderRecord): void {
-  const invitation = booking.invited.find((item) => item.providerId === provider.id);
+  const invitation = invitationOf(provider, booking);
   if (!invitation || invitation.viewedAt) return;
   invitation.viewedAt = new Date().toISOString();
   world.emit(booking.customerId, 'request:updated', { bookingId: booking.id });
@@ -114,15 +117,13 @@ export function makeQuote(
   };
 }
 
-export const compareWithBudget = (
+export function compareWithBudget(
   price: number,
   budget: number | null | undefined,
-): Quote['budget'] =>
-  budget == null
-    ? { kind: 'no_budget' }
-    : price > budget
-      ? { kind: 'above', aboveBy: price - budget }
-      : { kind: 'within' };
+): Quote['budget'] {
+  if (budget == null) return { kind: 'no_budget' };
+  return price > budget ? { kind: 'above', aboveBy: price - budget } : { kind: 'within' };
+}
 
 export function linesOf(
   quoteId: string,

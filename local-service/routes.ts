@@ -18,6 +18,18 @@ export class Refusal extends Error {
 /** The record is not there, or not for this person: both read the same from outside. */
 export const notFound = (what: string) => new Refusal(404, 'not_found', `${what} not found.`);
 
+/** Takes one item out of a list, or says that it isn't there. */
+export function removeFrom<T extends { id: string }>(
+  list: T[],
+  id: string | undefined,
+  what: string,
+) {
+  const index = list.findIndex((item) => item.id === id);
+  if (index === -1) throw notFound(what);
+  list.splice(index, 1);
+  return { data: null };
+}
+
 export interface Call {
   world: World;
   params: Record<string, string>;

@@ -5,7 +5,9 @@ import { Refusal } from './routes';
 import { makeToken } from './tokens';
 import type { Account, Session, World } from './world';
 
-const CODE_LIFETIME_MS = 5 * 60_000;
+export const CODE_LIFETIME_MS = 5 * 60_000;
+/** How long a proved contact opens the next step. */
+export const PROOF_LIFETIME_SECONDS = 30 * 60;
 const CODE_TRIES = 3;
 const LOCKOUT_MS = 15 * 60_000;
 

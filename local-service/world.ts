@@ -16,6 +16,7 @@ import {
 } from './places';
 import { makeProviders, type ProviderRecord } from './providers';
 import type { QuoteRecord } from './quotes';
+import { PROOF_LIFETIME_SECONDS } from './sessions';
 import type { Settings } from './settings';
 import type { ConversationRecord } from './conversations';
 import { seedHistory } from './history';
@@ -209,9 +210,9 @@ export class World {
   }
 
   /** Keeps a proof and gives the token that stands for it. */
-  addProof(proof: Proof, seconds: number): string {
+  addProof(proof: Proof): string {
     const token = randomUUID();
-    this.proofs.set(token, { ...proof, expiresAt: Date.now() + seconds * 1000 });
+    this.proofs.set(token, { ...proof, expiresAt: Date.now() + PROOF_LIFETIME_SECONDS * 1000 });
     return token;
   }
 

@@ -1,5 +1,11 @@
 import { buildAbsoluteUrl, isServiceUrl, rawFetch } from '@/services/api-client/exchange';
-import { REFRESH_PATH, endSession, isRoleChange, refreshOnce } from '@/services/api-client/session';
+import {
+  REFRESH_PATH,
+  endSession,
+  isRoleChange,
+  refreshOnce,
+  renewOldToken,
+} from '@/services/api-client/session';
 import {
   ApiError,
   type ApiRequestOptions,
@@ -48,6 +54,7 @@ async function request(
   if (mode !== 'session' && mode !== 'session-no-replay' && mode !== 'anonymous') {
     throw new Error('Invalid request authentication mode.');
   }
+  if (options.renewsOldToken) await renewOldToken();
   const startedWith = mode === 'session' ? null : getRefreshToken();
 
   // A call that outlives its account must not mix the data of two people.

@@ -1,4 +1,6 @@
 /** Bookings as both sides read them: new ones, dispatch offers, extra work and disputes. */
+import { z } from 'zod';
+
 import { apiClient } from '@/services/api-client.service';
 import type {
   Booking,
@@ -14,7 +16,7 @@ import type {
 } from '@/services/booking.types';
 import { answerData, answerList } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, readRecords } from '@/utils/records';
 
 export * from '@/services/booking.types';
 
@@ -34,11 +36,25 @@ export const createBooking = async (booking: NewBooking): Promise<Booking> =>
 export const getBookingById = async (id: string): Promise<Booking> =>
   answerData(await apiClient.get(bookingPath(id)));
 
-export const getActiveBookings = async (): Promise<Booking[]> =>
-  answerList(await apiClient.get(BOOKINGS, { params: { status: 'active', page: 1, pageSize: 5 } }));
+const text = z.string().nullish().catch(null);
 
-export const getRecentBookings = async (pageSize = 3): Promise<Booking[]> =>
-  answerList(await apiClient.get(BOOKINGS, { params: { status: 'completed', page: 1, pageSize } }));
+/** Home shows these as they are: one that is no text would take the whole screen with it. */
+const listedSchema = z.looseObject({
+  id: z.string(),
+  serviceName: text,
+  categoryName: text,
+  providerName: text,
+});
+
+async function listBookings(status: 'active' | 'completed', pageSize: number): Promise<Booking[]> {
+  const response = await apiClient.get(BOOKINGS, { params: { status, page: 1, pageSize } });
+  return readRecords(listedSchema, answerList(response)) as Booking[];
+}
+
+export const getActiveBookings = (): Promise<Booking[]> => listBookings('active', 5);
+
+export const getRecentBookings = (pageSize = 3): Promise<Booking[]> =>
+  listBookings('completed', pageSize);
 
 export async function cancelUnpaidBooking(id: string, cancellationReason?: string): Promise<void> {
   await apiClient.patch(
@@ -47,12 +63,23 @@ export async function cancelUnpaidBooking(id: string, cancellationReason?: strin
   );
 }
 
-export const getSubcategoryIntakeFields = async (subcategoryId: string): Promise<IntakeField[]> =>
-  answerList(
-    await apiClient.get(
-      `/api/v1/catalog/subcategories/${pathSegment(subcategoryId)}/intake-fields`,
-    ),
-  );
+const intakeFieldSchema: z.ZodType<IntakeField> = z.object({
+  id: z.string().catch(''),
+  fieldKey: z.string(),
+  label: z.string(),
+  helpText: text,
+  fieldType: z.enum(['number', 'text', 'choice', 'boolean']).catch('text'),
+  /** Without any that can be read, the question is answered in words. */
+  options: z.array(z.string()).nullish().catch(null),
+  unit: text,
+  placeholder: text,
+  isRequired: z.boolean().nullish().catch(null),
+});
+
+export async function getSubcategoryIntakeFields(subcategoryId: string): Promise<IntakeField[]> {
+  const path = `/api/v1/catalog/subcategories/${pathSegment(subcategoryId)}/intake-fields`;
+  return readRecords(intakeFieldSchema, answerList(await apiClient.get(path)));
+}
 
 // Offers of new jobs to a Service Provider
 

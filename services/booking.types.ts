@@ -1,10 +1,6 @@
 /** Records of bookings, extra work and disputes as the service sends them. Centavos and ISO times. */
-import type {
-  NewQuoteLineItem,
-  QuoteLineItem,
-  RequestStage,
-  RequestUrgency,
-} from '@/services/job-request.types';
+import type { RequestStage, RequestUrgency } from '@/services/job-request.types';
+import type { NewQuoteLineItem, QuoteLineItem } from '@/services/quote.types';
 import type { AnswerValue } from '@/services/request-draft-fields';
 import type { TimeWindow } from '@/utils/time-windows';
 

@@ -2,24 +2,26 @@
 import { apiClient, ApiError } from '@/services/api-client.service';
 import type {
   ChangeRequestResult,
+  DispatchFairness,
+  InvitedProvider,
+  ProviderJobRequest,
+  ProviderLeadsPage,
+  ProviderRequestSummary,
+  RequestStatus,
+  SavedNotice,
+} from '@/services/job-request.types';
+import type {
   ChooseAndPayResult,
   CounterOfferAnswer,
   CounterOfferRequest,
   DeclineQuoteResult,
-  DispatchFairness,
-  InvitedProvider,
   MyQuoteItem,
   MyQuotesPage,
-  ProviderJobRequest,
-  ProviderLeadsPage,
-  ProviderRequestSummary,
   Quote,
   QuoteConfirmPreview,
   QuoteRevision,
   QuoteSubmission,
-  RequestStatus,
-  SavedNotice,
-} from '@/services/job-request.types';
+} from '@/services/quote.types';
 import { answerData, countOf, listOf } from '@/services/service-answer';
 import { getErrorCode } from '@/utils/error-message';
 import { pathSegment } from '@/utils/path-segment';
@@ -27,6 +29,7 @@ import type { DeclineReason } from '@/utils/quote-wording';
 import { fieldsOf } from '@/utils/records';
 
 export * from '@/services/job-request.types';
+export * from '@/services/quote.types';
 export * from '@/utils/quote-wording';
 export * from '@/utils/time-windows';
 

@@ -1,12 +1,8 @@
 import type { PickedMedia } from '@/constants/media-types';
-import {
-  deleteGuestMediaBlob,
-  saveGuestMediaBlob,
-  type GuestMediaRecord,
-} from '@/services/guest-media.service';
-import { removeUpload } from '@/services/job-media.service';
+import { deleteGuestMediaBlob, type GuestMediaRecord } from '@/services/guest-media.service';
+import { createMediaLeftovers } from '@/services/media-leftovers';
 import { uploadPickedMedia, type UploadOptions } from '@/services/media-upload';
-import { isLostAnswer } from '@/utils/lost-answer';
+import { keepStagedFile, pickedFromRecord } from '@/services/staged-media';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 const FAILED_COPY = 'This could not be added. Tap to try again.';
@@ -60,16 +56,15 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
   const listeners = new Set<() => void>();
 
   let isOpen = true;
+  /** The form has gone away. */
+  let isLeft = false;
   let preparation: MediaPreparation | null = null;
   let uploadingId: string | null = null;
   let running: Promise<unknown> = Promise.resolve();
   let flush: Promise<{ storedIds: string[]; failedCount: number }> | null = null;
 
+  const leftovers = createMediaLeftovers();
   const removed = new Set<string>();
-  const mediaIds = new Map<string, string>();
-  const sentMedia = new Set<string>();
-  const releasedMedia = new Set<string>();
-  const releasedSources = new Set<string>();
 
   const find = (localId: string) => state.items.find((item) => item.localId === localId);
   const isGone = (localId: string) => !isOpen || removed.has(localId);
@@ -86,23 +81,6 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     publish({
       items: state.items.map((item) => (item.localId === localId ? { ...item, ...changes } : item)),
     });
-  }
-
-  /** Deletes an upload that nothing was sent with; once, since the service may not know it the second time. */
-  function releaseMedia(mediaId: string | null | undefined): void {
-    if (!mediaId || sentMedia.has(mediaId) || releasedMedia.has(mediaId)) return;
-    releasedMedia.add(mediaId);
-    removeUpload(mediaId).catch(() => {});
-  }
-
-  function releaseSource({ localId, releaseSource: release }: MediaUploadItem): void {
-    if (releasedSources.has(localId)) return;
-    releasedSources.add(localId);
-    try {
-      release?.();
-    } catch {
-      // The file stays in the cache, which the phone empties by itself.
-    }
   }
 
   function uploadNext(): void {
@@ -125,7 +103,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
         limits: options.limits,
         isCancelled: () => isGone(localId),
         onMediaId: (id) => {
-          mediaIds.set(localId, id);
+          leftovers.rememberUpload(localId, id);
           change(localId, { mediaId: id });
         },
         onStatus: (status) => change(localId, { status }),
@@ -136,7 +114,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
             progress: totalChunks > 0 ? chunksDone / totalChunks : 0,
           }),
       });
-      mediaIds.set(localId, mediaId);
+      leftovers.rememberUpload(localId, mediaId);
       if (!isGone(localId)) {
         stored = mediaId;
         change(localId, { status: 'stored', mediaId, progress: 1, error: null });
@@ -146,9 +124,9 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       const message = error instanceof Error ? error.message : '';
       change(localId, { status: 'failed', error: message || FAILED_COPY });
     }
-    if (isGone(localId)) releaseMedia(mediaIds.get(localId));
+    if (isGone(localId)) leftovers.deleteUpload(localId);
     // A failed item keeps its file for the next try.
-    if (isGone(localId) || stored) releaseSource(item);
+    if (isGone(localId) || stored) leftovers.releaseFile(item);
     uploadingId = null;
     uploadNext();
     return stored;
@@ -179,8 +157,8 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       deleteGuestMediaBlob(localId).catch(() => {});
     // The upload that is under way stops by itself and cleans up after it.
     if (localId === uploadingId) return;
-    releaseMedia(mediaIds.get(localId) ?? item.mediaId);
-    releaseSource(item);
+    leftovers.deleteUpload(localId);
+    leftovers.releaseFile(item);
   }
 
   function reportStaged(): void {
@@ -203,6 +181,15 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     };
   }
 
+  /** A request that is on its way takes its files along, also when its form is left meanwhile. */
+  function endIfLeft(): void {
+    if (!isLeft || flush) return;
+    isOpen = false;
+    preparation = null;
+    leftovers.deleteAllUploads(uploadingId);
+    for (const item of state.items) if (item.localId !== uploadingId) leftovers.releaseFile(item);
+  }
+
   return {
     getState: () => state,
     subscribe(listener: () => void): () => void {
@@ -210,7 +197,15 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       return () => void listeners.delete(listener);
     },
     configure(next: MediaQueueOptions): void {
+      const hasSignedOut = next.stagedMode && !options.stagedMode;
       options = next;
+      // What would wait for its turn now waits for the next sign-in.
+      if (hasSignedOut)
+        publish({
+          items: state.items.map((item) =>
+            item.status === 'queued' ? { ...item, status: 'staged' } : item,
+          ),
+        });
       uploadNext();
     },
 
@@ -219,12 +214,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       publish({ items: [...state.items, item] });
       reportStaged();
       const { draftId, stagedMode } = options;
-      if (stagedMode && draftId && picked.source.platform === 'web') {
-        const { kind, mime, durationMs, width, height, name } = picked;
-        const file = { kind, mime, durationMs, width, height, name, blob: picked.source.blob };
-        const record = { ...file, localMediaId: item.localId, draftId, createdAt: Date.now() };
-        saveGuestMediaBlob(record).catch(() => {});
-      }
+      if (stagedMode && draftId) keepStagedFile(item.localId, draftId, picked);
       return item.localId;
     },
     remove,
@@ -236,17 +226,8 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       change(localId, { status: options.stagedMode ? 'staged' : 'queued', error: null });
     },
 
-    /** Said just before media go out with a request or a message: from then on they aren't ours to delete. */
-    markSent(ids: readonly string[]): void {
-      for (const id of ids) sentMedia.add(id);
-    },
-    /**
-     * Said with the failure when that send didn't succeed. Only a refusal gives the media back to the form: without an
-     * answer the request may exist, and its photos with it.
-     */
-    markUnsent(ids: readonly string[], failure: unknown): void {
-      if (!isLostAnswer(failure)) for (const id of ids) sentMedia.delete(id);
-    },
+    markSent: leftovers.markSent,
+    markUnsent: leftovers.markUnsent,
 
     beginPreparation(): MediaPreparation | null {
       if (!isOpen || preparation) return null;
@@ -269,6 +250,8 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       flush ??= uploadStaged().finally(() => {
         flush = null;
         uploadNext();
+        // Once the request has been told what is its own.
+        setTimeout(endIfLeft, 0);
       });
       return flush;
     },
@@ -276,17 +259,8 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     hydrateStaged(records: readonly GuestMediaRecord[]): void {
       const items = records
         .filter(({ localMediaId }) => !removed.has(localMediaId) && !find(localMediaId))
-        .map(({ localMediaId, blob, draftId: _, createdAt: __, ...fields }) => ({
-          ...newItem(
-            {
-              ...fields,
-              source: { platform: 'web', blob },
-              size: blob.size,
-              previewUri: URL.createObjectURL(blob),
-            },
-            localMediaId,
-            localMediaId,
-          ),
+        .map((record) => ({
+          ...newItem(pickedFromRecord(record), record.localMediaId, record.localMediaId),
           status: 'staged' as const,
         }));
       if (items.length > 0) publish({ items: [...state.items, ...items] });
@@ -294,14 +268,13 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
 
     open(): void {
       isOpen = true;
+      isLeft = false;
       uploadNext();
     },
     /** The form goes away: whatever it didn't send is deleted. */
     close(): void {
-      isOpen = false;
-      preparation = null;
-      for (const [localId, mediaId] of mediaIds) if (localId !== uploadingId) releaseMedia(mediaId);
-      for (const item of state.items) if (item.localId !== uploadingId) releaseSource(item);
+      isLeft = true;
+      endIfLeft();
     },
   };
 }

@@ -19,8 +19,9 @@ import {
 } from '@/platform/push';
 import { apiClient } from '@/services/api-client.service';
 import { PUSH_TOKEN_ITEM } from '@/services/push-token.service';
-import { getStoredUser } from '@/services/secure-storage';
+import { getStoredUser, getTabAccountId } from '@/services/secure-storage';
 import { setPublicItem } from '@/services/secure-storage.service';
+import { addBeforeSignOutTask } from '@/services/sign-out-tasks.service';
 import { isSocketConnected } from '@/services/socket.service';
 import {
   resolveNotificationRoute,
@@ -89,6 +90,7 @@ export async function registerDevicePush(): Promise<boolean> {
     return false;
   }
   try {
+    const accountId = getTabAccountId();
     for (const channel of CHANNELS) await setNotificationChannel(channel);
     if (
       (await getPushPermission()) !== 'granted' &&
@@ -98,12 +100,12 @@ export async function registerDevicePush(): Promise<boolean> {
       return false;
     }
     const token = await getPushToken();
-    if (!token) return false;
-    if (!(await sendPushToken(token))) {
+    // The phone may take long to give it. Whoever signs in next registers anew.
+    if (!token || getTabAccountId() !== accountId) return false;
+    if (!(await handOverToken(token))) {
       setRegistrationStatus('error', 'server refused the push token');
       return false;
     }
-    setPublicItem(PUSH_TOKEN_ITEM, token);
     setRegistrationStatus('registered');
     return true;
   } catch (error) {
@@ -112,13 +114,21 @@ export async function registerDevicePush(): Promise<boolean> {
   }
 }
 
+/** A sign-out waits for it: it can only take back what the service has taken and this phone has noted. */
+async function handOverToken(token: string): Promise<boolean> {
+  const handOver = sendPushToken(token);
+  const removeTask = addBeforeSignOutTask(() => handOver);
+  return handOver.finally(removeTask);
+}
+
 async function sendPushToken(token: string): Promise<boolean> {
   try {
     await apiClient.post('/api/v1/notifications/push-token', { token, platform: 'android' });
-    return true;
   } catch {
     return false;
   }
+  setPublicItem(PUSH_TOKEN_ITEM, token);
+  return true;
 }
 
 // ---- display

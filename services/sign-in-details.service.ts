@@ -30,7 +30,7 @@ export type ContactChangeResult =
 const BASE = '/api/v1/account/sign-in';
 const SHORTEST_FINGERPRINT = 8;
 /** A refusal that asks the person to confirm who they are has to reach the screen. */
-const NO_REPLAY = { auth: 'session-no-replay' } as const;
+const ONCE = { auth: 'session-no-replay', renewsOldToken: true } as const;
 
 const text = (value: unknown) => (typeof value === 'string' ? value : null);
 
@@ -42,7 +42,7 @@ async function fingerprintField(): Promise<{ deviceFingerprint?: string }> {
 }
 
 const send = async (path: string, body: Record<string, unknown>) =>
-  fieldsOf(answerData(await apiClient.post(`${BASE}/${path}`, body, NO_REPLAY)));
+  fieldsOf(answerData(await apiClient.post(`${BASE}/${path}`, body, ONCE)));
 
 export async function getSignInDetails(): Promise<SignInDetails> {
   const data = fieldsOf(answerData(await apiClient.get(BASE)));

@@ -3,7 +3,8 @@ import { getDeviceFingerprint, resolveAppVersion } from '@/services/device.servi
 import { answerData } from '@/services/service-answer';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
 import { readUser, type SignInSession } from '@/stores/signed-in-user';
-import { isRecord, fieldsOf } from '@/utils/records';
+import { MINUTE_MS } from '@/utils/manila-clock';
+import { fieldsOf, isFilled, isRecord } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 
 export type PhoneChannel = 'sms' | 'whatsapp';
@@ -33,8 +34,8 @@ export type EmailSignup = {
   phone?: string;
 };
 
-const EMAIL_CODE_VALID_MS = 300_000;
-const SIGNUP_TOKEN_SECONDS = 1800;
+const EMAIL_CODE_VALID_MS = 5 * MINUTE_MS;
+const SIGNUP_TOKEN_SECONDS = 30 * 60;
 const UNEXPECTED_SIGN_IN = 'Sign-in returned an unexpected response. Please try again.';
 
 /** A device that can't tell its fingerprint or version signs in without them. */
@@ -56,7 +57,6 @@ export async function appVersion(): Promise<string | undefined> {
 
 const inviteCode = () => useSignInIntent.getState().inviteCode ?? undefined;
 
-const filled = (value: unknown): value is string => typeof value === 'string' && value !== '';
 const number = (value: unknown, fallback: number) => (typeof value === 'number' ? value : fallback);
 
 /** Reads a completed sign-in; `what` opens the sentence of a failure. */
@@ -66,8 +66,9 @@ export function readSignInSession(answer: unknown, what = 'Sign-in'): SignInSess
   }
   const session = fieldsOf(answer);
   const { accessToken, refreshToken } = session;
-  if (!filled(accessToken)) throw new Error(`${what} returned no access token. Please try again.`);
-  if (!filled(refreshToken))
+  if (!isFilled(accessToken))
+    throw new Error(`${what} returned no access token. Please try again.`);
+  if (!isFilled(refreshToken))
     throw new Error(`${what} returned no refresh token. Please try again.`);
   const user = readUser(session.user);
   if (!user) throw new Error(`${what} returned no user object. Please try again.`);

@@ -72,6 +72,14 @@ const draftKey = ({ owner, categoryId, localityId, sourceBookingId }: DraftPlace
 /** The draft that Home or the form chose to continue, until the next form has taken it. */
 let pendingResume: (DraftPlace & { requestId: string }) | null = null;
 
+const closeListeners = new Set<() => void>();
+
+/** Told whenever a request is sent, discarded or replaced, which a form may do after it was left. Gives the way to stop. */
+export function onSignedRequestClosed(listener: () => void): () => void {
+  closeListeners.add(listener);
+  return () => void closeListeners.delete(listener);
+}
+
 /** Drafts are a convenience: while the encrypted store is closed or failing, the form works without them. */
 function whileStoreWorks<T>(otherwise: T, work: () => T): T {
   try {
@@ -174,6 +182,7 @@ export function clearSignedRequestDraft(owner: string, requestId?: string | null
     for (const key of getSecureKeys())
       if (key.startsWith(ownerPrefix(owner))) removeSecureItem(key);
   });
+  for (const listener of [...closeListeners]) listener();
 }
 
 /** What a form remembers to notice that somebody signed out since it opened. */

@@ -7,6 +7,7 @@ import {
   parseSocialReturn,
   SOCIAL_NATIVE_RETURN_URL,
 } from '@/services/social-sign-in/addresses';
+import { isPositive, readContinuation } from '@/services/social-sign-in/continuation';
 import { makeVerifier } from '@/services/social-sign-in/proof';
 import { useAuthStore } from '@/stores/auth.store';
 import {
@@ -17,7 +18,8 @@ import {
   type SocialContinuation,
   type SocialProvider,
 } from '@/stores/social-sign-in.store';
-import { isRecord, fieldsOf } from '@/utils/records';
+import { MINUTE_MS } from '@/utils/manila-clock';
+import { fieldsOf, isFilled, isRecord } from '@/utils/records';
 import { shownLegalVersionsHeaders } from '@/utils/shown-legal-versions-headers';
 
 export { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/constants/social-sign-in-copy';
@@ -43,17 +45,10 @@ export type SocialStartOutcome =
 
 type SocialOutcome = { status: 'signed_in' | 'linked' | SocialContinuation['kind'] };
 
-const FLOW_LIFETIME_MS = 600_000;
-const CONTINUATION_SECONDS = 600;
+const FLOW_LIFETIME_MS = 10 * MINUTE_MS;
 const MAX_FLOW_ID_LENGTH = 128;
-const MAX_EMAIL_LENGTH = 254;
-const MAX_NAME_LENGTH = 100;
 
 const UNEXPECTED_ANSWER = 'social_unexpected_answer';
-
-const filled = (value: unknown): value is string => typeof value === 'string' && value !== '';
-const isPositive = (value: unknown): value is number =>
-  typeof value === 'number' && Number.isFinite(value) && value > 0;
 
 /** The code of a failure: the service's, or this app's own, which travel as an error's message. */
 export function errorCodeOf(error: unknown): string | null {
@@ -81,37 +76,35 @@ async function send(
   body: Record<string, unknown>,
 ): Promise<Record<string, unknown>> {
   requireSameUser(linkUserId);
-  const auth = linkUserId ? 'session-no-replay' : 'anonymous';
+  // The person may have been on the provider's pages for long.
+  const asPerson = { auth: 'session-no-replay', renewsOldToken: true } as const;
   const response = await apiClient
-    .post(`/api/v1/auth/social/${path}`, body, { auth })
+    .post(`/api/v1/auth/social/${path}`, body, linkUserId ? asPerson : { auth: 'anonymous' })
     .finally(() => requireSameUser(linkUserId));
   const answer = answerData(response);
   return fieldsOf(answer);
 }
 
-/** Sends the person to the provider's pages and waits for them to come back. Never rejects. */
-export async function openSocialSignIn(
+type StartedFlow = { flow: PendingSocialFlow; page: string };
+
+/** Has the service begin a flow; null when its answer can't be used. */
+async function startFlow(
   provider: SocialProvider,
   { wantsServiceProvider, returnTo, linkUserId }: SocialStartOptions,
-): Promise<SocialStartOutcome> {
-  const { setPending, setReturned, clear } = useSocialSignIn.getState();
-  const failed = (code: string | null): SocialStartOutcome => ({ kind: 'failed', code });
-
-  let page: string;
-  let flow: PendingSocialFlow;
-  try {
-    const { verifier, challenge } = await makeVerifier();
-    const { flowId, authorizeUrl, expiresInMs } = await send(linkUserId, 'start', {
-      provider,
-      platform: 'android',
-      intent: linkUserId ? 'link' : 'sign_in',
-      appChallenge: challenge,
-    });
-    if (!filled(flowId) || flowId.length > MAX_FLOW_ID_LENGTH) return failed(null);
-    if (!isProviderAuthorizeUrl(provider, authorizeUrl)) return failed(null);
-    const lifetime = isPositive(expiresInMs) ? expiresInMs : FLOW_LIFETIME_MS;
-    page = authorizeUrl;
-    flow = {
+): Promise<StartedFlow | null> {
+  const { verifier, challenge } = await makeVerifier();
+  const { flowId, authorizeUrl, expiresInMs } = await send(linkUserId, 'start', {
+    provider,
+    platform: 'android',
+    intent: linkUserId ? 'link' : 'sign_in',
+    appChallenge: challenge,
+  });
+  if (!isFilled(flowId) || flowId.length > MAX_FLOW_ID_LENGTH) return null;
+  if (!isProviderAuthorizeUrl(provider, authorizeUrl)) return null;
+  const lifetime = isPositive(expiresInMs) ? expiresInMs : FLOW_LIFETIME_MS;
+  return {
+    page: authorizeUrl,
+    flow: {
       flowId,
       verifier,
       provider,
@@ -119,19 +112,35 @@ export async function openSocialSignIn(
       returnTo,
       expiresAt: Date.now() + Math.min(lifetime, FLOW_LIFETIME_MS),
       ...(linkUserId && { linkUserId }),
-    };
+    },
+  };
+}
+
+const failed = (code: string | null): SocialStartOutcome => ({ kind: 'failed', code });
+
+/** Sends the person to the provider's pages and waits for them to come back. Never rejects. */
+export async function openSocialSignIn(
+  provider: SocialProvider,
+  options: SocialStartOptions,
+): Promise<SocialStartOutcome> {
+  const { setPending, setReturned, clear } = useSocialSignIn.getState();
+
+  let started: StartedFlow | null;
+  try {
+    started = await startFlow(provider, options);
   } catch (failure) {
     return failed(errorCodeOf(failure));
   }
+  if (!started) return failed(null);
   try {
-    setPending(flow);
+    setPending(started.flow);
   } catch {
     return failed('storage_blocked');
   }
 
   let reached: string | null;
   try {
-    reached = await openAuthBrowser(page, SOCIAL_NATIVE_RETURN_URL);
+    reached = await openAuthBrowser(started.page, SOCIAL_NATIVE_RETURN_URL);
   } catch {
     clear();
     return failed('no_browser');
@@ -185,47 +194,16 @@ async function redeemSocial(flowId: string, handoff: string): Promise<SocialOutc
   return { status };
 }
 
-const nameFrom = (value: unknown) =>
-  typeof value === 'string' ? value.trim().slice(0, MAX_NAME_LENGTH) : '';
-
-function addressFrom(value: unknown): string | null {
-  const isAddress =
-    typeof value === 'string' &&
-    value.length <= MAX_EMAIL_LENGTH &&
-    /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(value);
-  return isAddress ? value : null;
-}
-
-/** "+63" and a number of which only some digits are shown. */
-const maskedPhoneFrom = (value: unknown) =>
-  typeof value === 'string' && /^\+63[\d\s•*]{6,16}$/.test(value) ? value : null;
-
 function rememberContinuation(
   answer: Record<string, unknown>,
   { provider }: PendingSocialFlow,
 ): { status: SocialContinuation['kind'] } {
-  const { status, continuationToken, expiresInSeconds } = answer;
-  const isKnown =
-    status === 'needs_account' || status === 'needs_link' || status === 'confirm_required';
-  if (!isKnown || !filled(continuationToken)) throw new Error(UNEXPECTED_ANSWER);
-  const kind = status === 'needs_account' ? status : 'needs_link';
-  const methods = fieldsOf(answer.methods);
-  const seconds = isPositive(expiresInSeconds) ? expiresInSeconds : CONTINUATION_SECONDS;
-  const expiresAt = Date.now() + seconds * 1000;
+  const continuation = readContinuation(answer, provider);
+  if (!continuation) throw new Error(UNEXPECTED_ANSWER);
   const { setContinuation, extendPending } = useSocialSignIn.getState();
-  setContinuation({
-    kind,
-    provider,
-    continuationToken,
-    // What Facebook calls a person's address may be anybody's.
-    email: provider === 'google' ? addressFrom(answer.email) : null,
-    firstName: nameFrom(answer.firstName),
-    lastName: nameFrom(answer.lastName),
-    methods: { email: methods.email === true, phone: maskedPhoneFrom(methods.phone) },
-    expiresAt,
-  });
-  extendPending(expiresAt);
-  return { status: kind };
+  setContinuation(continuation);
+  extendPending(continuation.expiresAt);
+  return { status: continuation.kind };
 }
 
 function continued(kind: SocialContinuation['kind']) {

@@ -4,9 +4,11 @@ import { platformConfig } from '@/constants/platform-config';
 import { REALTIME_CLIENT_EVENTS, REALTIME_EVENTS } from '@/constants/realtime-events';
 import { refreshAuthSession } from '@/services/api-client.service';
 import { getAccessToken } from '@/services/secure-storage';
+import { attachSubscriptions, callAll } from '@/services/socket/subscriptions';
 import { fieldsOf } from '@/utils/records';
 import { decodeJwtTimes, tokenRefreshDelay } from '@/utils/token-times';
 
+export { subscribeSocketEvent } from '@/services/socket/subscriptions';
 export { decodeJwtTimes };
 
 const TOKEN_REFRESH_RETRY_BASE_MS = 5_000;
@@ -19,7 +21,6 @@ const AUTH_REFUSALS: ReadonlySet<string> = new Set([
   'Invalid token type',
 ]);
 
-type Handler = (...payload: unknown[]) => void;
 type StatusListener = (connected: boolean) => void;
 
 let socket: Socket | null = null;
@@ -34,8 +35,6 @@ let refreshRetries = 0;
 let recoveryAttempts = 0;
 let recovering = false;
 
-const subscribers = new Map<string, Set<Handler>>();
-const dispatchers = new Map<string, Handler>();
 const joinedConversations = new Map<string, number>();
 const statusListeners = new Set<StatusListener>();
 
@@ -78,7 +77,7 @@ export function connectSocket(): Socket {
   stopped = false;
   if (!socket) {
     socket = createSocket();
-    for (const event of subscribers.keys()) attachDispatcher(event);
+    attachSubscriptions(socket);
   }
   // "Active" covers a connection that the library is still trying to make or to restore.
   if (!socket.connected && !socket.active) {
@@ -101,42 +100,6 @@ export function disconnectSocket(): void {
 
 export function isSocketConnected(): boolean {
   return socket?.connected ?? false;
-}
-
-// ---- events
-
-function callAll<Arguments extends unknown[]>(
-  listeners: Iterable<(...args: Arguments) => void>,
-  ...args: Arguments
-) {
-  for (const listener of [...listeners]) {
-    try {
-      listener(...args);
-    } catch {
-      // One failing screen must not keep the news from the others.
-    }
-  }
-}
-
-function attachDispatcher(event: string): void {
-  if (!socket || dispatchers.has(event)) return;
-  const dispatch: Handler = (...payload) => callAll(subscribers.get(event) ?? [], ...payload);
-  dispatchers.set(event, dispatch);
-  socket.on(event, dispatch);
-}
-
-/** Calls the handler for every event of that name, over any number of connections. Returns the way to stop. */
-export function subscribeSocketEvent(event: string, handler: Handler): () => void {
-  const handlers = subscribers.get(event) ?? new Set();
-  subscribers.set(event, handlers.add(handler));
-  attachDispatcher(event);
-  return () => {
-    if (!handlers.delete(handler) || handlers.size > 0) return;
-    subscribers.delete(event);
-    const dispatch = dispatchers.get(event);
-    if (dispatch) socket?.off(event, dispatch);
-    dispatchers.delete(event);
-  };
 }
 
 /** Tells the listener about every connection (true) and every loss of it (false). */

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 
 import { apiClient, setAuthSessionExpiredHandler, storage } from '@/services/api-client.service';
+import { clearGuestRequestDraft } from '@/services/guest-request-draft.service';
 import { unregisterStoredPushToken } from '@/services/push-token.service';
 import { clearAccountQuoteDrafts } from '@/services/quote-draft.service';
 import {
@@ -64,12 +65,17 @@ type AuthActions = {
     captchaToken?: string,
     channel?: PhoneChannel,
   ) => Promise<{ channel: PhoneChannel | null }>;
-  verifyOtp: (phone: string, code: string) => Promise<void>;
+  /** A late answer signs nobody in: `isWanted` tells whether the person still waits for it. */
+  verifyOtp: (phone: string, code: string, isWanted?: () => boolean) => Promise<void>;
   /** Checks and stores the answer of any other way of signing in; tells whether the account is new. */
   acceptSignedInSession: (answer: unknown) => boolean;
   register: (phone: string, firstName: string, lastName: string) => Promise<void>;
   requestEmailCode: (email: string, captchaToken?: string) => Promise<EmailCodeReceipt>;
-  verifyEmailCode: (email: string, code: string) => Promise<EmailCodeOutcome>;
+  verifyEmailCode: (
+    email: string,
+    code: string,
+    isWanted?: () => boolean,
+  ) => Promise<EmailCodeOutcome>;
   completeEmailSignup: (signup: EmailSignup) => Promise<void>;
   logout: (reason?: SignOutReason) => Promise<void>;
   setUser: (user: User) => void;
@@ -143,8 +149,9 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
       return { channel: used };
     },
 
-    verifyOtp: async (phone, code) => {
-      accept(await checkPhoneCode(phone, code));
+    verifyOtp: async (phone, code, isWanted = () => true) => {
+      const session = await checkPhoneCode(phone, code);
+      if (isWanted()) accept(session);
     },
 
     acceptSignedInSession: (answer) => accept(readSignInSession(answer)),
@@ -163,9 +170,10 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
 
     requestEmailCode: sendEmailCode,
 
-    verifyEmailCode: async (email, code) => {
+    verifyEmailCode: async (email, code, isWanted = () => true) => {
       const outcome = await checkEmailCode(email, code);
-      return 'status' in outcome ? outcome : { status: 'signed_in', isNewUser: accept(outcome) };
+      if ('status' in outcome) return outcome;
+      return { status: 'signed_in', isNewUser: isWanted() && accept(outcome) };
     },
 
     completeEmailSignup: async (signup) => {
@@ -245,6 +253,8 @@ useAuthStore.subscribe((now, before) => {
     if (left?.role === 'customer') {
       clearSignedRequestDraft(left.id);
       clearAccountQuoteDrafts(left.id);
+      // Customers use the visitors' form too, and their home address is on it: it isn't for whoever signs in next.
+      clearGuestRequestDraft();
       useBookingStore.getState().reset();
     }
     clearWebsiteEntry();

@@ -65,7 +65,7 @@ export function getErrorMessage(error: unknown, fallback: string): string {
     );
   }
   if (isRecord(error)) {
-    const answered = presentable(failureOf(error)?.message);
+    const answered = presentable(failureIn(error)?.message);
     if (answered !== null) return answered;
     if (isAbort(error) || isNetworkPhrase(error.message)) return NO_CONNECTION_MESSAGE;
     if (CODE_FAULTS.has(String(error.name))) return fallback;
@@ -76,14 +76,8 @@ export function getErrorMessage(error: unknown, fallback: string): string {
 }
 
 export function getErrorCode(error: unknown): string | null {
-  const code =
-    error instanceof ApiError
-      ? error.body?.error?.code
-      : isRecord(error)
-        ? typeof error.code === 'string'
-          ? error.code
-          : failureOf(error)?.code
-        : null;
+  const ownCode = isRecord(error) && !(error instanceof ApiError) ? error.code : null;
+  const code = typeof ownCode === 'string' ? ownCode : failureIn(error)?.code;
   return typeof code === 'string' ? code : null;
 }
 
@@ -103,14 +97,14 @@ export function retryUnlessGone(failureCount: number, error: unknown): boolean {
 
 /** The place that a refusal was about, when the service names one whose waiting list can be joined. */
 export function getErrorLocalityId(error: unknown): string | null {
-  const failure =
-    error instanceof ApiError ? error.body?.error : isRecord(error) ? failureOf(error) : null;
-  const id = failure?.localityId;
+  const id = failureIn(error)?.localityId;
   return typeof id === 'string' && /^[0-9a-f-]{36}$/i.test(id) ? id : null;
 }
 
-/** The service's own words inside a failure that carries its whole answer. */
-function failureOf(error: Record<string, unknown>): ApiEnvelope['error'] {
+/** What the service said of a failure, also inside an error that carries its whole answer. */
+function failureIn(error: unknown): ApiEnvelope['error'] {
+  if (error instanceof ApiError) return error.body?.error;
+  if (!isRecord(error)) return null;
   const data = isRecord(error.response) ? error.response.data : null;
   return isRecord(data) && isRecord(data.error) ? data.error : null;
 }

@@ -46,15 +46,12 @@ export function formatManilaDayTime(date: DateInput, now: DateInput = Date.now()
   const key = manilaDayKey(date);
   if (!key) return '';
   const present = instantOf(now) ?? Date.now();
-  const day =
-    key === manilaDayKey(present)
-      ? 'Today'
-      : key === manilaDayKey(present + DAY_MS)
-        ? 'Tomorrow'
-        : key === manilaDayKey(present - DAY_MS)
-          ? 'Yesterday'
-          : formatShortDate(date, present);
-  return `${day}, ${formatTime(date)}`;
+  const near = new Map([
+    [manilaDayKey(present - DAY_MS), 'Yesterday'],
+    [manilaDayKey(present), 'Today'],
+    [manilaDayKey(present + DAY_MS), 'Tomorrow'],
+  ]);
+  return `${near.get(key) ?? formatShortDate(date, present)}, ${formatTime(date)}`;
 }
 
 /** "5m ago", "In 3h", or the date when it is a week or more away. */
@@ -65,13 +62,15 @@ export function formatRelative(date: DateInput, now: number = Date.now()): strin
   const distance = Math.abs(passed);
   if (distance < MINUTE_MS) return 'Just now';
   if (distance >= 7 * DAY_MS) return formatDate(at);
-  const words =
-    distance < HOUR_MS
-      ? `${Math.floor(distance / MINUTE_MS)}m`
-      : distance < DAY_MS
-        ? `${Math.floor(distance / HOUR_MS)}h`
-        : `${Math.floor(distance / DAY_MS)}d`;
+  const words = shortDuration(distance);
   return passed < 0 ? `In ${words}` : `${words} ago`;
+}
+
+/** "5m", "3h" or "2d" */
+function shortDuration(ms: number): string {
+  if (ms < HOUR_MS) return `${Math.floor(ms / MINUTE_MS)}m`;
+  if (ms < DAY_MS) return `${Math.floor(ms / HOUR_MS)}h`;
+  return `${Math.floor(ms / DAY_MS)}d`;
 }
 
 /** The Manila calendar day, "2026-01-05"; the empty text for an unreadable date. */

@@ -1,4 +1,4 @@
-import type { Quote } from '@/services/job-request.types';
+import type { Quote } from '@/services/quote.types';
 import { instantOf } from '@/utils/manila-clock';
 
 /** Whether the customer can still answer a quote. */

@@ -7,6 +7,10 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 /** What a reader looks into: a record, and an empty one in place of anything else. */
 export const fieldsOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {});
 
+/** A text with something in it. */
+export const isFilled = (value: unknown): value is string =>
+  typeof value === 'string' && value !== '';
+
 /** The records of a list that can be read. An odd one is passed over, so that it doesn't take the others with it. */
 export function readRecords<Schema extends z.ZodType>(
   schema: Schema,

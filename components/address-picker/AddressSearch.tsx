@@ -43,6 +43,7 @@ export function AddressSearch({ picker, gutter }: { picker: AddressPicker; gutte
           appearance="original-blue"
           variant="outline"
           fullWidth={false}
+          style={styles.button}
         />
       </View>
       {suggestions.ready ? <Text style={styles.attribution}>{WORDS.searchAttribution}</Text> : null}
@@ -99,6 +100,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: spacing.sm },
   // The field brings room below itself, which this row has no use for.
   field: { flexGrow: 1, flexShrink: 1, flexBasis: 0, marginBottom: -spacing.base },
+  // Leaves the field the room for its whole hint on a small phone.
+  button: { paddingHorizontal: spacing.md },
   attribution: { ...obType.small, color: obColors.inkMuted, marginTop: -spacing.xs },
   message: { ...obType.meta, color: obColors.inkBody },
 });

@@ -6,6 +6,7 @@ import { Keyboard } from 'react-native';
 import * as visits from '@/components/address-picker/visit';
 import { Routes } from '@/constants/routes';
 import { useGoogleAddressPreview } from '@/hooks/useGoogleAddressPreview';
+import { useIsInFront } from '@/hooks/useIsInFront';
 import { useLocation } from '@/hooks/useLocation';
 import { useOpenWaitingList } from '@/hooks/useOpenWaitingList';
 import { serviceAreasQuery, useServiceAreaDefaults } from '@/hooks/useServiceAreaDefaults';
@@ -29,6 +30,7 @@ export type AddressPicker = ReturnType<typeof useAddressPicker>;
 export function useAddressPicker() {
   const router = useRouter();
   const openWaitingList = useOpenWaitingList();
+  const isInFront = useIsInFront();
   const queries = useQueryClient();
   const { areas, defaultRegion, ...areasRead } = useServiceAreaDefaults();
   const location = useLocation();
@@ -109,7 +111,7 @@ export function useAddressPicker() {
     setVisit((now) => ({ ...now, outsidePlace: null }));
     setIsChecking(true);
     const run = checkRun.current;
-    const isOutdated = () => run !== checkRun.current;
+    const isOutdated = () => run !== checkRun.current || !isInFront();
     try {
       const { covered, area, nearestArea } = await checkCoverage(pin.latitude, pin.longitude);
       if (isOutdated()) return;
@@ -160,13 +162,15 @@ export function useAddressPicker() {
     search: () => {
       if (!visit.searchText.trim()) return;
       Keyboard.dismiss();
-      const told = areasRead.isError
-        ? 'Active service areas could not be loaded. Retry before searching for a booking address.'
-        : areasRead.isLoading
-          ? 'Loading active service areas. Please try again in a moment.'
-          : null;
-      if (told) {
-        setVisit((now) => ({ ...now, searchMessage: told }));
+      const say = (searchMessage: string) => setVisit((now) => ({ ...now, searchMessage }));
+      if (areasRead.isError) {
+        say(
+          'Active service areas could not be loaded. Retry before searching for a booking address.',
+        );
+        return;
+      }
+      if (areasRead.isLoading) {
+        say('Loading active service areas. Please try again in a moment.');
         return;
       }
       void suggestions.search(visit.searchText);

@@ -1,19 +1,17 @@
 /** One visit of the address picker: what the customer has typed, picked and pinned so far, and what each step makes of it. */
+import {
+  areasNamed,
+  townAtPin,
+  typedStreet,
+  type Areas,
+} from '@/components/address-picker/place-in-text';
 import { ADDRESS_PICKER_WORDS } from '@/constants/address-picker-copy';
 import type { MapPoint, MapRegion } from '@/platform/map';
 import type { SuggestedAddress } from '@/services/address-suggestions.service';
 import { hasPin, type SavedAddress } from '@/services/saved-addresses.service';
 import type { ServiceArea } from '@/services/service-areas.service';
 import type { WaitlistPlace } from '@/stores/waitlist-flow.store';
-import {
-  findNearestConfiguredArea,
-  isConfiguredAreaNameOnly,
-  isPinInArea,
-  isSameMunicipalityName,
-  matchConfiguredAreasForQuery,
-  matchKnownMunicipalityInText,
-  resolveMunicipalityFromCoordinates,
-} from '@/utils/ph-place-matching';
+import { matchConfiguredAreasForQuery } from '@/utils/ph-place-matching';
 
 export interface PickedPlace {
   /** The street, building or landmark line; empty while the search field tells it. */
@@ -71,8 +69,6 @@ export const EMPTY_VISIT: Visit = {
   view: null,
 };
 
-type Areas = readonly ServiceArea[];
-
 const CLEARED = {
   pendingSaved: null,
   savedAddressId: null,
@@ -95,10 +91,6 @@ const centreOf = (area: ServiceArea): MapPoint => ({
   longitude: area.centerLng,
 });
 
-/** What was typed, unless it only names an area. */
-const typedStreet = (searchText: string, areas: Areas): string =>
-  isConfiguredAreaNameOnly(searchText, areas) ? '' : searchText.trim();
-
 export const streetLine = ({ place, pendingSaved, searchText }: Visit, areas: Areas): string =>
   (place?.address || pendingSaved?.fullAddress || typedStreet(searchText, areas)).trim();
 
@@ -115,20 +107,6 @@ export const hasUnsavedTyping = ({ searchText, barangay, savedAddressId }: Visit
 /** Nothing typed or picked yet. */
 export const isUntouched = ({ pin, place, pendingSaved, searchText }: Visit): boolean =>
   !pin && !place && !pendingSaved && !searchText;
-
-/** The areas whose town stands in the text, each told by a part of its own when the text holds a street as well. */
-function areasNamed(text: string, areas: Areas, besideStreet = false): ServiceArea[] {
-  const has = (part: string, area: ServiceArea) =>
-    part.toLowerCase().includes(area.city.toLowerCase());
-  return matchConfiguredAreasForQuery(text, areas).filter((area) =>
-    besideStreet
-      ? text
-          .split(',')
-          .map((part) => part.trim())
-          .some((part) => has(part, area) && isConfiguredAreaNameOnly(part, [area]))
-      : has(text, area),
-  );
-}
 
 export function search(visit: Visit, areas: Areas): Visit {
   const address = visit.searchText.trim();
@@ -260,28 +238,6 @@ export function chooseSaved(visit: Visit, saved: SavedAddress): Visit {
   };
 }
 
-type Town = Pick<PickedPlace, 'city' | 'province'>;
-
-const townOf = ({ city, province }: Town): Town => ({ city, province });
-
-function townForPin(visit: Visit, current: PickedPlace | null, pin: MapPoint, areas: Areas): Town {
-  const { pendingSaved, searchText } = visit;
-  if (pendingSaved?.city) return townOf(pendingSaved);
-  if (current?.city) return townOf(current);
-
-  const known = matchKnownMunicipalityInText(searchText);
-  const [named] = areasNamed(searchText, areas);
-  if (named && isPinInArea(pin.latitude, pin.longitude, named)) {
-    return townOf(known && !isSameMunicipalityName(known.city, named.city) ? known : named);
-  }
-  if (known) return townOf(known);
-
-  const area = findNearestConfiguredArea(pin.latitude, pin.longitude, areas);
-  const nearby = resolveMunicipalityFromCoordinates(pin.latitude, pin.longitude);
-  if (area && nearby && !isSameMunicipalityName(area.city, nearby.city)) return townOf(nearby);
-  return area ? townOf(area) : { city: '', province: '' };
-}
-
 /** The pin stands somewhere new. What was known of the place stays, as far as it belongs to the same text. */
 export function setPin(
   visit: Visit,
@@ -292,13 +248,16 @@ export function setPin(
   const { searchText, place, pendingSaved, barangayOwner } = visit;
   const current = place?.searchTextAtSelection === searchText ? place : null;
   const source = pendingSaved ? 'saved' : current?.source;
+  const { city, province } =
+    [pendingSaved, current].find((known) => known?.city) ?? townAtPin(pin, searchText, areas);
   return {
     ...visit,
     ...CLEARED,
     pendingSaved,
     place: {
       address: current?.address || pendingSaved?.fullAddress || typedStreet(searchText, areas),
-      ...townForPin(visit, current, pin, areas),
+      city,
+      province,
       searchTextAtSelection: searchText,
       ...(source ? { source } : {}),
     },

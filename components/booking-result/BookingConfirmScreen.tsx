@@ -18,9 +18,10 @@ import { Check, Clock } from '@/components/icons';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useResponsive } from '@/hooks/useResponsive';
-import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
+import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { isNotFoundError } from '@/utils/error-message';
 import { routeParamValue } from '@/utils/route-params';
@@ -36,6 +37,7 @@ export default function BookingConfirmScreen() {
   const { isPhone } = useResponsive();
   const { bottom } = useSafeAreaInsets();
   const column = isPhone ? null : styles.wide;
+  const gutter = { paddingHorizontal: usePhoneGutter() };
   const openBookings = () => router.replace(Routes.TABS.BOOKINGS);
 
   const frame = (content: ReactNode) => (
@@ -75,7 +77,7 @@ export default function BookingConfirmScreen() {
   }
   if (!booking) {
     return frame(
-      <View style={[styles.content, column]}>
+      <View style={[styles.content, gutter, column]}>
         <SkeletonCard />
         <SkeletonCard />
       </View>,
@@ -89,7 +91,7 @@ export default function BookingConfirmScreen() {
     <>
       <ScrollView
         accessibilityLabel="Booking confirmation"
-        contentContainerStyle={[styles.content, column]}
+        contentContainerStyle={[styles.content, gutter, column]}
         testID={isPhone ? undefined : 'booking-confirmation-wide'}
       >
         <View style={styles.head}>
@@ -124,7 +126,7 @@ export default function BookingConfirmScreen() {
       </ScrollView>
       <BottomActionBar
         direction="column"
-        style={{ paddingBottom: bottom + spacing.base }}
+        style={[gutter, { paddingBottom: bottom + spacing.base }]}
         testID="confirm-actions"
       >
         <View style={[styles.actions, column]}>
@@ -137,7 +139,7 @@ export default function BookingConfirmScreen() {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  content: { gap: spacing.lg, padding: obSize.gutterNarrow, paddingBottom: spacing.xl },
+  content: { gap: spacing.lg, paddingBottom: spacing.xl, paddingTop: spacing.base },
   failure: { flex: 1 },
   wide: { alignSelf: 'center', maxWidth: 760, width: '100%' },
   head: { alignItems: 'center', gap: spacing.sm, paddingTop: spacing.sm },

@@ -9,7 +9,12 @@ import { getBookingById } from '@/services/booking.service';
 export function useBookingResult(bookingId: string) {
   const read = useQuery({
     queryKey: ['bookingDetail', bookingId],
-    queryFn: () => getBookingById(bookingId),
+    queryFn: async () => {
+      const booking = await getBookingById(bookingId);
+      // Without one the page would wait for ever.
+      if (!booking?.id) throw new Error('The answer holds no booking.');
+      return booking;
+    },
     enabled: bookingId !== '',
     // Somebody who paid on a hosted page comes back to this one, and must not be asked to pay again.
     refetchOnWindowFocus: ({ state }) =>

@@ -12,10 +12,11 @@ import { CatalogueServiceRow, type PriceWords, RequestServiceRow } from '@/compo
 import { SkeletonCard } from '@/components/Skeleton';
 import { Routes } from '@/constants/routes';
 import { getServiceScopeCopy } from '@/constants/service-scope-copy';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import type { Subcategory } from '@/services/catalog.service';
-import { obColors, obSize } from '@/theme/original-blue';
+import { obColors } from '@/theme/original-blue';
 import { layout, spacing } from '@/theme/tokens';
 import { formatPHP } from '@/utils/money';
 import { routeParamValue } from '@/utils/route-params';
@@ -48,6 +49,7 @@ function CategoryServices({ slug }: { slug: string }) {
   const goBack = useSafeBack(Routes.TABS.HOME);
   const category = useCategoryServices(slug);
   const { requestFirst, services } = category;
+  const gutter = { paddingHorizontal: usePhoneGutter() };
   const [looksAt, setLooksAt] = useState<Subcategory | null>(null);
 
   const choose = (service: Subcategory) => {
@@ -82,7 +84,7 @@ function CategoryServices({ slug }: { slug: string }) {
   if (category.isLoading) {
     return (
       <Frame title={category.title}>
-        <View style={styles.loading}>
+        <View style={[styles.loading, gutter]}>
           <SkeletonCard />
           <SkeletonCard />
           <SkeletonCard />
@@ -107,7 +109,7 @@ function CategoryServices({ slug }: { slug: string }) {
     <Frame title={category.title}>
       <FlatList
         key={requestFirst ? 'requests' : 'catalogue'}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={[styles.list, gutter]}
         data={services}
         keyExtractor={({ id }) => id}
         ListEmptyComponent={
@@ -206,6 +208,6 @@ const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   content: { flex: 1 },
   column: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
-  loading: { padding: obSize.gutterNarrow },
-  list: { flexGrow: 1, paddingBottom: spacing.xl, paddingHorizontal: obSize.gutterNarrow },
+  loading: { paddingVertical: spacing.base },
+  list: { flexGrow: 1, paddingBottom: spacing.xl },
 });

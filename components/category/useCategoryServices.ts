@@ -5,6 +5,7 @@ import { useEffect, useRef } from 'react';
 import { Routes } from '@/constants/routes';
 import { categoryDetailQuery } from '@/hooks/useCatalogCategories';
 import { useRequestFirstBookingState } from '@/hooks/useRequestFirstBooking';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { Subcategory } from '@/services/catalog.service';
 import { useBookingStore } from '@/stores/booking.store';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
@@ -25,10 +26,12 @@ export function useCategoryServices(slug: string) {
   const isEmpty = data?.subcategories?.length === 0;
   const canAskForAll = data?.categoryId !== undefined && !isHidden;
   const startsAtOnce = canAskForAll && (isEmpty || (requestFirst && settled));
+  // The form replaces whatever is in front: a chat that was opened while this loaded must stay.
+  const isFocused = useScreenFocused();
 
   const hasStarted = useRef(false);
   useEffect(() => {
-    if (!startsAtOnce || !data?.categoryId || hasStarted.current) return;
+    if (!startsAtOnce || !isFocused || !data?.categoryId || hasStarted.current) return;
     hasStarted.current = true;
     const { categoryId: id, categoryName: name } = data;
     const { customerLabel, requestPrefill, photoUrl, photoCredit } = data;
@@ -36,7 +39,7 @@ export function useCategoryServices(slug: string) {
       .getState()
       .startRequestFor({ id, name, slug, customerLabel, requestPrefill, photoUrl, photoCredit });
     router.replace(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
-  }, [startsAtOnce, data, slug, router]);
+  }, [startsAtOnce, isFocused, data, slug, router]);
 
   /** Returns the route of the form that comes next. */
   const choose = (service: Subcategory): string => {

@@ -17,6 +17,7 @@ import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 import { formatDate } from '@/utils/manila-date';
 import { formatPHP } from '@/utils/money';
+import { onOneLine } from '@/utils/on-one-line';
 
 const WIDE = { testID: 'booking-checkout-wide', maxWidth: 760 };
 
@@ -177,7 +178,7 @@ function LegalLine() {
       style={styles.link}
       testID={`checkout-${tab}-link`}
     >
-      {text}
+      {onOneLine(text)}
     </Text>
   );
   return (

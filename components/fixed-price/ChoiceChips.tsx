@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
@@ -23,6 +24,7 @@ export function ChoiceChips({
   onChange,
   arrangement,
 }: ChoiceChipsProps) {
+  const gutter = usePhoneGutter();
   const chips = options.map((option) => {
     const isChosen = option.value === value;
     const choose = () => onChange(option.value);
@@ -54,10 +56,10 @@ export function ChoiceChips({
       {arrangement === 'strip' ? (
         <ScrollView
           horizontal
-          contentContainerStyle={styles.strip}
+          contentContainerStyle={[styles.strip, { paddingHorizontal: gutter }]}
           keyboardShouldPersistTaps="handled"
           showsHorizontalScrollIndicator={false}
-          style={styles.edgeToEdge}
+          style={{ marginHorizontal: -gutter }}
         >
           {chips}
         </ScrollView>
@@ -71,8 +73,7 @@ export function ChoiceChips({
 const styles = StyleSheet.create({
   group: { gap: spacing.sm },
   title: { ...obType.title, color: obColors.ink },
-  edgeToEdge: { marginHorizontal: -obSize.gutterNarrow },
-  strip: { gap: spacing.sm, paddingHorizontal: obSize.gutterNarrow },
+  strip: { gap: spacing.sm },
   rows: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   chip: {
     alignItems: 'center',

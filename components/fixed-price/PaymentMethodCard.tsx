@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
+import { OptionCard } from '@/components/fixed-price/OptionCard';
 import { PaymentBrandLogo } from '@/components/PaymentBrandLogo';
 import type { PaymentMethod } from '@/services/payments.service';
-import { obColors, obRadius, obType } from '@/theme/original-blue';
-import { borderRadius, borderWidth, layout, spacing } from '@/theme/tokens';
-import { selectionKeyboard } from '@/utils/selection-keyboard';
+import { obColors } from '@/theme/original-blue';
+import { borderRadius, borderWidth } from '@/theme/tokens';
 
 type PaymentMethodCardProps = {
   method: PaymentMethod;
@@ -25,45 +25,25 @@ export function PaymentMethodCard({
   testID,
 }: PaymentMethodCardProps) {
   return (
-    <Pressable
+    <OptionCard
       accessibilityLabel={`${label}, available`}
-      accessibilityRole="radio"
-      aria-checked={isChosen}
-      aria-selected={isChosen}
+      end={
+        <View aria-hidden style={[styles.circle, isChosen && styles.chosenCircle]}>
+          {isChosen ? <View style={styles.dot} /> : null}
+        </View>
+      }
+      isChosen={isChosen}
+      line={line}
       onPress={onChoose}
-      style={({ pressed }) => [styles.card, isChosen && styles.chosen, pressed && styles.pressed]}
+      role="radio"
+      start={<PaymentBrandLogo brand={method} size={32} />}
       testID={testID}
-      {...selectionKeyboard(true, onChoose)}
-    >
-      <PaymentBrandLogo brand={method} size={32} />
-      <View style={styles.words}>
-        <Text style={styles.label}>{label}</Text>
-        <Text style={styles.line}>{line}</Text>
-      </View>
-      <View aria-hidden style={[styles.circle, isChosen && styles.chosenCircle]}>
-        {isChosen ? <View style={styles.dot} /> : null}
-      </View>
-    </Pressable>
+      title={label}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    alignItems: 'center',
-    backgroundColor: obColors.surface,
-    borderColor: obColors.inputEdge,
-    borderRadius: obRadius.button,
-    borderWidth: borderWidth.thin,
-    flexDirection: 'row',
-    gap: spacing.md,
-    minHeight: layout.rowMinHeight,
-    padding: spacing.md,
-  },
-  chosen: { backgroundColor: obColors.soft, borderColor: obColors.action },
-  pressed: { opacity: 0.7 },
-  words: { flex: 1 },
-  label: { ...obType.bodyStrong, color: obColors.ink },
-  line: { ...obType.meta, color: obColors.inkBody },
   circle: {
     alignItems: 'center',
     borderColor: obColors.inputEdge,

@@ -7,10 +7,11 @@ import { EmptyState } from '@/components/EmptyState';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
-import { obColors, obSize } from '@/theme/original-blue';
+import { obColors } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 
 type StepPageProps = {
@@ -45,6 +46,7 @@ export function StepPage({
   useBackButton(isHeld ? stay : null);
   useShellTabLeaveGuard(isHeld, stay);
   const { width, isPhone } = useResponsive();
+  const gutter = { paddingHorizontal: usePhoneGutter() };
   const isBeside = wide.side !== undefined && width >= wide.side.from;
   const column = isPhone ? null : [styles.wide, { maxWidth: wide.maxWidth }];
   return (
@@ -53,7 +55,7 @@ export function StepPage({
       <View style={styles.screen}>
         <ScrollView
           accessibilityLabel={label}
-          contentContainerStyle={styles.content}
+          contentContainerStyle={[styles.content, gutter]}
           keyboardShouldPersistTaps="handled"
         >
           <View
@@ -64,7 +66,7 @@ export function StepPage({
             {side ? <View style={isBeside && { width: wide.side?.width }}>{side}</View> : null}
           </View>
         </ScrollView>
-        <BottomActionBar direction="column">
+        <BottomActionBar direction="column" style={gutter}>
           <View style={[styles.actions, column]}>{actions}</View>
         </BottomActionBar>
       </View>
@@ -94,7 +96,7 @@ export function NothingToBook({ title, backLabel, heading, text }: NothingToBook
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  content: { padding: obSize.gutterNarrow, paddingBottom: spacing.xl },
+  content: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   wide: { alignSelf: 'center', width: '100%' },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.lg },
   parts: { gap: spacing.lg },

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useFocusEffect, useRouter } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
 
 import { EXACT_ADDRESS_NEEDED, newBookingOf } from '@/components/fixed-price/draft';
 import { Routes } from '@/constants/routes';
@@ -54,9 +54,20 @@ export function useCheckout() {
   const [isBusy, setBusy] = useState(false);
   const [isDone, setDone] = useState(false);
   const isPaying = useRef(false);
-  /** The booking that this checkout created: a further try pays it instead of making another. */
-  const made = useRef<MadeBooking | null>(null);
+  /**
+   * The booking that this checkout created: a further try pays it instead of making another. What it was made of is kept
+   * with it, since another service may be chosen on top of this screen.
+   */
+  const made = useRef<{ from: string; booking: MadeBooking } | null>(null);
   const isMounted = useIsMounted();
+
+  // Whoever comes back from a screen on top may have got the money that was missing.
+  useFocusEffect(
+    useCallback(() => {
+      const staleWallet = { queryKey: ['wallet'], exact: true, stale: true };
+      void queryClient.refetchQueries(staleWallet, { cancelRefetch: false });
+    }, [queryClient]),
+  );
 
   // A method may be switched off while it is chosen.
   const isOffered =
@@ -64,18 +75,18 @@ export function useCheckout() {
   const method = isOffered ? chosen : null;
 
   const balance = wallet.data?.availableBalance;
-  const walletState: WalletState = wallet.isPending
-    ? 'checking'
-    : wallet.isError || typeof balance !== 'number'
-      ? 'failed'
-      : balance < total
-        ? 'short'
-        : 'enough';
+  const readWalletState = (): WalletState => {
+    if (wallet.isPending) return 'checking';
+    if (wallet.isError || typeof balance !== 'number') return 'failed';
+    return balance < total ? 'short' : 'enough';
+  };
+  const walletState = readWalletState();
 
   const choose = (next: PaymentMethod) => {
     setChosen(next);
     setPaymentMethod(next);
     setMethodError(null);
+    if (next === 'wallet' && walletState === 'failed') void wallet.refetch();
   };
 
   const refreshOthers = () => {
@@ -125,7 +136,7 @@ export function useCheckout() {
       showToast(getErrorMessage(error, 'Something went wrong. Please try again.'), 'error');
       return;
     }
-    const id = made.current?.id;
+    const id = made.current?.booking.id;
     // The house and street are saved with a booking. Before there is one, the address itself has to be a fuller one.
     if (!id && details.every((detail) => detail === 'house_street')) {
       showToast(EXACT_ADDRESS_NEEDED, 'warning');
@@ -158,10 +169,12 @@ export function useCheckout() {
     isPaying.current = true;
     setBusy(true);
     try {
-      made.current ??= await createFixedPriceBooking(booking);
+      const from = JSON.stringify(booking);
+      if (made.current?.from !== from) made.current = null;
+      made.current ??= { from, booking: await createFixedPriceBooking(booking) };
       await (method === 'wallet'
-        ? payFromWallet(made.current)
-        : payOnHostedPage(made.current, method));
+        ? payFromWallet(made.current.booking)
+        : payOnHostedPage(made.current.booking, method));
     } catch (error) {
       refreshOthers();
       explain(error);

@@ -19,6 +19,7 @@ import {
   homeChatLabel,
 } from '@/constants/home-copy';
 import { buildRoute, Routes } from '@/constants/routes';
+import { useMinute } from '@/hooks/useNow';
 import type { Booking } from '@/services/booking.types';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { borderWidth, spacing } from '@/theme/tokens';
@@ -30,7 +31,8 @@ type ActiveSectionProps = {
 /** The request or booking that needs the customer most. */
 export function ActiveSection({ active }: ActiveSectionProps) {
   const router = useRouter();
-  const work = describeActiveWork(active.list, active.total);
+  // Home stays open for days, and "Tomorrow" becomes "Today".
+  const work = describeActiveWork(active.list, active.total, useMinute());
 
   if (!work) {
     if (!active.isError) return null;
@@ -216,7 +218,7 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
     justifyContent: 'center',
     minHeight: obSize.button,
-    paddingHorizontal: spacing.base,
+    paddingHorizontal: spacing.md,
   },
   chatLabel: { ...obType.button, color: obColors.action },
 });

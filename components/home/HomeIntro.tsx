@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
   column: { flex: 1, gap: spacing.base, maxWidth: NARROW_MAX },
   searchColumn: { maxWidth: WIDE_SEARCH_MAX },
   greeting: { ...obType.bodyStrong, color: obColors.inkBody },
-  heading: { ...obType.headline, color: obColors.ink },
+  heading: { ...obType.headline, color: obColors.ink, marginTop: spacing.sm },
   pressed: { opacity: 0.7 },
   saved: {
     alignItems: 'center',

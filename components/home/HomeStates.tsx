@@ -25,20 +25,27 @@ export const SLOW_LOADING_MS = 4000;
 export function HomeLoading({ layout }: { layout: HomeLayout }) {
   const isSlow = useIsSlow(SLOW_LOADING_MS);
   const { columns, tileCount, gutter, panel } = layout;
-  const tileWidth = Math.floor((panel - 2 * gutter - (columns - 1) * TILE_GAP) / columns);
+  const tileWidth = (panel - 2 * gutter - (columns - 1) * TILE_GAP) / columns;
   return (
     <View style={[styles.page, { paddingHorizontal: gutter, width: panel }]} testID="home-loading">
-      {isSlow ? (
-        <Text accessibilityLiveRegion="polite" style={styles.line}>
-          {HOME_LOADING_SLOW}
-        </Text>
-      ) : null}
+      <View style={styles.lateLine}>
+        {isSlow ? (
+          <Text accessibilityLiveRegion="polite" style={styles.line}>
+            {HOME_LOADING_SLOW}
+          </Text>
+        ) : null}
+      </View>
       <Skeleton width="40%" height={18} borderRadius={obRadius.tag} />
       <Skeleton width="70%" height={30} borderRadius={obRadius.tag} />
       <Skeleton width="100%" height={52} borderRadius={obRadius.search} />
       <View style={styles.tiles}>
         {Array.from({ length: tileCount }, (_, index) => (
-          <Skeleton key={index} width={tileWidth} height={72} borderRadius={obRadius.photo} />
+          <Skeleton
+            key={index}
+            width={Math.floor(tileWidth * 10) / 10}
+            height={72}
+            borderRadius={obRadius.photo}
+          />
         ))}
       </View>
     </View>
@@ -78,5 +85,7 @@ export function NoServices({ onRetry }: RetryProps) {
 const styles = StyleSheet.create({
   page: { alignSelf: 'center', gap: spacing.base, paddingTop: spacing.lg },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: TILE_GAP, marginTop: spacing.sm },
+  // Its room is there from the start: nothing moves when the line comes.
+  lateLine: { minHeight: obType.body.lineHeight },
   line: { ...obType.body, color: obColors.inkBody },
 });

@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
     borderWidth: borderWidth.thin,
     gap: 2,
     padding: spacing.base,
-    width: 168,
+    width: 184,
   },
   pressed: { opacity: 0.7 },
   face: {

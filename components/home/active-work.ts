@@ -30,7 +30,7 @@ function statusWords(booking: Booking, stage: string | null): string {
 }
 
 /** What the card of the most urgent request or booking says; null when nothing is under way. */
-export function describeActiveWork(list: readonly Booking[], total: number) {
+export function describeActiveWork(list: readonly Booking[], total: number, now = Date.now()) {
   const booking = mostUrgentBooking(list);
   if (!booking) return null;
 
@@ -59,7 +59,7 @@ export function describeActiveWork(list: readonly Booking[], total: number) {
     service: booking.serviceName || booking.categoryName || 'Service',
     meta: [
       booking.providerName,
-      homeActiveWhen(formatManilaDayTime(booking.scheduledAt ?? null), isOpen),
+      homeActiveWhen(formatManilaDayTime(booking.scheduledAt ?? null, now), isOpen),
     ]
       .filter(Boolean)
       .join(' · '),

@@ -1,7 +1,7 @@
 import { useWindowDimensions } from 'react-native';
 
 import { useResponsive } from '@/hooks/useResponsive';
-import { phoneGutter } from '@/theme/original-blue';
+import { NARROW_WIDTH, phoneGutter } from '@/theme/original-blue';
 
 /** Between two tiles, in both directions. */
 export const TILE_GAP = 12;
@@ -37,11 +37,8 @@ export function useHomeLayout() {
   const { fontScale } = useWindowDimensions();
   const isWide = isDesktop || width >= WIDE_FROM;
   const gutter = isDesktop ? 32 : width >= ROOMY_WIDTH ? 24 : phoneGutter(width);
-  const panel = isDesktop
-    ? homePanelWidth(width)
-    : isPhone
-      ? width
-      : Math.min(width, TABLET_CONTENT_MAX);
+  const undividedWidth = isPhone ? width : Math.min(width, TABLET_CONTENT_MAX);
+  const panel = isDesktop ? homePanelWidth(width) : undividedWidth;
 
   return {
     width,
@@ -54,7 +51,7 @@ export function useHomeLayout() {
     columns: isWide ? 6 : isPhone ? phoneTileColumns(width, fontScale) : 4,
     tileCount: isWide ? 12 : isPhone ? 6 : 8,
     /** The brand without its word mark's full size. */
-    compactBrand: isPhone && width < 360,
+    compactBrand: isPhone && width < NARROW_WIDTH,
     quotesBesideStory: isDesktop || width >= QUOTES_BESIDE_STORY_FROM,
     offersBesideHistory: isDesktop || width >= OFFERS_BESIDE_HISTORY_FROM,
   };

@@ -5,6 +5,7 @@ import { Routes } from '@/constants/routes';
 import type { Category } from '@/services/catalog.service';
 import {
   latestSignedRequestDraft,
+  onSignedRequestClosed,
   prepareSignedRequestResume,
   type SignedRequestDraft,
 } from '@/services/signed-request-draft.service';
@@ -19,8 +20,12 @@ export function useSavedRequest(requestFirst: boolean, categories: readonly Cate
   const [saved, setSaved] = useState<SignedRequestDraft | null>(null);
 
   // A new function would count as a new focus.
-  const look = useCallback(() => setSaved(owner ? latestSignedRequestDraft(owner) : null), [owner]);
-  useFocusEffect(look);
+  const follow = useCallback(() => {
+    const look = () => setSaved(owner ? latestSignedRequestDraft(owner) : null);
+    look();
+    return onSignedRequestClosed(look);
+  }, [owner]);
+  useFocusEffect(follow);
 
   const resume = () => {
     const draft = owner ? latestSignedRequestDraft(owner) : null;

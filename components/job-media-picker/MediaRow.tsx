@@ -1,12 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { IconComponent } from '@/components/icons';
+import { statusText } from '@/components/job-media-picker/copy';
+import {
+  ItemStatus,
+  RemoveButton,
+  RetryButton,
+  type ItemProps,
+} from '@/components/job-media-picker/ItemControls';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { formatClock } from '@/utils/duration-format';
-
-import { statusText } from './copy';
-import { ItemStatus, RemoveButton, RetryButton, type ItemProps } from './ItemControls';
 
 type MediaRowProps = ItemProps & {
   icon: IconComponent;

@@ -1,11 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { statusText } from '@/components/job-media-picker/copy';
+import {
+  ItemStatus,
+  RemoveButton,
+  RetryButton,
+  type ItemProps,
+} from '@/components/job-media-picker/ItemControls';
 import { Image } from '@/platform/image';
 import { obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
-
-import { statusText } from './copy';
-import { ItemStatus, RemoveButton, RetryButton, type ItemProps } from './ItemControls';
 
 /** One photo of a request with its state and controls. */
 export function PhotoTile({ number, ...props }: Omit<ItemProps, 'noun'> & { number: number }) {

@@ -28,3 +28,6 @@ export function statusText({ status, error, progress }: MediaUploadItem): string
       return '';
   }
 }
+
+export const settingsCopy = (access: string) =>
+  `Allow ${access} access for Dalvenora in your phone settings, then try again.`;

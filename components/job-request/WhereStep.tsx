@@ -31,11 +31,8 @@ export function WhereStep({ ref, area, draft, showErrors }: WhereStepProps) {
   const { location, closedHere, isPinMissing, townPlace } = area;
   const isDone = location !== null && !closedHere;
   const summary = formatAddressSummary(draft);
-  const message = isPinMissing
-    ? REQUEST_PIN_ERROR
-    : showErrors && !location
-      ? REQUEST_ADDRESS_ERROR
-      : null;
+  const addressError = showErrors && !location ? REQUEST_ADDRESS_ERROR : null;
+  const message = isPinMissing ? REQUEST_PIN_ERROR : addressError;
   return (
     <Step
       id="where"

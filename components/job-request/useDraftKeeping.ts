@@ -89,12 +89,14 @@ export function useDraftKeeping(kept: Kept) {
       : null;
   // Saved again only when it says something else.
   const recordText = record && JSON.stringify(record);
+  // An older draft gives way to what somebody fills in, not to a form that was only looked at.
+  const replacedId = hasInput ? start.storedRequestId : null;
 
   useEffect(() => {
     if (recordText === null || !kept.isFocused || !isOpenFor(start)) return;
-    const saved = saveSignedRequestDraft(JSON.parse(recordText), start.storedRequestId);
+    const saved = saveSignedRequestDraft(JSON.parse(recordText), replacedId);
     storage.setState({ isSaved: saved, ...(saved ? { wasEverSaved: true } : {}) });
-  }, [recordText, kept.isFocused, start, storage]);
+  }, [recordText, replacedId, kept.isFocused, start, storage]);
 
   useEffect(() => {
     if (!kept.isFocused || !isAppActive) return;

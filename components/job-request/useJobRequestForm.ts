@@ -39,7 +39,7 @@ export function useJobRequestForm(accountId: string) {
 
   const start = useFormStart(accountId, draft, rules);
   const { resumed } = start;
-  const [fields, change] = useRequestFields(() => start.fields);
+  const [fields, change] = useRequestFields(now, () => start.fields);
   const [triedToSend, setTriedToSend] = useState(false);
   const [isClosed, setIsClosed] = useState(false);
   const close = () => setIsClosed(true);

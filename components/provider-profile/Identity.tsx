@@ -82,10 +82,10 @@ const styles = StyleSheet.create({
   name: { ...obType.titleLarge, color: obColors.ink },
   person: { ...obType.meta, color: obColors.inkBody },
   rating: { ...obType.bodyStrong, color: obColors.star },
-  text: { ...obType.body, color: obColors.inkBody },
-  checks: { gap: spacing.sm },
+  text: { ...obType.meta, color: obColors.inkBody },
+  checks: { gap: spacing.md },
   iconLine: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
-  icon: { marginTop: 2 },
+  icon: { marginTop: 1 },
   filling: { flex: 1 },
   note: { ...obType.small, color: obColors.inkMuted },
 });

@@ -8,6 +8,7 @@ import { ChevronRight, MessageSquare } from '@/components/icons';
 import { lineName } from '@/components/provider-profile/profile-words';
 import type { ProviderRequestContext } from '@/components/provider-profile/request-context';
 import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import type { OfferedService } from '@/services/provider-profile.service';
 import { useBookingStore } from '@/stores/booking.store';
 import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
@@ -67,9 +68,10 @@ type ContextBarProps = {
 };
 
 function ContextBar({ bookingId, quoteId, price, chatUserId }: ContextBarProps) {
+  const gutter = { paddingHorizontal: usePhoneGutter() };
   const router = useRouter();
   return (
-    <BottomActionBar direction="column">
+    <BottomActionBar direction="column" style={gutter}>
       {price === undefined ? null : (
         <Text style={styles.price}>{`Quoted ${formatPHP(price)}`}</Text>
       )}
@@ -114,6 +116,7 @@ function ContextBar({ bookingId, quoteId, price, chatUserId }: ContextBarProps) 
 function RequestBar({ services }: { services: readonly OfferedService[] }) {
   const router = useRouter();
   const { height } = useWindowDimensions();
+  const gutter = { paddingHorizontal: usePhoneGutter() };
   const [isChoosing, setIsChoosing] = useState(false);
   const categories = services.filter(
     ({ categoryId }, index) =>
@@ -136,7 +139,7 @@ function RequestBar({ services }: { services: readonly OfferedService[] }) {
 
   if (!isChoosing) {
     return (
-      <BottomActionBar direction="column">
+      <BottomActionBar direction="column" style={gutter}>
         <Text style={styles.note}>
           Your request goes to every matching Service Provider near you.
         </Text>
@@ -145,7 +148,7 @@ function RequestBar({ services }: { services: readonly OfferedService[] }) {
     );
   }
   return (
-    <BottomActionBar direction="column">
+    <BottomActionBar direction="column" style={gutter}>
       <Text accessibilityRole="header" style={styles.question}>
         Which service do you need?
       </Text>

@@ -22,11 +22,12 @@ import {
 import { WorkPhotos } from '@/components/provider-profile/WorkPhotos';
 import { Skeleton, SkeletonCard } from '@/components/Skeleton';
 import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import type { ProviderPublicProfile } from '@/services/provider-profile.service';
-import { obColors, obRadius, obSize } from '@/theme/original-blue';
+import { obColors, obRadius } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { isNotFoundError } from '@/utils/error-message';
 import { routeParamValue } from '@/utils/route-params';
@@ -43,6 +44,7 @@ const firstOf = (param: string | string[] | undefined) =>
 export default function ProviderProfileScreen() {
   const params = useLocalSearchParams();
   const insets = useSafeAreaInsets();
+  const gutter = usePhoneGutter();
   const goBack = useSafeBack(Routes.TABS.HOME);
   const requestFirst = useRequestFirstBooking();
   const id = firstOf(params.id);
@@ -54,7 +56,7 @@ export default function ProviderProfileScreen() {
   return (
     <View style={styles.screen} testID="provider-profile-screen">
       <ObHeaderBand
-        gutter={obSize.gutterNarrow}
+        gutter={gutter}
         idPrefix="provider-profile"
         insetTop={insets.top}
         onBack={goBack}
@@ -96,8 +98,9 @@ export default function ProviderProfileScreen() {
 }
 
 function ProfileLoading() {
+  const gutter = usePhoneGutter();
   return (
-    <View style={styles.loading} testID="provider-profile-loading">
+    <View style={[styles.loading, { padding: gutter }]} testID="provider-profile-loading">
       <Skeleton width={72} height={72} borderRadius={obRadius.round} />
       <Skeleton width="60%" height={22} borderRadius={obRadius.tag} />
       <Skeleton width="40%" height={16} borderRadius={obRadius.tag} />
@@ -115,10 +118,11 @@ type ProfilePageProps = {
 
 function ProfilePage({ data, profile, requestFirst }: ProfilePageProps) {
   const { reviews, suki, context } = data;
+  const gutter = usePhoneGutter();
   const { state: rating, reviewCount } = ratingOf(profile, reviews.data);
   return (
     <ScrollView
-      contentContainerStyle={styles.page}
+      contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
       refreshControl={
         <RefreshControl
           colors={[obColors.action]}
@@ -182,8 +186,8 @@ function Workspace({ side, main }: { side: ReactNode; main: ReactNode }) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  loading: { gap: spacing.md, padding: obSize.gutterNarrow },
-  page: { padding: obSize.gutterNarrow, paddingBottom: spacing.xl },
+  loading: { gap: spacing.md },
+  page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   workspace: { alignSelf: 'center', gap: spacing.lg, maxWidth: CONTENT_MAX, width: '100%' },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
   column: { gap: spacing.lg },

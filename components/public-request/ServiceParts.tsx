@@ -1,18 +1,22 @@
 /** Choosing what a request is for: the service, and its job type. */
 import type { Ref } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import type { ServiceChoiceState } from '@/components/public-request/useServiceChoice';
 import { RadioChips } from '@/components/RadioChips';
 import { InlineError, neededTag, Tag, TAG_WORDS } from '@/components/request-form/Step';
 import { RetryLine } from '@/components/RetryLine';
+import { Skeleton } from '@/components/Skeleton';
 import { HOME_LOAD_ERROR_TITLE } from '@/constants/home-copy';
 import { sectionSpoken } from '@/constants/request-copy';
-import { obColors, obType } from '@/theme/original-blue';
+import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { customerCategoryLabel } from '@/utils/customer-category-label';
 
 const PICK = 'Choose a service';
+
+/** Services in outline, enough for a phone's screen: what stands below them must not move away under a finger. */
+const CHIP_WIDTHS = Array.from({ length: 24 }, (_, index) => 80 + ((index * 47) % 100));
 
 type ServicePickerProps = {
   service: ServiceChoiceState;
@@ -38,12 +42,21 @@ export function ServicePicker({ service, ref, onChoose, showErrors }: ServicePic
         <Tag tag={tag} />
       </View>
       {list.isLoading ? (
-        <ActivityIndicator
+        <View
+          accessible
           accessibilityLabel="Loading services"
-          color={obColors.action}
-          size="small"
+          accessibilityRole="progressbar"
           style={styles.loading}
-        />
+        >
+          {CHIP_WIDTHS.map((width, index) => (
+            <Skeleton
+              key={index}
+              width={width}
+              height={obSize.target}
+              borderRadius={obRadius.round}
+            />
+          ))}
+        </View>
       ) : null}
       {list.isError && categories.length === 0 ? (
         <RetryLine onRetry={() => void list.refetch()} text={HOME_LOAD_ERROR_TITLE} />
@@ -103,5 +116,5 @@ const styles = StyleSheet.create({
   part: { gap: spacing.md },
   titleRow: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   title: { ...obType.title, color: obColors.ink, flex: 1 },
-  loading: { alignSelf: 'flex-start' },
+  loading: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
 });

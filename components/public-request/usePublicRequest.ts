@@ -54,7 +54,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const isSignedIn = user !== null;
 
   const service = useServiceChoice(draft);
-  const [fields, change] = useRequestFields(() => ({
+  const [fields, change] = useRequestFields(now, () => ({
     description: draft.description,
     when: draft.when,
     whenMessage: null,
@@ -158,6 +158,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
               clientRequestId: draftId,
             })
         : null,
+    hasLostFiles: draft.pendingSubmit && draft.stagedMediaIds.length > 0,
     when: fields.when,
     rules,
     now,
@@ -224,8 +225,20 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
       service.chooseJobType(id);
       if (id === null) change(NO_ANSWERS);
     },
-    ...{ fields, change, where, jobType, uploads, layout, user, triedToSend },
-    ...{ rules, now, slotOffered, contentGiven, isGroupDone, onSend },
+    fields,
+    change,
+    where,
+    jobType,
+    uploads,
+    layout,
+    user,
+    triedToSend,
+    rules,
+    now,
+    slotOffered,
+    contentGiven,
+    isGroupDone,
+    onSend,
     ...sending,
     jobMedia: config.jobMedia,
     isBlocked: isSending || !jobType.isReady || uploads.isUploading,

@@ -23,6 +23,8 @@ type RequestSend = {
   uploads: JobMediaUploads;
   /** Null while something that the service can't do without is missing. */
   request: ((mediaIds: readonly string[]) => NewJobRequest) | null;
+  /** The visitor had picked files, and the app was closed before they could be sent. */
+  hasLostFiles: boolean;
   when: TimeSlot;
   rules: SlotRules;
   now: number;
@@ -33,7 +35,7 @@ const signedInUser = () => useAuthStore.getState().user;
 
 /** Sends the request of a signed-in customer with its files, and says what kept it from going out. */
 export function useRequestSend(form: RequestSend) {
-  const { uploads, request, when, rules, now, change } = form;
+  const { uploads, request, hasLostFiles, when, rules, now, change } = form;
   const router = useRouter();
   const navigation = useNavigation();
   const { create, announce } = useRequestCreation();
@@ -46,6 +48,7 @@ export function useRequestSend(form: RequestSend) {
     const { storedIds, failedCount } = await uploads.flushStagedToServer();
     if (failedCount > 0) {
       setSendError(UPLOADS_FAILED);
+      if (!navigation.isFocused()) showToast(UPLOADS_FAILED, 'error');
       return;
     }
     if (signedInUser()?.id !== sender.id) return;
@@ -58,7 +61,7 @@ export function useRequestSend(form: RequestSend) {
     closeSentDraft(body.clientRequestId);
     await clearGuestMediaDraft(body.clientRequestId).catch(() => {});
     if (signedInUser()?.id !== sender.id) return;
-    announce(sent, sender);
+    announce({ ...sent, lacksFiles: hasLostFiles && storedIds.length === 0 }, sender);
     const status = {
       pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
       params: { bookingId: sent.booking.id },

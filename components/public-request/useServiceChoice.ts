@@ -35,11 +35,8 @@ export function useServiceChoice(start: ServiceChoice) {
 
   const known = listed ?? categories.find(({ id }) => id === categoryId);
   const shown = linked ?? known;
-  const name = linked
-    ? customerCategoryLabel({ name: linked.categoryName, customerLabel: linked.customerLabel })
-    : known
-      ? customerCategoryLabel(known)
-      : '';
+  const named = linked ? { name: linked.categoryName, customerLabel: linked.customerLabel } : known;
+  const name = named ? customerCategoryLabel(named) : '';
   return {
     serviceSlug,
     categoryId,

@@ -47,10 +47,10 @@ const styles = StyleSheet.create({
     minHeight: obSize.button,
     outlineStyle: 'solid',
     outlineWidth: 0, // the browser's own focus ring
-    paddingHorizontal: spacing.md,
+    paddingHorizontal: spacing.base - THICKER,
     paddingVertical: spacing.md - THICKER,
   },
-  thin: { paddingHorizontal: spacing.md + THICKER, paddingVertical: spacing.md },
+  thin: { paddingHorizontal: spacing.base, paddingVertical: spacing.md },
   focused: { borderColor: obColors.action },
   lines: { textAlignVertical: 'top' },
   off: { backgroundColor: obColors.card, color: obColors.inkMuted },

@@ -77,7 +77,7 @@ export function QuestionsStep({
         </View>
       ) : null}
       {questions.map((question) => (
-        <Question key={question.id} question={question} {...answers} />
+        <Question key={question.fieldKey} question={question} {...answers} />
       ))}
       {answers.showErrors && !allAnswered ? (
         <InlineError message={REQUEST_QUESTIONS_ERROR} />

@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   actions: { gap: spacing.sm },
   problem: { ...obType.metaStrong, color: obColors.danger },
   row: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
-  line: { ...obType.meta, color: obColors.inkBody, flexShrink: 1 },
+  line: { ...obType.small, color: obColors.inkBody, flexShrink: 1 },
   send: {
     alignItems: 'center',
     backgroundColor: obColors.action,

@@ -5,6 +5,7 @@ import { NO_SLOT, type TimeSlot } from '@/components/time-slot-picker/slots';
 import { REQUEST_BUDGET_ORDER, REQUEST_BUDGET_ZERO } from '@/constants/request-copy';
 import type { IntakeField, NewJobRequest } from '@/services/booking.types';
 import type { AnswerValue } from '@/services/request-draft-fields';
+import { manilaDateKey } from '@/utils/time-windows';
 
 export interface RequestFields {
   description: string;
@@ -36,10 +37,22 @@ export type ChangeFields = (
   changes: Partial<RequestFields> | ((fields: RequestFields) => Partial<RequestFields>),
 ) => void;
 
-export function useRequestFields(start: () => RequestFields): [RequestFields, ChangeFields] {
+export function useRequestFields(
+  now: number,
+  start: () => RequestFields,
+): [RequestFields, ChangeFields] {
   const [fields, setFields] = useState(start);
   const change: ChangeFields = (changes) =>
-    setFields((now) => ({ ...now, ...(typeof changes === 'function' ? changes(now) : changes) }));
+    setFields((old) => ({ ...old, ...(typeof changes === 'function' ? changes(old) : changes) }));
+
+  const today = manilaDateKey(now);
+  const [day, setDay] = useState(today);
+  if (day !== today) {
+    setDay(today);
+    // "As soon as possible" doesn't pass at midnight while the form is open.
+    const { date, window } = fields.when;
+    if (window === 'asap' && date === day) change({ when: { date: today, window } });
+  }
   return [fields, change];
 }
 

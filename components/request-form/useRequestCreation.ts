@@ -3,6 +3,7 @@ import { useRef } from 'react';
 
 import {
   REQUEST_CHANGES_MISSING,
+  REQUEST_FILES_MISSING,
   requestSentToast,
   REQUEST_SEND_FAILED,
 } from '@/constants/request-copy';
@@ -57,10 +58,15 @@ export function useRequestCreation() {
   }
 
   function announce(
-    { booking: { id, contactNotice }, lacksChanges }: Awaited<ReturnType<typeof create>>,
+    {
+      booking: { id, contactNotice },
+      lacksChanges,
+      lacksFiles,
+    }: Awaited<ReturnType<typeof create>> & { lacksFiles?: boolean },
     sender: Pick<User, 'id' | 'firstName'>,
   ) {
     if (contactNotice) showToast(contactNotice, 'info');
+    else if (lacksFiles) showToast(REQUEST_FILES_MISSING, 'warning');
     else if (lacksChanges) showToast(REQUEST_CHANGES_MISSING, 'warning');
     else showToast(requestSentToast(sender.firstName), 'success');
     queryClient.setQueryData(['sent-request-owner', id], sender.id);

@@ -87,7 +87,7 @@ export function RequestPage({ request }: { request: Request }) {
       </ScrollView>
       {isPhone && mainButton ? (
         <View accessibilityLabel="Request actions">
-          <BottomActionBar>{mainButton}</BottomActionBar>
+          <BottomActionBar style={{ paddingHorizontal: gutter }}>{mainButton}</BottomActionBar>
         </View>
       ) : null}
       <Questions actions={actions} request={request} />

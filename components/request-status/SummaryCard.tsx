@@ -12,7 +12,7 @@ import {
 } from '@/constants/customer-requests-copy';
 import { serviceSlotIdFor } from '@/constants/photo-slots';
 import { useResponsive } from '@/hooks/useResponsive';
-import { obColors, obRadius, obType } from '@/theme/original-blue';
+import { NARROW_WIDTH, obColors, obRadius, obType } from '@/theme/original-blue';
 import { spacing } from '@/theme/tokens';
 import { formatBookingRef } from '@/utils/manila-date';
 import { requestStageLabel } from '@/utils/request-stage';
@@ -33,7 +33,7 @@ export function SummaryCard({ request }: { request: Request }) {
     <View style={styles.card} testID="request-detail-summary">
       <SlotPhoto
         slot={serviceSlotIdFor(request.categorySlug)}
-        style={[styles.photo, { width: width < 360 ? 80 : 96 }]}
+        style={[styles.photo, { width: width < NARROW_WIDTH ? 80 : 96 }]}
       />
       <View style={styles.words}>
         <Text style={styles.reference}>

@@ -1,6 +1,7 @@
 /** The Service Providers of a request: those who answered and those whom it went to. */
 import type { ObTagTone } from '@/components/ObStatusTag';
-import type { InvitedProvider, Quote } from '@/services/job-request.types';
+import type { InvitedProvider } from '@/services/job-request.types';
+import type { Quote } from '@/services/quote.types';
 import { isQuoteLive } from '@/utils/quote-state';
 
 const NAMELESS_PROVIDER = 'Service Provider';

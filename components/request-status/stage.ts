@@ -12,7 +12,7 @@ import { countOf } from '@/services/service-answer';
 import { effectiveRequestStage } from '@/utils/request-stage';
 
 const OPEN_STAGES: ReadonlySet<string> = new Set(['waiting', 'no_pros', 'quote_ready', 'reopened']);
-/** The stages after which nothing changes by itself any more are left out. */
+/** Whether the request can still change without the customer doing anything. */
 export const isMovingStage = (stage: string): boolean =>
   OPEN_STAGES.has(stage) || stage === 'payment_pending';
 

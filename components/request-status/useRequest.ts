@@ -70,6 +70,7 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
     staleTime: FRESH_MS,
     enabled: isLoaded,
   });
+  const { refetch: refetchBooking } = bookingRead;
   const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), enabled: isLoaded });
   const hasChat = useRequestHasChat(bookingId, isLoaded);
   const isOver = data?.stage === 'booked' || data?.stage === 'closed';
@@ -113,6 +114,16 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
   }, [quotesAreBehind, dataUpdatedAt]);
 
   const booking = bookingRead.data ?? null;
+  // The price and what became of the payment stand in the booking, which was last read as a request.
+  const paymentIsBehind =
+    data?.stage === 'payment_pending' &&
+    booking !== null &&
+    booking.status !== 'payment_pending' &&
+    bookingRead.dataUpdatedAt < dataUpdatedAt;
+  useEffect(() => {
+    if (paymentIsBehind) void refetchBooking({ cancelRefetch: false });
+  }, [paymentIsBehind, refetchBooking]);
+
   /** What is said about money comes from no other record. */
   const ownBooking = booking?.id === bookingId ? booking : null;
   const payBy = data?.payBy || booking?.payBy || booking?.scheduledAt || null;

@@ -14,12 +14,13 @@ import { useSearch } from '@/components/search/useSearch';
 import { SkeletonCard } from '@/components/Skeleton';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useOpenCategory } from '@/hooks/useOpenCategory';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { CategoryHit, ServiceHit } from '@/services/catalog-search.service';
 import { useBookingStore } from '@/stores/booking.store';
 import { obColors, obSize, obType } from '@/theme/original-blue';
-import { spacing } from '@/theme/tokens';
+import { borderWidth, spacing } from '@/theme/tokens';
 import { chooseService } from '@/utils/service-choice';
 
 const CONTENT_MAX = 1120;
@@ -29,6 +30,7 @@ export default function SearchScreen() {
   const router = useRouter();
   const { q, browse } = useLocalSearchParams();
   const { isPhone } = useResponsive();
+  const column = [styles.column, { paddingHorizontal: usePhoneGutter() }];
   const requestFirst = useRequestFirstBooking();
   const search = useSearch(q, !isPhone);
   const { results, filters } = search;
@@ -68,7 +70,7 @@ export default function SearchScreen() {
         testID="search-header"
         title="Search"
       />
-      <View style={[styles.column, styles.bar]}>
+      <View style={[column, styles.bar]}>
         <SearchBar
           autoFocus={browse !== '1'}
           onFilters={() => setShowsFilters(true)}
@@ -76,7 +78,7 @@ export default function SearchScreen() {
         />
       </View>
       {search.isLoading ? (
-        <View style={[styles.column, styles.loading]} testID="search-loading">
+        <View style={[column, styles.loading]} testID="search-loading">
           <SkeletonCard />
           <SkeletonCard />
           <SkeletonCard />
@@ -90,7 +92,7 @@ export default function SearchScreen() {
         />
       ) : (
         <SectionList
-          contentContainerStyle={[styles.column, styles.results]}
+          contentContainerStyle={[column, styles.results]}
           initialNumToRender={10}
           keyboardDismissMode="on-drag"
           keyboardShouldPersistTaps="handled"
@@ -204,7 +206,9 @@ function NoResults({ query, onBrowse }: { query: string; onBrowse: () => void })
         onAction={onBrowse}
         title={`No results for "${query}"`}
       />
-      <TextLink label="Tell us what you need" onPress={() => router.push(Routes.CUSTOMER.HELP)} />
+      <View style={styles.afterEmpty}>
+        <TextLink label="Tell us what you need" onPress={() => router.push(Routes.CUSTOMER.HELP)} />
+      </View>
     </View>
   );
 }
@@ -226,16 +230,15 @@ function TextLink({ label, spoken = label, onPress }: TextLinkProps) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  column: {
-    alignSelf: 'center',
-    maxWidth: CONTENT_MAX,
-    paddingHorizontal: obSize.gutterNarrow,
-    width: '100%',
+  column: { alignSelf: 'center', maxWidth: CONTENT_MAX, width: '100%' },
+  bar: {
+    borderBottomColor: obColors.line,
+    borderBottomWidth: borderWidth.thin,
+    paddingVertical: spacing.md,
   },
-  bar: { paddingVertical: spacing.md },
-  loading: { paddingTop: spacing.sm },
+  loading: { paddingTop: spacing.base },
   results: { paddingBottom: spacing.xl },
-  intro: { gap: spacing.lg, paddingTop: spacing.sm },
+  intro: { gap: spacing.lg, paddingTop: spacing.base },
   sectionTitle: {
     ...obType.title,
     color: obColors.ink,
@@ -245,6 +248,8 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
   pairedLine: { gap: spacing.md, paddingTop: spacing.md },
   spacer: { flex: 1 },
+  // Into the room that an empty state keeps below itself.
+  afterEmpty: { marginTop: -spacing.xxl },
   failed: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   failedText: { ...obType.body, color: obColors.inkBody },
   link: {

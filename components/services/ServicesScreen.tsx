@@ -208,7 +208,7 @@ function Intro({ count, gutter, requestFirst }: IntroProps) {
       </Text>
       {requestFirst ? (
         <View style={styles.note} testID="services-note">
-          <View aria-hidden style={styles.noteIcon}>
+          <View aria-hidden>
             <Check color={obColors.successInk} size={18} />
           </View>
           <Text style={styles.noteText}>{words.SERVICES_NOTE}</Text>
@@ -272,8 +272,7 @@ const styles = StyleSheet.create({
   intro: { gap: spacing.sm, paddingBottom: spacing.sm, paddingTop: spacing.lg },
   title: { ...obType.headline, color: obColors.ink },
   note: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
-  noteIcon: { marginTop: 2 },
-  noteText: { ...obType.body, color: obColors.inkBody, flex: 1 },
+  noteText: { ...obType.small, color: obColors.inkBody, flex: 1 },
   message: { ...obType.metaStrong, color: obColors.inkBody, paddingTop: spacing.md },
   line: { flexDirection: 'row', gap: spacing.md, paddingTop: spacing.md },
   spacer: { flex: 1 },

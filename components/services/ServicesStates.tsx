@@ -19,11 +19,13 @@ export function ServicesLoading({ layout }: { layout: ServicesLayout }) {
   const isSlow = useIsSlow(SERVICES_SLOW_LOADING_MS);
   return (
     <View style={[styles.loading, { paddingHorizontal: layout.gutter }]} testID="services-loading">
-      {isSlow ? (
-        <Text accessibilityLiveRegion="polite" style={styles.line} testID="services-loading-slow">
-          {SERVICES_LOADING_SLOW}
-        </Text>
-      ) : null}
+      <View style={styles.lateLine}>
+        {isSlow ? (
+          <Text accessibilityLiveRegion="polite" style={styles.line} testID="services-loading-slow">
+            {SERVICES_LOADING_SLOW}
+          </Text>
+        ) : null}
+      </View>
       <Skeleton width="60%" height={32} borderRadius={obRadius.tag} />
       <Skeleton width="100%" height={52} borderRadius={obRadius.search} />
       {ROWS.map((row) => (
@@ -63,5 +65,7 @@ const styles = StyleSheet.create({
   row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
   name: { flex: 1 },
   page: { paddingTop: spacing.lg },
+  // Its room is there from the start: nothing moves when the line comes.
+  lateLine: { minHeight: obType.body.lineHeight },
   line: { ...obType.body, color: obColors.inkBody },
 });

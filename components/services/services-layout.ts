@@ -1,26 +1,19 @@
 import { useResponsive } from '@/hooks/useResponsive';
-import { obSize } from '@/theme/original-blue';
+import { NARROW_WIDTH, phoneGutter } from '@/theme/original-blue';
 
 const CARDS_FROM = 680;
 const THREE_COLUMNS_FROM = 1020;
-const NARROW = 360;
 const CONTENT_MAX = 1240;
 const PILL_MAX = 320;
 
 /** How the window's width arranges the list of services. */
 function servicesLayout(width: number, isDesktop: boolean) {
-  const gutter = isDesktop
-    ? 32
-    : width >= CARDS_FROM
-      ? 24
-      : width < NARROW
-        ? obSize.gutterNarrow
-        : obSize.gutter;
+  const gutter = isDesktop ? 32 : width >= CARDS_FROM ? 24 : phoneGutter(width);
   const columns = width >= THREE_COLUMNS_FROM ? 3 : width >= CARDS_FROM ? 2 : 1;
   return {
     gutter,
     columns,
-    photoWidth: width < NARROW || columns === 3 ? 96 : 112,
+    photoWidth: width < NARROW_WIDTH || columns === 3 ? 96 : 112,
     contentWidth: columns > 1 ? Math.min(width, CONTENT_MAX) : width,
     pillMaxWidth: Math.min(PILL_MAX, width - 2 * gutter),
     /** The page lies on a panel of its own. */

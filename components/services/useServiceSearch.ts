@@ -40,11 +40,9 @@ export function useServiceSearch(shown: readonly Category[]) {
   const hasFailed = isSettled && isError;
 
   const found = data ? matchedCategoryIds(data) : null;
-  const matches = !isActive
-    ? shown
-    : hasFailed
-      ? shown.filter((category) => matchesRenamedLabel(category, text))
-      : shown.filter(({ id }) => found?.has(id) ?? true);
+  const isMatch = (category: Category) =>
+    hasFailed ? matchesRenamedLabel(category, text) : (found?.has(category.id) ?? true);
+  const matches = isActive ? shown.filter(isMatch) : shown;
 
   return { input, setInput, text, isActive, isSettled, hasFailed, matches, retry: refetch };
 }

@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router';
 
 import { ScreenStack } from '@/components/ScreenStack';
+import { useLeaveNothingBehind } from '@/components/sign-in/useLeaveNothingBehind';
 
 const SCREENS = [
   'login',
@@ -20,6 +21,7 @@ const SCREENS = [
 
 /** The stack of the sign-in screens, with sign-in itself as the first. */
 export function AuthLayout() {
+  useLeaveNothingBehind();
   return (
     <ScreenStack>
       {SCREENS.map((name) => (

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { FormError } from '@/components/FormError';
 import type { CodeEntry } from '@/components/sign-in/useCodeEntry';
-import { TextLink } from '@/components/TextLink';
+import { TextLink, type TextLinkProps } from '@/components/TextLink';
 import { Button, OTPInput } from '@/components/ui';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { obColors, obType, type Appearance } from '@/theme/original-blue';
@@ -17,10 +17,19 @@ type CodeStepProps = {
   /** How long the code still works, or that it no longer does; null when the service didn't say. */
   clock: string | null;
   isExpired: boolean;
-  /** `wait` is the clock that runs until another code may be asked for; null when it may. */
-  resend: { title: string; wait: string | null; waitTestID: string; disabled?: boolean };
-  tips: string[];
-  change: { text: string; onPress: () => void };
+  resend: {
+    title: string;
+    /** The clock that runs until another code may be asked for; null when it may. */
+    wait: string | null;
+    waitTestID: string;
+    disabled?: boolean;
+    /** Another way to have the code sent. */
+    otherWay?: ReactNode;
+    /** Tells a failed sending here and not under the cells. */
+    errorTestID?: string;
+  };
+  tips?: string[];
+  change: Pick<TextLinkProps, 'lead' | 'text' | 'role' | 'onPress' | 'testID'>;
   /** Notices above the cells. */
   children?: ReactNode;
 };
@@ -33,11 +42,13 @@ export function CodeStep({
   clock,
   isExpired,
   resend,
-  tips,
+  tips = [],
   change,
   children,
 }: CodeStepProps) {
   const look = appearance === 'original-blue' ? blue : standard;
+  const isSendErrorApart = entry.error.isAboutSending && resend.errorTestID !== undefined;
+  const codeError = isSendErrorApart ? '' : entry.error.text;
   return (
     <>
       {clock !== null && (
@@ -54,9 +65,9 @@ export function CodeStep({
         length={entry.length}
         value={entry.code}
         onChange={entry.type}
-        error={entry.error !== ''}
+        error={codeError !== ''}
       />
-      <FormError appearance={appearance} text={entry.error} testID={`${id}-error`} />
+      <FormError appearance={appearance} text={codeError} testID={`${id}-error`} />
       <Button
         title="Continue"
         appearance={appearance}
@@ -76,21 +87,20 @@ export function CodeStep({
             appearance={appearance}
             loading={entry.isSending}
             disabled={resend.disabled}
-            onPress={entry.sendAgain}
+            onPress={() => entry.sendAgain()}
           />
         )}
       </View>
+      {resend.wait === null && resend.otherWay}
+      {isSendErrorApart && (
+        <FormError appearance={appearance} text={entry.error.text} testID={resend.errorTestID} />
+      )}
       {tips.map((tip) => (
         <Text key={tip} style={[look.text, styles.centred]}>
           {tip}
         </Text>
       ))}
-      <TextLink
-        appearance={appearance}
-        testID={`${id}-change`}
-        text={change.text}
-        onPress={change.onPress}
-      />
+      <TextLink appearance={appearance} testID={`${id}-change`} {...change} />
     </>
   );
 }

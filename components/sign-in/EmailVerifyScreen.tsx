@@ -5,8 +5,8 @@ import { StyleSheet, Text } from 'react-native';
 import { AuthScreen } from '@/components/AuthScreen';
 import { EMAIL_SEND_FAILED_MESSAGE } from '@/components/EmailSignInForm';
 import { Notice } from '@/components/Notice';
-import { formatClock } from '@/components/sign-in/code-clock';
 import { CodeStep } from '@/components/sign-in/CodeStep';
+import { formatTimeLeft } from '@/components/sign-in/time-left';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { useCodeScreenGuard } from '@/components/sign-in/useCodeScreenGuard';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
@@ -53,15 +53,15 @@ export function EmailVerifyScreen() {
     if (!email) return;
     const outcome = await useAuthStore
       .getState()
-      .verifyEmailCode(email, code)
+      .verifyEmailCode(email, code, isMounted)
       .catch((failure: unknown) => {
         if (CODE_IS_OVER.has(getErrorCode(failure) ?? ''))
           update({ expiresInMs: 0, resendInMs: 0 });
         throw failure;
       });
+    // Another address may be on its way by now.
+    if (!isMounted()) return;
     if (outcome.status === 'needs_account') {
-      // Another address may be on its way by now; the token belongs to this one.
-      if (!isMounted()) return;
       needsAccount(outcome.signupToken, outcome.signupExpiresInSeconds, outcome.phoneRequired);
       router.replace(Routes.AUTH.CREATE_ACCOUNT);
       return;
@@ -124,11 +124,11 @@ export function EmailVerifyScreen() {
         clock={
           isExpired
             ? 'This code has expired.'
-            : `Code expires in ${formatClock(flow.expiresAt - now)}`
+            : `Code expires in ${formatTimeLeft(flow.expiresAt - now)}`
         }
         resend={{
           title: isExpired ? 'Send a new code' : 'Resend code',
-          wait: flow.resendAt > now ? formatClock(flow.resendAt - now) : null,
+          wait: flow.resendAt > now ? formatTimeLeft(flow.resendAt - now) : null,
           waitTestID: isExpired ? 'email-code-new-wait' : 'email-code-resend-wait',
         }}
         tips={["Can't find it? Check spam or junk. It's from Dalvenora PH."]}

@@ -7,6 +7,7 @@ import { CodeStep } from '@/components/sign-in/CodeStep';
 import { leaveSocialFlow } from '@/components/sign-in/finish-social-sign-in';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
+import { formatTimeLeft } from '@/components/sign-in/time-left';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
@@ -22,7 +23,6 @@ import {
 import { useAuthStore } from '@/stores/auth.store';
 import { useSocialSignIn, type SocialContinuation } from '@/stores/social-sign-in.store';
 import { colors, typography } from '@/theme/tokens';
-import { formatClock } from '@/utils/duration-format';
 import { phoneCodeSettings } from '@/utils/phone-code-settings';
 
 type Method = 'email' | 'phone';
@@ -154,7 +154,7 @@ export function LinkExistingScreen() {
           entry={{
             length,
             code,
-            error,
+            error: { text: error, isAboutSending: false },
             isChecking: isBusy,
             isSending: false,
             type: (digits) => {
@@ -169,11 +169,10 @@ export function LinkExistingScreen() {
           isExpired={false}
           resend={{
             title: 'Send the code again',
-            wait: resendAt > now ? formatClock(resendAt - now) : null,
+            wait: resendAt > now ? formatTimeLeft(resendAt - now) : null,
             waitTestID: 'link-existing-wait',
             disabled: isBusy,
           }}
-          tips={[]}
           change={{ text: 'Cancel', onPress: cancel }}
         >
           <Text testID="link-existing-sent" style={styles.text}>

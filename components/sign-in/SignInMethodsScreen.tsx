@@ -114,7 +114,7 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
   const canSetPassword = (email?.confirmed && reset?.email) || (phone?.confirmed && reset?.phone);
 
   return (
-    <View>
+    <View style={styles.rows}>
       <MethodRow title="Email" text={contactText(email?.address, email?.confirmed)}>
         {isReady && (methods.email || reset?.email) && (
           <Button
@@ -201,6 +201,8 @@ function useConnect(account: AccountSignInMethods, userId: string) {
 }
 
 const styles = StyleSheet.create({
+  // The first row has its own room above it.
+  rows: { marginTop: -spacing.base },
   row: {
     gap: spacing.sm,
     paddingVertical: spacing.base,

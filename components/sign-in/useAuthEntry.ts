@@ -110,12 +110,9 @@ export function useAuthEntry(mode: SignInMode) {
 
   const changeMode = () => {
     const invite = context.invite ?? useSignInIntent.getState().inviteCode;
-    const params =
-      isProvider || hasInvite
-        ? { as: SERVICE_PROVIDER_ENTRY, ...(invite && { invite }) }
-        : service
-          ? { service }
-          : { as: 'customer' };
+    const asCustomer = service ? { service } : { as: 'customer' };
+    const asProvider = { as: SERVICE_PROVIDER_ENTRY, ...(invite && { invite }) };
+    const params = isProvider || hasInvite ? asProvider : asCustomer;
     router.push({ pathname: isLogin ? Routes.AUTH.REGISTER : Routes.AUTH.LOGIN, params });
   };
 
@@ -137,10 +134,26 @@ export function useAuthEntry(mode: SignInMode) {
   };
 
   return {
-    ...{ mode, isLogin, isProvider, isFullEntry, hasInvite, service, heading, methods, selection },
-    /** Whether there is a tab for passwords, any code to sign in with, or social sign-in and nothing else. */
-    ...{ hasPasswordTab, anyCodeOn, socialAlone },
-    ...{ isFormBusy, socialBusy, anythingBusy, setSocialBusy, setPasswordBusy, setEmailBusy },
+    mode,
+    isLogin,
+    isProvider,
+    isFullEntry,
+    hasInvite,
+    service,
+    heading,
+    methods,
+    selection,
+    hasPasswordTab,
+    /** There is a code to sign in with, by phone or by e-mail. */
+    anyCodeOn,
+    /** Social sign-in is on and nothing else. */
+    socialAlone,
+    isFormBusy,
+    socialBusy,
+    anythingBusy,
+    setSocialBusy,
+    setPasswordBusy,
+    setEmailBusy,
     phoneRequest,
     choose,
     selectTab,

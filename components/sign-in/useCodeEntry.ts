@@ -5,26 +5,29 @@ import { showToast } from '@/services/toast.service';
 
 type CodeEntryOptions = {
   length: number;
-  hasExpired: () => boolean;
+  /** For codes whose end is known. */
+  hasExpired?: () => boolean;
   /** Checks a full code and leads on. */
   check: (code: string) => Promise<void>;
   canResend: () => boolean;
-  /** Has another code sent and gives the words that tell the person so. */
-  resend: () => Promise<string>;
-  messages: { expired: string; checkFailed: string; sendFailed: string };
+  /** Has another code sent and gives the words that tell the person so; null where the screen shows it anyway. */
+  resend: () => Promise<string | null>;
+  messages: { expired?: string; checkFailed: string; sendFailed: string };
 };
+
+const NO_ERROR = { text: '', isAboutSending: false };
 
 /** A typed code from its first digit to the answer: checked once when it is full, emptied when it was wrong. */
 export function useCodeEntry({
   length,
-  hasExpired,
+  hasExpired = () => false,
   check,
   canResend,
   resend,
   messages,
 }: CodeEntryOptions) {
   const [code, setCode] = useState('');
-  const [error, setError] = useState('');
+  const [error, setError] = useState(NO_ERROR);
   const [isChecking, setIsChecking] = useState(false);
   const [isSending, setIsSending] = useState(false);
   /** Set at once, unlike the states: the last digit and a tap on the button may come in the same moment. */
@@ -33,33 +36,38 @@ export function useCodeEntry({
   const submit = async (entered: string) => {
     if (entered.length !== length || isBusy.current.checking) return;
     if (hasExpired()) {
-      setError(messages.expired);
+      setError({ text: messages.expired ?? '', isAboutSending: false });
       return;
     }
     isBusy.current.checking = true;
     setIsChecking(true);
-    setError('');
+    setError(NO_ERROR);
     try {
       // A right code is used up and the screen is on its way out, so the mark stays.
       await check(entered);
     } catch (failure) {
-      setError(signInErrorMessage(failure, messages.checkFailed));
+      setError({
+        text: signInErrorMessage(failure, messages.checkFailed),
+        isAboutSending: false,
+      });
       setCode('');
       isBusy.current.checking = false;
     }
     setIsChecking(false);
   };
 
-  const sendAgain = async () => {
+  /** `send` stands in for `resend` when the person asks for another way. */
+  const sendAgain = async (send = resend) => {
     if (isBusy.current.sending || !canResend()) return;
     isBusy.current.sending = true;
     setIsSending(true);
-    setError('');
+    setError(NO_ERROR);
     try {
-      showToast(await resend(), 'success');
+      const news = await send();
+      if (news) showToast(news, 'success');
       setCode('');
     } catch (failure) {
-      setError(signInErrorMessage(failure, messages.sendFailed));
+      setError({ text: signInErrorMessage(failure, messages.sendFailed), isAboutSending: true });
     }
     isBusy.current.sending = false;
     setIsSending(false);
@@ -73,7 +81,7 @@ export function useCodeEntry({
     isSending,
     type: (entered: string) => {
       setCode(entered);
-      setError('');
+      setError(NO_ERROR);
       void submit(entered);
     },
     submit: () => submit(code),

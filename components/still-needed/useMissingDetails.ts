@@ -136,8 +136,23 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
 
   return {
     asks,
-    ...{ firstName, setFirstName, lastName, setLastName, houseStreet, setHouseStreet },
-    ...{ mobile, setMobile, sentTo, code, setCode, codeLength, isConfirmed },
-    ...{ error, isBusy, sendCode, confirmCode, save },
+    firstName,
+    setFirstName,
+    lastName,
+    setLastName,
+    houseStreet,
+    setHouseStreet,
+    mobile,
+    setMobile,
+    sentTo,
+    code,
+    setCode,
+    codeLength,
+    isConfirmed,
+    error,
+    isBusy,
+    sendCode,
+    confirmCode,
+    save,
   };
 }

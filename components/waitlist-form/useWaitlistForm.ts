@@ -76,12 +76,9 @@ export function useWaitlistForm(options: WaitlistFormOptions, config?: WaitlistF
   const places = usePlaceOptions(province, role);
   const services = useWaitlistServices(place, role === 'provider' || isForService);
   const isPrefilledProvince = place !== null && province !== null && isProvinceOf(place, province);
-  const city =
-    pickedCityId === undefined
-      ? isPrefilledProvince
-        ? prefilledCity(place, places.localities)
-        : null
-      : (places.localities.find((locality) => locality.id === pickedCityId) ?? null);
+  const givenCity = isPrefilledProvince ? prefilledCity(place, places.localities) : null;
+  const pickedCity = places.localities.find((locality) => locality.id === pickedCityId) ?? null;
+  const city = pickedCityId === undefined ? givenCity : pickedCity;
 
   const purpose = config?.purpose;
   const isPending = purpose !== undefined && isConsentPending(purpose);

@@ -30,9 +30,14 @@ function firstSelection(role: unknown, service: unknown): WebsiteSelection {
 
 /** Where a visitor of the public website goes on in the app. */
 export function AreaCheckScreen() {
+  const { role, service } = useLocalSearchParams();
+  // A second link, opened while the screen is there, is another choice.
+  return <AreaCheck key={`${role} ${service}`} role={role} service={service} />;
+}
+
+function AreaCheck({ role: askedRole, service }: { role: unknown; service: unknown }) {
   const router = useRouter();
-  const params = useLocalSearchParams();
-  const [selection, setSelection] = useState(() => firstSelection(params.role, params.service));
+  const [selection, setSelection] = useState(() => firstSelection(askedRole, service));
   const [choosesOther, setChoosesOther] = useState(false);
   const { role, serviceSlug } = selection;
   const isProvider = role === 'provider';
@@ -77,6 +82,7 @@ export function AreaCheckScreen() {
       subtitle="We'll check if Dalvenora is open there."
       audience={isProvider ? 'service_provider' : 'customer'}
       onBack={goBack}
+      flatBrand
       testID="waitlist-area-check"
     >
       {localityId ? (

@@ -49,6 +49,7 @@ export function MyWaitlistScreen() {
         title="My waiting list"
         subtitle="Sign in to see your waiting list."
         onBack={goBack}
+        flatBrand
         testID="my-waitlist"
       >
         <RemoveMeLink />
@@ -61,6 +62,7 @@ export function MyWaitlistScreen() {
       title="My waiting list"
       subtitle="Where you asked us to tell you when we open."
       onBack={goBack}
+      flatBrand
       testID="my-waitlist"
     >
       {notice ? <StatusLine>{notice}</StatusLine> : null}

@@ -42,6 +42,7 @@ export function WaitlistBrowseScreen() {
       }
       onBack={goBack}
       whiteCanvas
+      flatBrand
       testID="waitlist-browse"
     >
       {categories.isLoading ? (

@@ -145,23 +145,15 @@ export const areaRoutes: Routes = {
     const open =
       area?.status === 'open' || (area?.status === 'recruiting' && asked.role === 'provider');
     const start = asked.role === 'provider' ? 'start_application' : 'check_address';
+    const offer = closed ? 'unavailable' : 'eligible_to_check';
+    const isPlanned = Boolean(area ?? town?.centre);
     return {
       data: {
         role: asked.role,
         place: town ? placeOf(town) : null,
         next: !town || closed ? 'browse' : open ? start : 'waitlist',
-        areaStatus: area
-          ? open
-            ? area.status
-            : 'coming_soon'
-          : town?.centre
-            ? 'coming_soon'
-            : 'unconfirmed',
-        serviceStatus: !asked.serviceSlug
-          ? 'not_selected'
-          : closed
-            ? 'unavailable'
-            : 'eligible_to_check',
+        areaStatus: open ? area.status : isPlanned ? 'coming_soon' : 'unconfirmed',
+        serviceStatus: asked.serviceSlug ? offer : 'not_selected',
         waitlistEnabled: true,
         ...(area ? { areaId: area.id, areaName: area.name } : {}),
       },

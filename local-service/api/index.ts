@@ -7,15 +7,21 @@ import { catalogueRoutes } from './catalogue';
 import { configRoutes } from './config';
 import { conversationRoutes } from './conversations';
 import { extraWorkRoutes } from './extra-work';
+import { joiningRoutes } from './joining';
 import { leadRoutes } from './leads';
 import { mediaRoutes } from './media';
 import { notificationRoutes } from './notifications';
+import { passwordRoutes } from './passwords';
 import { paymentRoutes } from './payments';
 import { pictureRoutes } from './pictures';
+import { providerCalendarRoutes } from './provider-calendar';
+import { providerProofRoutes } from './provider-proofs';
+import { providerQuoteRoutes } from './provider-quotes';
 import { providerSelfRoutes } from './provider-self';
 import { providerRoutes } from './providers';
 import { quoteRoutes } from './quotes';
 import { requestRoutes } from './requests';
+import { sessionRoutes } from './session';
 import { signInRoutes } from './sign-in';
 import { socialSignInRoutes } from './social-sign-in';
 import { waitingListRoutes } from './waiting-list';
@@ -23,6 +29,8 @@ import { waitingListRoutes } from './waiting-list';
 /** Every call that the service answers, by area. */
 export const apiRoutes: Routes = {
   ...signInRoutes,
+  ...passwordRoutes,
+  ...sessionRoutes,
   ...socialSignInRoutes,
   ...accountRoutes,
   ...configRoutes,
@@ -33,11 +41,15 @@ export const apiRoutes: Routes = {
   ...requestRoutes,
   ...quoteRoutes,
   ...leadRoutes,
+  ...providerQuoteRoutes,
   ...bookingRoutes,
   ...paymentRoutes,
   ...mediaRoutes,
   ...extraWorkRoutes,
   ...providerSelfRoutes,
+  ...providerCalendarRoutes,
+  ...providerProofRoutes,
+  ...joiningRoutes,
   ...providerRoutes,
   ...pictureRoutes,
   ...notificationRoutes,

@@ -1,37 +1,21 @@
-import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
 import type { ProviderSelf, ProviderService } from '@/services/provider-self.types';
 
 import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../providers';
-import { notFound, pageOf, Refusal, type Routes } from '../routes';
+import { type Call, notFound, pageOf, Refusal, removeFrom, type Routes } from '../routes';
 import { COMMISSION_BASIS_POINTS } from '../wallet';
-import { selfOf } from './leads';
 import { bookingOf } from './requests';
 
 const MOST_SERVICES = 10;
 
-const Day = z.object({
-  dayOfWeek: z.number().int().min(0).max(6),
-  isAvailable: z.boolean(),
-  startTime: z.string(),
-  endTime: z.string(),
-});
-const Override = z.object({
-  overrideDate: z.string(),
-  isAvailable: z.boolean(),
-  startTime: z.string().optional(),
-  endTime: z.string().optional(),
-  reason: z.string().optional(),
-});
-const CertificationBody = z.object({
-  name: z.string().min(1),
-  issuingBody: z.string().optional(),
-  certificateNumber: z.string().nullable(),
-  issuedDate: z.string().nullable(),
-  expiryDate: z.string().nullable(),
-  certificateUrl: z.string().optional(),
-});
+/** The signed-in Service Provider. */
+export function selfOf(call: Call): ProviderRecord {
+  const { id } = call.account();
+  const provider = call.world.providers.find((item) => item.userId === id);
+  if (!provider) throw new Refusal(403, 'not_a_provider', 'This is for Service Providers.');
+  return provider;
+}
 
 const servicesOf = (provider: ProviderRecord): ProviderService[] =>
   provider.categories.map((category) => ({
@@ -42,14 +26,6 @@ const servicesOf = (provider: ProviderRecord): ProviderService[] =>
     jobTypeActive: true,
     approvalState: 'approved',
   }));
-
-/** Takes one item out of a list, or says that it isn't there. */
-function remove<T extends { id: string }>(list: T[], id: string | undefined, what: string) {
-  const index = list.findIndex((item) => item.id === id);
-  if (index === -1) throw notFound(what);
-  list.splice(index, 1);
-  return { data: null };
-}
 
 export const providerSelfRoutes: Routes = {
   'GET /providers/me': (call) => {
@@ -131,7 +107,7 @@ export const providerSelfRoutes: Routes = {
   },
 
   'DELETE /providers/me/services/by-id/:id': (call) =>
-    remove(selfOf(call).categories, call.params.id, 'Service'),
+    removeFrom(selfOf(call).categories, call.params.id, 'Service'),
 
   'GET /providers/me/reviews': (call) => {
     const provider = selfOf(call);
@@ -151,125 +127,6 @@ export const providerSelfRoutes: Routes = {
     return { data: null };
   },
 
-  'GET /providers/me/schedule': (call) => ({ data: selfOf(call).schedule }),
-
-  'PUT /providers/me/schedule': (call) => {
-    const provider = selfOf(call);
-    provider.schedule = call.read(z.object({ schedule: z.array(Day).length(7) })).schedule;
-    return { data: provider.schedule };
-  },
-
-  'GET /providers/me/availability/overrides': (call) => {
-    const { from = '', to = '9999' } = call.query;
-    const { overrides } = selfOf(call);
-    return {
-      data: overrides.filter(({ overrideDate }) => overrideDate >= from && overrideDate <= to),
-    };
-  },
-
-  'POST /providers/me/availability/overrides': (call) => {
-    const override = { id: randomUUID(), ...call.read(Override) };
-    selfOf(call).overrides.push(override);
-    return { status: 201, data: override };
-  },
-
-  'DELETE /providers/me/availability/overrides/:id': (call) =>
-    remove(selfOf(call).overrides, call.params.id, 'Day'),
-
-  'GET /providers/me/calendar': (call) => {
-    const provider = selfOf(call);
-    const { from = '', to = '9999' } = call.query;
-    const jobs = [...call.world.bookings.values()].filter((booking) => {
-      const day = booking.scheduledAt?.slice(0, 10) ?? '';
-      return booking.providerId === provider.id && day >= from && day <= to;
-    });
-    return {
-      data: {
-        jobs: jobs.map(
-          ({
-            id,
-            status,
-            scheduledAt,
-            serviceName,
-            customerName,
-            address,
-            servicePrice,
-            totalAmount,
-          }) => ({
-            id,
-            status,
-            scheduledAt,
-            serviceName,
-            customerName,
-            address,
-            servicePrice,
-            totalAmount,
-          }),
-        ),
-        overrides: provider.overrides,
-      },
-    };
-  },
-
-  'GET /providers/me/portfolio': (call) => ({ data: shownPortfolio(selfOf(call), call.origin) }),
-
-  'POST /providers/me/portfolio': (call) => {
-    const { customerConsentConfirmed: _, ...item } = call.read(
-      z.object({
-        imageUrl: z.string().min(1),
-        mediaType: z.enum(['photo', 'video']),
-        durationSeconds: z.number().optional(),
-        caption: z.string().optional(),
-        customerConsentConfirmed: z.literal(true),
-      }),
-    );
-    const stored = { id: randomUUID(), ...item };
-    selfOf(call).portfolio.push(stored);
-    return { status: 201, data: stored };
-  },
-
-  'PATCH /providers/me/portfolio/:id': (call) => {
-    const item = selfOf(call).portfolio.find(({ id }) => id === call.params.id);
-    if (!item) throw notFound('Photo');
-    item.caption = call.read(z.object({ caption: z.string() })).caption;
-    return { data: item };
-  },
-
-  'DELETE /providers/me/portfolio/:id': (call) =>
-    remove(selfOf(call).portfolio, call.params.id, 'Photo'),
-
-  'GET /providers/me/work-photos-status': (call) => ({
-    data: { photoCount: selfOf(call).portfolio.length, minRequired: 3 },
-  }),
-
-  'GET /providers/me/certifications': (call) => ({ data: selfOf(call).certifications }),
-
-  'POST /providers/me/certifications': (call) => {
-    const { certificateUrl, ...body } = call.read(CertificationBody);
-    const stored = {
-      id: randomUUID(),
-      ...body,
-      isVerified: false,
-      hasDocument: Boolean(certificateUrl),
-    };
-    selfOf(call).certifications.push(stored);
-    return { status: 201, data: stored };
-  },
-
-  'PATCH /providers/me/certifications/:id': (call) => {
-    const known = selfOf(call).certifications.find(({ id }) => id === call.params.id);
-    if (!known) throw notFound('Certificate');
-    const { certificateUrl, ...body } = call.read(CertificationBody);
-    Object.assign(known, body, {
-      hasDocument: known.hasDocument || Boolean(certificateUrl),
-      isVerified: false,
-    });
-    return { data: known };
-  },
-
-  'DELETE /providers/me/certifications/:id': (call) =>
-    remove(selfOf(call).certifications, call.params.id, 'Certificate'),
-
   'GET /providers/me/commission-preview': (call) => {
     const booking = bookingOf(call, call.query.bookingId);
     selfOf(call);
@@ -284,39 +141,4 @@ export const providerSelfRoutes: Routes = {
       },
     };
   },
-
-  // Nobody here has an application under way.
-  'GET /providers/application-status': (call) => {
-    call.account();
-    return { data: null };
-  },
-
-  'GET /provider-invites/join-facts': () => ({
-    data: {
-      freeToJoin: true,
-      monthlyFee: 0,
-      commissionBasis: 'tier_rates',
-      commissionPercent: { new: 15, verified: 12, pro: 10, elite: 8 },
-      example: {
-        jobCentavos: 100_000,
-        commissionCentavos: 15_000,
-        youKeepCentavos: 85_000,
-        level: 'new',
-      },
-      autoConfirmHours: 24,
-      payoutMethods: ['gcash', 'maya', 'bank'],
-      paymentsOpen: true,
-      documents: {
-        required: ['A valid ID', 'A selfie'],
-        optional: ['NBI clearance', 'Certificates'],
-      },
-    },
-  }),
-
-  'GET /provider-invites/open/:code': ({ params }) => ({
-    data:
-      params.code === 'P4H9T2'
-        ? { valid: true, code: 'P4H9T2', firstName: 'Ramon' }
-        : { valid: false },
-  }),
 };

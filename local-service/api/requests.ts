@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
 import type { NewJobRequest } from '@/services/booking.types';
+import type { InvitedProvider } from '@/services/job-request.types';
 
 import {
   advance,
@@ -20,6 +21,7 @@ import { displayName, isNew, ratingOf } from '../providers';
 import { awayFrom, openRound } from '../quotes';
 import { needProfile } from '../requirements';
 import { type Call, notFound, Refusal, type Routes } from '../routes';
+import type { World } from '../world';
 import { requestNext } from './areas';
 
 const MOST_OPEN_QUOTES = 3;
@@ -95,6 +97,20 @@ function checkPlace(call: Call, request: NewJobRequest): void {
       'This service is not offered in your area yet.',
     );
   }
+}
+
+/** What an invited Service Provider has made of a request so far. */
+function stateOf(
+  world: World,
+  booking: BookingRecord,
+  { providerId, passedAt, viewedAt }: BookingRecord['invited'][number],
+): InvitedProvider['state'] {
+  const hasQuoted = world.quotes.some(
+    (quote) => quote.bookingId === booking.id && quote.providerId === providerId,
+  );
+  if (hasQuoted) return 'quoted';
+  if (passedAt) return 'not_available';
+  return viewedAt ? 'viewed' : 'not_viewed_yet';
 }
 
 export const requestRoutes: Routes = {
@@ -205,15 +221,7 @@ export const requestRoutes: Routes = {
           avatarUrl: null,
           averageRating: isNew(provider) ? null : ratingOf(provider),
           distanceKm: awayFrom(provider, booking),
-          state: call.world.quotes.some(
-            (quote) => quote.bookingId === booking.id && quote.providerId === provider.id,
-          )
-            ? 'quoted'
-            : invitation.passedAt
-              ? 'not_available'
-              : invitation.viewedAt
-                ? 'viewed'
-                : 'not_viewed_yet',
+          state: stateOf(call.world, booking, invitation),
           conversationId: null,
         };
       }),

@@ -78,7 +78,7 @@ export const appliances = {
 
   'appliance-repair': picture(
     'oat',
-    rect(30, 136, 240, 14, C.bark, 3) + lit(rect(40, 150, 220, 50, C.wood), 400),
+    rect(30, 136, 240, 14, C.bark, 3) + lit(rect(40, 150, 220, 80, C.wood), 400),
     lit(rect(52, 66, 118, 70, C.ink, 8), 400),
     rect(60, 76, 76, 50, C.gold, 5),
     faint(0.5, dot(98, 100, 22, C.white)),
@@ -126,9 +126,9 @@ export const appliances = {
 
   'cctv-smart-home': picture(
     'oat',
-    shape('M30 200 V134 L82 96 L134 134 V200z', C.cream) +
+    shape('M30 230 V134 L82 96 L134 134 V230z', C.cream) +
       shape('M18 138 L82 90 L146 138 L138 148 L82 106 L26 148z', C.clay),
-    rect(68, 150, 28, 50, C.mid, 2) + rect(106, 150, 16, 16, C.sky),
+    rect(68, 150, 28, 80, C.mid, 2) + rect(106, 150, 16, 16, C.sky),
     rect(244, 30, 16, 64, C.steel, 4) + line('M246 62 H206', C.steel, 11),
     placed(
       { x: 176, y: 66, turn: -20 },

@@ -107,7 +107,7 @@ export const cleaning = {
 
   laundry: picture(
     'sage',
-    line('M-4 34 Q150 56 304 34', C.wood, 4),
+    line('M-30 30 Q150 58 330 30', C.wood, 4),
     shirt(84, 46, C.mid),
     shirt(216, 46, C.gold),
     lit(rect(128, 48, 44, 66, C.white, 2), 400) + rect(128, 96, 44, 8, C.clay),
@@ -137,18 +137,18 @@ export const cleaning = {
 
   'pressure-washing': picture(
     'blue',
-    rect(0, 0, 300, 154, '#A9B8CD'),
+    rect(-30, -30, 360, 184, '#A9B8CD'),
     line(
-      'M0 38 H300 M0 76 H300 M0 114 H300 M40 0 V38 M120 0 V38 M200 0 V38 M280 0 V38 M80 38 V76 M160 38 V76 M240 38 V76 M40 76 V114 M120 76 V114 M200 76 V114 M280 76 V114 M80 114 V154 M160 114 V154 M240 114 V154',
+      'M-30 38 H330 M-30 76 H330 M-30 114 H330 M40 -30 V38 M120 -30 V38 M200 -30 V38 M280 -30 V38 M80 38 V76 M160 38 V76 M240 38 V76 M40 76 V114 M120 76 V114 M200 76 V114 M280 76 V114 M80 114 V154 M160 114 V154 M240 114 V154',
       '#97A7BF',
       3,
     ),
     // What is washed already.
     inside(
-      shape('M0 0 H200 V42 C186 62 128 76 104 58 C74 66 36 66 0 60z', C.white),
-      rect(0, 0, 300, 154, C.cream),
+      shape('M-30 -30 H200 V42 C186 62 128 76 104 58 C74 66 36 66 -30 60z', C.white),
+      rect(-30, -30, 360, 184, C.cream),
       line(
-        'M0 38 H300 M0 76 H300 M40 0 V38 M120 0 V38 M200 0 V38 M80 38 V76 M160 38 V76',
+        'M-30 38 H330 M-30 76 H330 M40 -30 V38 M120 -30 V38 M200 -30 V38 M80 38 V76 M160 38 V76',
         '#E2D3B4',
         3,
       ),
@@ -239,12 +239,12 @@ export const cleaning = {
 
   'pool-cleaning': picture(
     'oat',
-    rect(0, 96, 300, 104, C.cream),
-    line('M0 96 H300', C.wood, 4),
+    rect(-30, 96, 360, 134, C.cream),
+    line('M-30 96 H330', C.wood, 4),
     plant(56, 98, 1),
     plant(252, 98, 0.85),
-    shape('M34 118 H266 L300 200 H0z', C.white),
-    shape('M44 126 H256 L286 200 H14z', C.mid),
+    shape('M34 118 H266 L312 230 H-12z', C.white),
+    shape('M44 126 H256 L298 230 H2z', C.mid),
     faint(
       0.7,
       line(

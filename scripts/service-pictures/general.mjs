@@ -24,8 +24,8 @@ export const general = {
   'home-care-counter': picture(
     'blue',
     window(176, 26),
-    rect(24, 144, 252, 14, C.bark, 4) + lit(rect(36, 158, 228, 42, C.wood), 400),
-    line('M150 162 V200', C.bark, 3),
+    rect(24, 144, 252, 14, C.bark, 4) + lit(rect(36, 158, 228, 72, C.wood), 400),
+    line('M150 162 V230', C.bark, 3),
     wrench({ x: 106, y: 66, turn: 80, size: 1 }),
     screwdriver({ x: 140, y: 74, turn: -96, size: 1 }),
     line('M166 112 L172 62', C.bark, 8) + shape('M154 50 h34 c6 0 8 6 8 14 h-42z', C.ink),
@@ -38,7 +38,7 @@ export const general = {
   'home-care-table': picture(
     'sage',
     window(40, 22),
-    shape('M20 130 H280 L296 200 H4z', C.wood) + rect(16, 126, 268, 9, C.bark, 3),
+    shape('M20 130 H280 L303 230 H-3z', C.wood) + rect(16, 126, 268, 9, C.bark, 3),
     placed(
       { x: 150, y: 112, turn: 7 },
       lit(rect(-42, -62, 84, 118, C.blue, 8), 400),

@@ -126,10 +126,14 @@ export const box = (x, y, width, height) =>
   lit(rect(x, y, width, height, C.wood, 2), x + width * 0.62) +
   rect(x + width * 0.42, y, width * 0.16, height * 0.42, C.cream);
 
-/** A whole picture. */
+/**
+ * A whole picture, seen from a little further off than its parts are drawn: the request form shows a strip of it that is
+ * only half as high as wide, and the subject has to fit in there too. What reaches an edge is drawn beyond it.
+ */
 export function picture(tint, ...parts) {
   const { wall, disc, floor } = TINTS[tint];
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}">
-    ${rect(0, 0, WIDTH, HEIGHT, wall)}${dot(150, 90, 82, disc)}${rect(0, 154, WIDTH, 46, floor)}
-    ${parts.join('')}</svg>`;
+    <g transform="translate(18 11) scale(0.88)">
+    ${rect(-50, -50, 400, 300, wall)}${dot(150, 90, 82, disc)}${rect(-50, 154, 400, 96, floor)}
+    ${parts.join('')}</g></svg>`;
 }

@@ -22,9 +22,9 @@ const note = (x, y, fill, size = 1) =>
 const flags = (y) => {
   const fills = [C.clay, C.gold, C.mid, C.leaf];
   return (
-    line(`M-4 ${y} Q150 ${y + 26} 304 ${y}`, C.bark, 2.5) +
-    Array.from({ length: 10 }, (_, index) => {
-      const x = 10 + index * 30;
+    line(`M-30 ${y - 5} Q150 ${y + 31} 330 ${y - 5}`, C.bark, 2.5) +
+    Array.from({ length: 12 }, (_, index) => {
+      const x = -20 + index * 30;
       const sag = 13 * (1 - ((x + 9 - 150) / 154) ** 2);
       return shape(`M${x} ${y + sag} h20 l-10 22z`, fills[index % 4]);
     }).join('')
@@ -34,7 +34,7 @@ const flags = (y) => {
 export const life = {
   'dog-walking': picture(
     'blue',
-    rect(0, 154, 300, 46, C.leaf),
+    rect(-30, 154, 360, 76, C.leaf),
     lit(rect(42, 92, 10, 66, C.bark), 400) + lit(dot(47, 72, 32, C.fern), 52),
     faint(0.25, oval(156, 176, 78, 8, C.ink)),
     line('M96 104 C80 96 74 80 80 68', C.wood, 11),
@@ -188,10 +188,10 @@ export const life = {
 
   'catering-helpers': picture(
     'sage',
-    shape('M22 146 H278 L262 200 H38z', C.white),
+    shape('M22 146 H278 L253 230 H47z', C.white),
     faint(
       0.12,
-      shape('M70 146 L62 200 H86z M150 146 L140 200 H164z M226 146 L220 200 H244z', C.ink),
+      shape('M70 146 L58 230 H95z M150 146 L134 230 H172z M226 146 L217 230 H254z', C.ink),
     ),
     shadow(150, 150, 84),
     oval(150, 142, 88, 10, C.steel),

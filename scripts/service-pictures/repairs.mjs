@@ -51,7 +51,7 @@ export const repairs = {
 
   electrical: picture(
     'oat',
-    line('M132 -4 V34', C.ink, 4),
+    line('M132 -30 V34', C.ink, 4),
     faint(0.3, dot(132, 88, 60, C.gold)),
     faint(0.4, dot(132, 88, 47, C.gold)),
     lit(
@@ -208,8 +208,8 @@ export const repairs = {
   'fence-gate-repair': picture(
     'sage',
     cloud(132, 24, 0.8),
-    rect(0, 112, 56, 48, C.cream) + rect(244, 112, 56, 48, C.cream),
-    rect(0, 106, 56, 8, C.wood) + rect(244, 106, 56, 8, C.wood),
+    rect(-30, 112, 86, 48, C.cream) + rect(244, 112, 86, 48, C.cream),
+    rect(-30, 106, 86, 8, C.wood) + rect(244, 106, 86, 8, C.wood),
     shadow(150, 172, 116),
     line('M84 74 Q150 26 216 74', C.blue, 7),
     [92, 110, 128, 146, 164, 182, 200, 216]
@@ -228,7 +228,7 @@ export const repairs = {
   landscaping: picture(
     'blue',
     cloud(206, 32, 0.9),
-    rect(0, 154, 300, 46, C.leaf),
+    rect(-30, 154, 360, 76, C.leaf),
     faint(0.5, oval(150, 156, 180, 10, C.fern)),
     plant(76, 172, 1.15),
     plant(232, 176, 0.95),

@@ -5,11 +5,13 @@ import { getDeviceFingerprint } from '@/services/device.service';
 import {
   clearStoredUser,
   clearTokens,
+  getAccessToken,
   getRefreshToken,
   getTabAccountId,
   storeTokens,
 } from '@/services/secure-storage';
 import { fieldsOf } from '@/utils/records';
+import { decodeJwtTimes } from '@/utils/token-times';
 
 export const REFRESH_PATH = '/api/v1/auth/refresh-token';
 const ROLE_REFRESH_PATH = '/api/v1/auth/role-refresh';
@@ -48,6 +50,12 @@ export async function refreshAuthSession(): Promise<boolean> {
   } catch {
     return false;
   }
+}
+
+/** Renews the access token when it has run out by this phone's clock. Never fails. */
+export async function renewOldToken(): Promise<void> {
+  const times = decodeJwtTimes(getAccessToken() ?? '');
+  if (times && times.exp * 1000 <= Date.now()) await refreshAuthSession();
 }
 
 export function endSession(): void {

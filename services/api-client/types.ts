@@ -12,6 +12,8 @@ export type ApiRequestOptions = {
   params?: Record<string, string | number | boolean | null | undefined>;
   headers?: Record<string, string>;
   auth?: AuthMode;
+  /** For a call that is sent once: a token that ran out while the person was in another app is renewed before. */
+  renewsOldToken?: boolean;
   /** Time limit of the whole call, answer body included. */
   timeoutMs?: number;
   /** Raw bytes to send in place of a JSON or form body. */

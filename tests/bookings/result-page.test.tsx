@@ -108,14 +108,17 @@ test('without a booking nothing is read', () => {
   expect(service.callsTo('GET', PATH)).toHaveLength(0);
 });
 
-test('a booking that can not be read is not called paid, and can be read again', async () => {
-  service.on('GET', PATH, 'no-connection');
-  renderApp(<BookingConfirmScreen />);
-  await screen.findByText(/^We couldn't verify this booking\./);
-  service.on('GET', PATH, { data: { ...BOOKING, status: 'paid' } });
-  fireEvent.press(screen.getByRole('button', { name: 'Retry loading' }));
-  await screen.findByText('Booking confirmed');
-});
+test.each(['no-connection', { data: null }] as const)(
+  'after %j a booking is not called paid, and can be read again',
+  async (answer) => {
+    service.on('GET', PATH, answer);
+    renderApp(<BookingConfirmScreen />);
+    await screen.findByText(/^We couldn't verify this booking\./);
+    service.on('GET', PATH, { data: { ...BOOKING, status: 'paid' } });
+    fireEvent.press(screen.getByRole('button', { name: 'Retry loading' }));
+    await screen.findByText('Booking confirmed');
+  },
+);
 
 test.each([
   ['morning', 'March 5, 2030, morning (8 AM to 12 PM)'],

@@ -5,7 +5,7 @@ import { useBookingStore } from '@/stores/booking.store';
 import { useToastStore } from '@/stores/toast.store';
 import { pressBackButton } from '@/tests/fakes/back-button';
 import { openedUrls } from '@/tests/fakes/browser';
-import { router } from '@/tests/support/fake-router';
+import { emitNavigation, router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
@@ -38,7 +38,10 @@ beforeEach(() => {
   });
   store.setSchedule('2030-03-05', '17:00');
 });
-afterEach(() => act(() => useBookingStore.getState().reset()));
+afterEach(() => {
+  jest.useRealTimers();
+  act(() => useBookingStore.getState().reset());
+});
 
 const payButton = () => screen.getByRole('button', { name: /^Pay/ });
 const toast = () => useToastStore.getState().message;
@@ -166,6 +169,23 @@ test('after a refused payment the same booking is paid', async () => {
   expect(service.callsTo('POST', BOOKINGS)).toHaveLength(1);
 });
 
+test('a service chosen on top of an unpaid checkout gets a booking of its own', async () => {
+  service.on('POST', INTENT, { status: 409, error: { message: 'Try another way to pay.' } });
+  await openCheckout();
+  fireEvent.press(payButton());
+  await waitFor(() => expect(toast()).toBe('Try another way to pay.'));
+
+  service.on('POST', BOOKINGS, { data: { id: 'b2' } });
+  act(() => {
+    useBookingStore.getState().setSubcategory('s2', 'Freon refill', 40_000);
+    useBookingStore.getState().setSchedule('2030-03-06', '08:00');
+  });
+  await waitFor(() => expect(payButton()).toBeEnabled());
+  fireEvent.press(payButton());
+  await waitFor(() => expect(service.callsTo('POST', INTENT)).toHaveLength(2));
+  expect(service.callsTo('POST', INTENT)[1]?.body).toMatchObject({ bookingId: 'b2' });
+});
+
 test('missing details are asked for before the booking is made', async () => {
   const refusal = (missing: string[]) => ({
     status: 422,
@@ -196,4 +216,30 @@ test('a wallet that is short by a centavo pays nothing', async () => {
     pathname: '/support/chat',
     params: { type: 'payment_issue', subject: 'My wallet does not cover this booking' },
   });
+});
+
+test('a wallet that could not be read is read again when it is chosen again', async () => {
+  service.on('GET', '/api/v1/wallet', { status: 500, error: {} });
+  renderApp(<CheckoutScreen />);
+  const wallet = await screen.findByRole('radio', { name: /^Wallet balance/ });
+  fireEvent.press(wallet);
+  await screen.findByText(/^We could not verify your wallet balance/);
+
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 60_000 } });
+  fireEvent.press(wallet);
+  await waitFor(() => expect(payButton()).toBeEnabled());
+});
+
+test('money that came meanwhile counts for whoever comes back to the checkout', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 0 } });
+  renderApp(<CheckoutScreen />);
+  fireEvent.press(await screen.findByRole('radio', { name: /^Wallet balance/ }));
+  await screen.findByText(/^Your wallet has ₱0.00/);
+
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 60_000 } });
+  act(() => void emitNavigation('blur'));
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
+  act(() => void emitNavigation('focus'));
+  await waitFor(() => expect(payButton()).toBeEnabled());
 });

@@ -66,6 +66,9 @@ it('uploads only what is missing, and keeps photos and links together', async ()
   await act(() => expect(list.current.uploadAll()).rejects.toThrow('Busy'));
   expect(shownAlerts).toMatchObject([{ title: 'Upload Error', message: 'Busy' }]);
 
+  service.on('POST', '/api/v1/uploads', { data: [{ url: '/a' }] });
+  await act(() => expect(list.current.uploadAll()).rejects.toThrow('Not all photos arrived'));
+
   service.on('POST', '/api/v1/uploads', { data: [{ url: '/a' }, { url: '/b' }] });
   await act(() => expect(list.current.uploadAll()).resolves.toEqual(['/a', '/b']));
   await pick(list, 'c');

@@ -64,6 +64,15 @@ it('shows a notice for six seconds, and opens what it is about', () => {
   expect(router.push).toHaveBeenCalledTimes(1);
 });
 
+it('shows a notice to nobody but the person it came for', () => {
+  renderApp(<InAppNoticeHost />);
+  notify(message);
+  act(() => useAuthStore.setState({ isAuthenticated: false, user: null }));
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+  act(() => useAuthStore.setState({ isAuthenticated: true, user: { id: 'u2', role: 'customer' } }));
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+});
+
 it('handles a notice that is delivered twice once', () => {
   const { queryClient } = renderApp(<InAppNoticeHost />);
   const refreshed = jest.spyOn(queryClient, 'invalidateQueries');

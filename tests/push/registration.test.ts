@@ -1,3 +1,5 @@
+import { waitFor } from '@testing-library/react-native';
+
 import {
   registerDevicePush,
   getPushRegistrationStatus,
@@ -5,12 +7,14 @@ import {
 } from '@/services/push.service';
 import { unregisterStoredPushToken } from '@/services/push-token.service';
 import { getPublicItem, setPublicItem } from '@/services/secure-storage.service';
+import { useAuthStore } from '@/stores/auth.store';
 import { breadcrumbs, sentWarnings } from '@/tests/fakes/crash-reports';
-import { channels, pushPhone } from '@/tests/fakes/push';
+import * as pushFake from '@/tests/fakes/push';
 import { fakeService } from '@/tests/support/fake-service';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
+const { channels, pushPhone } = pushFake;
 const service = fakeService();
 const REGISTER = '/api/v1/notifications/push-token';
 const UNREGISTER = `${REGISTER}/unregister`;
@@ -73,4 +77,39 @@ it('forgets the token at sign-out, whatever the service says', async () => {
     [UNREGISTER, { token: 'device-token' }],
   ]);
   expect(getPublicItem('pushToken')).toBeUndefined();
+});
+
+describe('signing out while the phone is still being registered', () => {
+  beforeEach(() => {
+    service.on('POST', '/api/v1/auth/logout', {});
+    const session = { accessToken: 'a', refreshToken: 'r', user: { id: 'ana', role: 'customer' } };
+    useAuthStore.getState().acceptSignedInSession(session);
+  });
+
+  it('sends no token for a person who has left', async () => {
+    let giveToken = (_token: string) => {};
+    const slowly = new Promise<string>((resolve) => (giveToken = resolve));
+    const askPhone = jest.spyOn(pushFake, 'getPushToken').mockReturnValue(slowly);
+    const registered = registerDevicePush();
+    await useAuthStore.getState().logout();
+    giveToken('device-token');
+    await expect(registered).resolves.toBe(false);
+    askPhone.mockRestore();
+    expect(service.callsTo('POST', REGISTER)).toEqual([]);
+    expect(useAuthStore.getState().sessionExpired).toBe(false);
+  });
+
+  it('takes back a token that is on its way to the service', async () => {
+    let answer = () => {};
+    service.on('POST', UNREGISTER, {});
+    service.on('POST', REGISTER, () => new Promise((resolve) => (answer = () => resolve({}))));
+    const registered = registerDevicePush();
+    await waitFor(() => expect(service.calls).toHaveLength(1));
+    const signedOut = useAuthStore.getState().logout();
+    answer();
+    await Promise.all([registered, signedOut]);
+    expect(service.callsTo('POST', UNREGISTER).map(({ body }) => body)).toEqual([
+      { token: 'device-token' },
+    ]);
+  });
 });

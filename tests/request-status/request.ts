@@ -1,5 +1,6 @@
 import type { Booking } from '@/services/booking.types';
-import type { InvitedProvider, Quote, RequestStatus } from '@/services/job-request.types';
+import type { InvitedProvider, RequestStatus } from '@/services/job-request.types';
+import type { Quote } from '@/services/quote.types';
 import type { fakeService } from '@/tests/support/fake-service';
 
 export const BOOKING_ID = 'b0000000-0000-4000-8000-00000000ab12';

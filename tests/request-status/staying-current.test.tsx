@@ -64,6 +64,15 @@ it('shows who looked at the request and the first quote as the news arrives', as
   await invitedTag('Quoted');
 });
 
+it('knows the price of a quote that was accepted on another device', async () => {
+  await open(true);
+  request.quoteComes();
+  Object.assign(request.status, { stage: 'payment_pending', status: 'payment_pending' });
+  Object.assign(request.booking, { status: 'payment_pending', totalAmount: 150_000 });
+  await act(async () => realtime.deliver('request:updated', { bookingId: BOOKING_ID }));
+  expect(await screen.findByRole('button', { name: 'Pay ₱1,500.00' })).toBeOnTheScreen();
+});
+
 it('shows a quote that came before the connection was made', async () => {
   await open(false);
   request.quoteComes();

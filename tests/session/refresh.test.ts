@@ -278,3 +278,31 @@ test('renewing by itself says whether it worked, and never ends the session', as
   expect(getStoredUser()).toBeDefined();
   expect(onExpired).not.toHaveBeenCalled();
 });
+
+describe('a call that is sent once and renews an old token', () => {
+  const once = { auth: 'session-no-replay', renewsOldToken: true } as const;
+  const tokenUntil = (seconds: number) =>
+    `x.${btoa(JSON.stringify({ exp: Date.now() / 1000 + seconds }))}.x`;
+
+  test('takes the new one when the old one has run out', async () => {
+    storeTokens(tokenUntil(-1), 'refresh-1');
+    await expect(apiClient.get('/api/v1/thing', once)).resolves.toMatchObject({ ok: true });
+    expect(service.callsTo('GET', '/api/v1/thing')).toHaveLength(1);
+  });
+
+  test('leaves one alone that is still good', async () => {
+    storeTokens(tokenUntil(60), 'refresh-1');
+    await expect(apiClient.get('/api/v1/thing', once)).rejects.toMatchObject({ status: 401 });
+    expect(service.callsTo('POST', REFRESH)).toEqual([]);
+  });
+
+  test('is not sent in the name of somebody else who signed in meanwhile', async () => {
+    storeTokens(tokenUntil(-1), 'refresh-1');
+    service.on('POST', REFRESH, () => {
+      service.storeSession({ id: 'user-2' });
+      return { status: 401, error: {} };
+    });
+    await expect(apiClient.get('/api/v1/thing', once)).rejects.toMatchObject({ status: 409 });
+    expect(service.callsTo('GET', '/api/v1/thing')).toEqual([]);
+  });
+});

@@ -122,6 +122,19 @@ test('a wrong number goes back to the form', () => {
   expect(usePhoneSignInFlow.getState()).toMatchObject({ phone: null, draftPhone: PHONE });
 });
 
+test('a right code signs nobody in who has gone back for another number meanwhile', async () => {
+  service.on('POST', '/api/v1/auth/verify-otp', { data: session });
+  const { unmount } = open();
+  type('123456');
+  usePhoneSignInFlow.getState().start('+639170000002', 'login');
+  unmount();
+  await wait(0);
+  expect(service.calls).toHaveLength(1);
+  expect(useAuthStore.getState().isAuthenticated).toBe(false);
+  expect(router.replace).not.toHaveBeenCalled();
+  expect(usePhoneSignInFlow.getState().phone).toBe('+639170000002');
+});
+
 test('opened from a link it leads to sign-in, or home for who is signed in', () => {
   usePhoneSignInFlow.getState().clear();
   renderApp(<OTPVerifyScreen />).unmount();

@@ -10,6 +10,7 @@ import {
 } from '@/services/guest-request-draft.service';
 import { useAuthStore } from '@/stores/auth.store';
 import { useSignInIntent } from '@/stores/sign-in-intent.store';
+import { useToastStore } from '@/stores/toast.store';
 import { phoneFiles } from '@/tests/fakes/files';
 import { phonePicker } from '@/tests/fakes/photo-picker';
 import { navigation, router, setRoute } from '@/tests/support/fake-router';
@@ -214,6 +215,23 @@ it('asks for nothing in the name of whoever signs in while the photo is uploaded
   expect(sent()).toEqual([]);
 });
 
+it('says so when the photos were lost with the app during the sign-in', async () => {
+  signInAs({ role: 'customer' });
+  draftOf({ stagedMediaIds: ['p1'], pendingSubmit: true });
+  await open();
+  await hasArrived();
+  expect(useToastStore.getState().message).toMatch(/^Your photos and recordings were not sent/);
+});
+
+it('is nobody else’s to read once the customer has signed out', async () => {
+  signInAs({ role: 'customer' });
+  draftOf();
+  const view = await open();
+  view.unmount();
+  act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+  expect(readGuestRequestDraft()).toBeNull();
+});
+
 describe('with a photo, a signed-in customer', () => {
   const openWithPhoto = async () => {
     signInAs({ role: 'customer' });
@@ -245,6 +263,37 @@ describe('with a photo, a signed-in customer', () => {
     await send();
     await hasArrived();
     expect(sent()).toMatchObject([{ mediaIds: ['m1'] }]);
+  });
+
+  it('may leave while it is uploaded', async () => {
+    let finishUpload = () => {};
+    holdUploads = new Promise((resolve) => (finishUpload = resolve));
+    draftOf();
+    const view = await open();
+    await addPhoto();
+    signInAs({ role: 'customer' });
+    await send();
+    expect(service.callsTo('PUT', '/api/v1/job-media/m1/chunks/0')).toHaveLength(1);
+    view.unmount();
+    await act(async () => finishUpload());
+    await settle();
+    expect(sent()).toMatchObject([{ mediaIds: ['m1'] }]);
+    expect(service.callsTo('DELETE', '/api/v1/job-media/m1')).toEqual([]);
+  });
+
+  it('can go on when the session ends while another one waits', async () => {
+    let finishUpload = () => {};
+    holdUploads = new Promise((resolve) => (finishUpload = resolve));
+    signInAs({ role: 'customer' });
+    draftOf();
+    await open();
+    await addPhoto();
+    await addPhoto();
+    act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+    await act(async () => finishUpload());
+    await settle();
+    await send();
+    expect(router.push).toHaveBeenCalledWith('/auth/login');
   });
 
   it('leaves it to nobody when the request is refused and given up', async () => {

@@ -1,0 +1,123 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { type Appearance, obColors, obType } from '@/theme/original-blue';
+import { colors, spacing, typography } from '@/theme/tokens';
+
+type RowTextsProps = {
+  title: string;
+  subtitle?: string;
+  value?: string;
+  wrapValue?: boolean;
+  right?: ReactNode;
+  destructive?: boolean;
+  appearance?: Appearance;
+};
+
+/** The words of a row and what stands at their end; the two looks arrange them differently. */
+export function RowTexts({
+  title,
+  subtitle,
+  value,
+  wrapValue,
+  right,
+  destructive,
+  appearance,
+}: RowTextsProps) {
+  const blue = appearance === 'original-blue';
+  const wrapping = Boolean(wrapValue && value && right == null);
+  const maxFontSizeMultiplier = blue || wrapping ? 2 : 1.6;
+  const maxLines = blue || wrapping ? undefined : 2;
+
+  const titleText = (
+    <Text
+      maxFontSizeMultiplier={maxFontSizeMultiplier}
+      numberOfLines={maxLines}
+      style={[
+        blue ? styles.blueTitle : styles.title,
+        blue && !wrapping && styles.filling,
+        destructive && { color: blue ? obColors.danger : colors.error },
+      ]}
+    >
+      {title}
+    </Text>
+  );
+  const subtitleText = subtitle ? (
+    <Text
+      maxFontSizeMultiplier={maxFontSizeMultiplier}
+      numberOfLines={maxLines}
+      style={[blue ? styles.blueSubtitle : styles.subtitle, styles.secondLine]}
+    >
+      {subtitle}
+    </Text>
+  ) : null;
+  const valueText = value ? (
+    <Text
+      maxFontSizeMultiplier={maxFontSizeMultiplier}
+      numberOfLines={wrapping ? undefined : 1}
+      style={[
+        blue ? styles.blueValue : styles.value,
+        wrapping ? styles.wrappingValue : styles.cutValue,
+      ]}
+    >
+      {value}
+    </Text>
+  ) : null;
+  const trailing = right == null ? valueText : <View style={styles.right}>{right}</View>;
+
+  if (wrapping) {
+    return (
+      <View style={[styles.filling, styles.wrappingLine]}>
+        <View style={styles.wrappingTexts}>
+          {titleText}
+          {subtitleText}
+        </View>
+        {valueText}
+      </View>
+    );
+  }
+  if (blue) {
+    return (
+      <View style={styles.filling}>
+        <View style={styles.blueFirstLine}>
+          {titleText}
+          {trailing}
+        </View>
+        {subtitleText}
+      </View>
+    );
+  }
+  return (
+    <>
+      <View style={styles.filling}>
+        {titleText}
+        {subtitleText}
+      </View>
+      {trailing}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  title: { ...typography.headline, color: colors.text },
+  blueTitle: { ...obType.bodyStrong, color: obColors.ink },
+  subtitle: { ...typography.subhead, color: colors.textSecondary },
+  blueSubtitle: { ...obType.meta, color: obColors.inkBody },
+  secondLine: { marginTop: 2 },
+  value: { ...typography.body, color: colors.textSecondary },
+  blueValue: { ...obType.body, color: obColors.inkBody },
+  // A value keeps its width, but a very long one must not push the title off the row.
+  cutValue: { flexShrink: 0, marginLeft: spacing.sm, maxWidth: '65%' },
+  blueFirstLine: { alignItems: 'flex-start', flexDirection: 'row' },
+  wrappingLine: {
+    alignItems: 'center',
+    columnGap: spacing.sm,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: spacing.xs,
+  },
+  wrappingTexts: { flexShrink: 1, maxWidth: '100%' },
+  wrappingValue: { flexShrink: 1, marginLeft: 'auto', maxWidth: '100%', textAlign: 'right' },
+  right: { flexShrink: 0, marginLeft: spacing.sm },
+});

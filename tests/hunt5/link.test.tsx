@@ -1,0 +1,26 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { Stack } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+import { QueryClientProvider } from '@tanstack/react-query';
+import { AreaCheckScreen } from '@/components/waitlist/AreaCheckScreen';
+import { saveWebsiteEntry, websiteEntry } from '@/services/website-entry.service';
+import { fakeService } from '@/tests/support/fake-service';
+import { newQueryClient } from '@/tests/support/render';
+import { serveTowns, CEBU_CITY } from '@/tests/support/towns';
+const service = fakeService();
+const mockListeners: any[] = [];
+jest.mock('expo-linking', () => ({ ...jest.requireActual('expo-linking'), createURL: (p: string) => 'yourscheme://' + p, resolveScheme: () => 'yourscheme', addEventListener: (_: string, cb: any) => { mockListeners.push(cb); return { remove() {} }; } }));
+const client = newQueryClient();
+const Root = () => <QueryClientProvider client={client}><Stack /></QueryClientProvider>;
+test('second link', async () => {
+  serveTowns(service);
+  service.on('GET', '/api/v1/catalog', { data: [] });
+  service.on('POST', '/api/v1/coverage/preview', 'no-connection');
+  const listeners = mockListeners;
+  const app = renderRouter({ _layout: Root, index: () => <Text>Home</Text>, 'waitlist/_layout': () => <Stack />, 'waitlist/area-check': AreaCheckScreen }, { initialUrl: '/waitlist/area-check?role=customer&service=aircon' });
+  await act(async () => { await jest.advanceTimersByTimeAsync(300); });
+  console.log(app.getPathnameWithParams(), !!screen.queryByText('Where do you need services?'), listeners.length);
+  await act(async () => { for (const l of listeners) await l({ url: 'dalvenora://waitlist/area-check?role=provider&service=plumbing' }); await jest.advanceTimersByTimeAsync(300); });
+  console.log(app.getPathnameWithParams(), 'provider title:', !!screen.queryByText('Where do you work?'), 'customer title', !!screen.queryByText('Where do you need services?'), JSON.stringify(app.getRouterState()?.routes.map((r: any) => [r.name, r.state?.routes.map((x: any) => x.name)])));
+});

@@ -1,0 +1,24 @@
+import { act, screen } from '@testing-library/react-native';
+import HomeScreen from '@/components/home/HomeScreen';
+import { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+const service = fakeService();
+test('the card follows the day', async () => {
+  jest.useFakeTimers({ now: new Date('2026-03-01T23:50:00+08:00') });
+  const booking = { id: 'b1', status: 'paid', bookingType: 'fixed_price', scheduledAt: '2026-03-02T09:00:00+08:00' };
+  service.on('GET', '/api/v1/catalog', { data: [{ id: 'c', name: 'Aircon', slug: 'aircon' }] });
+  service.on('GET', '/api/v1/catalog/full', { data: [] });
+  service.on('GET', '/api/v1/bookings', ({ query }) => ({ data: query.status === 'active' ? [booking] : [] }));
+  service.on('GET', '/api/v1/promotions/active', { data: [] });
+  service.on('GET', '/api/v1/notifications', { data: [], meta: { unread: 0 } });
+  service.on('GET', '/api/v1/addresses', { data: [] });
+  signInAs({ role: 'customer' });
+  renderApp(<HomeScreen />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  console.log(screen.getByTestId('home-active-meta').props.children);
+  await act(() => jest.advanceTimersByTimeAsync(8 * 3600_000));
+  console.log(new Date().toISOString(), screen.getByTestId('home-active-meta').props.children);
+  jest.useRealTimers();
+});
