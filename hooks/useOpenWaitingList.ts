@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 
 import { WaitlistRoutes } from '@/constants/waitlist-routes';
+import { useIsInFront } from '@/hooks/useIsInFront';
 import type { WaitlistRole } from '@/services/waitlist.service';
 import { useWaitlistFlow, type WaitlistPlace } from '@/stores/waitlist-flow.store';
 
@@ -9,11 +10,17 @@ const COMING_SOON: Readonly<Record<WaitlistRole, string>> = {
   provider: WaitlistRoutes.PROVIDER_COMING_SOON,
 };
 
-/** Leads on from a place that isn't open: to the screen that says so and has the waiting list. */
+/**
+ * Leads on from a place that isn't open: to the screen that says so and has the waiting list. False where an answer came
+ * so late that the person is looking at something else.
+ */
 export function useOpenWaitingList(role: WaitlistRole = 'customer') {
   const router = useRouter();
-  return (place: WaitlistPlace, justOutside = false, reason?: string) => {
+  const isInFront = useIsInFront();
+  return (place: WaitlistPlace, justOutside = false, reason?: string): boolean => {
+    if (!isInFront()) return false;
     useWaitlistFlow.getState().setComingSoon(place, justOutside, reason);
     router.push(COMING_SOON[role]);
+    return true;
   };
 }

@@ -11,7 +11,8 @@ export function MapSurface(props: MapSurfaceProps) {
   const { ref, startRegion, onPressPoint, marker, circle, accessibilityLabel, style, testID } =
     props;
   const view = useRef<MapView>(null);
-  // The native map forgets a move before it is ready, and fails on one before it has a size.
+  // The native map forgets a move before it is ready, and fails on one while it has no size: at first, and whenever a
+  // keyboard takes its room.
   const missing = useRef(new Set(['map', 'size']));
   const waiting = useRef<Parameters<MapHandle['moveTo']> | null>(null);
 
@@ -44,6 +45,7 @@ export function MapSurface(props: MapSurfaceProps) {
       onMapReady={() => became('map')}
       onLayout={({ nativeEvent: { layout } }: LayoutChangeEvent) => {
         if (layout.width > 0 && layout.height > 0) became('size');
+        else missing.current.add('size');
       }}
       onPress={press}
       // A touch on the name of a shop or building is a touch on the map too.

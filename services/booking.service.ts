@@ -48,7 +48,7 @@ const listedSchema = z.looseObject({
 
 async function listBookings(status: 'active' | 'completed', pageSize: number): Promise<Booking[]> {
   const response = await apiClient.get(BOOKINGS, { params: { status, page: 1, pageSize } });
-  return readRecords(listedSchema, answerList(response)) as Booking[];
+  return readRecords(listedSchema, answerList(response)) as unknown[] as Booking[];
 }
 
 export const getActiveBookings = (): Promise<Booking[]> => listBookings('active', 5);

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 
 import { askAboutArea, type AreaAnswer, type Pin } from '@/components/area-check/ask-about-area';
 import { AREA_CHECK_PROBLEMS } from '@/components/area-check/words';
-import { useIsInFront } from '@/hooks/useIsInFront';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { usePlaceOptions } from '@/hooks/usePlaceOptions';
 import { readPosition, requestLocationPermission } from '@/platform/location';
@@ -54,7 +53,6 @@ export function useAreaCheck(options: AreaCheckOptions) {
   const waits = useRef(0);
   /** An answer that comes after the person left must not open a screen. */
   const isMounted = useIsMounted();
-  const isInFront = useIsInFront();
 
   const places = usePlaceOptions(province, role);
   const city =
@@ -99,9 +97,8 @@ export function useAreaCheck(options: AreaCheckOptions) {
       return;
     }
     const place = withBarangay(answer.place);
-    if (answer.kind === 'coming-soon') {
-      if (isInFront()) onComingSoon(place, false);
-    } else if (answer.kind === 'open' && requestPreflight) onOpen(place);
+    if (answer.kind === 'coming-soon') onComingSoon(place, false);
+    else if (answer.kind === 'open' && requestPreflight) onOpen(place);
     else setResult({ kind: answer.kind, place });
   };
 

@@ -65,6 +65,7 @@ export function useJobRequestForm(accountId: string) {
     change,
     isCatalogClosed: catalogClosed,
     isRestoring: savedJobType.isRestoring,
+    isJobTypeGone: jobType.isGone,
   });
 
   // What is there, and what is still missing

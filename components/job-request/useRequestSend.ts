@@ -116,7 +116,9 @@ export function useRequestSend(form: RequestSend) {
     }
     const localityId = getErrorLocalityId(error);
     const place = placeForService(placeOfAddress(location), location.categoryId, null);
-    openWaitingList({ ...place, ...(localityId ? { localityId } : {}) }, false, reason);
+    const town = localityId ? { localityId } : {};
+    if (!openWaitingList({ ...place, ...town }, false, reason))
+      showToast(UNAVAILABLE_AT_ADDRESS, 'error');
   }
 
   async function handleFailure(error: unknown, { slot, location }: Sent) {

@@ -17,11 +17,13 @@ type Specialty = {
   change: ChangeFields;
   isCatalogClosed: boolean;
   isRestoring: boolean;
+  isJobTypeGone: boolean;
 };
 
 /** Offers the job type that the customer's words are about, and the way back to a request for the whole service. */
 export function useSpecialty(form: Specialty) {
-  const { start, draft, slug, description, change, isCatalogClosed, isRestoring } = form;
+  const { start, draft, slug, description, change, isCatalogClosed, isRestoring, isJobTypeGone } =
+    form;
   const [isTaken, setIsTaken] = useState(false);
   const [keptGeneralFrom, setKeptGeneralFrom] = useState<string | null>(null);
   const { categoryId, subcategoryId } = draft;
@@ -53,7 +55,8 @@ export function useSpecialty(form: Specialty) {
       useBookingStore.getState().setQuoteSpecialty(suggestion);
       setIsTaken(true);
     },
-    canKeepGeneral: subcategoryId !== null && (isTaken || Boolean(start.resumed?.subcategoryId)),
+    canKeepGeneral:
+      subcategoryId !== null && (isTaken || isJobTypeGone || Boolean(start.resumed?.subcategoryId)),
     keepGeneral: () => {
       setKeptGeneralFrom(subcategoryId);
       useBookingStore.getState().setQuoteSpecialty();

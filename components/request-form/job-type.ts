@@ -3,6 +3,7 @@ import { z } from 'zod';
 
 import { apiClient } from '@/services/api-client.service';
 import { getSubcategoryIntakeFields, type IntakeField } from '@/services/booking.service';
+import { isNotFoundError } from '@/utils/error-message';
 import { formatPHP } from '@/utils/money';
 import { pathSegment } from '@/utils/path-segment';
 
@@ -10,6 +11,8 @@ export interface JobTypeQuestions {
   questions: readonly IntakeField[];
   isLoading: boolean;
   isError: boolean;
+  /** The catalogue doesn't know the job type any more, as an earlier booking may. */
+  isGone: boolean;
   /** There is no job type, or its questions are known. */
   isReady: boolean;
   retry: () => void;
@@ -30,6 +33,7 @@ export function useJobTypeQuestions(subcategoryId: string | null): JobTypeQuesti
     questions: data ?? NONE,
     isLoading: Boolean(subcategoryId) && !data && !query.isError,
     isError: Boolean(subcategoryId) && !data && query.isError,
+    isGone: Boolean(subcategoryId) && !data && isNotFoundError(query.error),
     isReady: !subcategoryId || data !== undefined,
     retry: () => void query.refetch(),
   };

@@ -27,7 +27,10 @@ export function CustomerComingSoonScreen() {
   const { placeName, listOpen, joined, isSignedIn } = screen;
   const justOutside = useWaitlistFlow((state) => state.justOutside);
   const handedReason = useWaitlistFlow((state) => state.reason);
-  const reason = handedReason ?? screen.website.place?.reason;
+  const { place } = screen.website;
+  const reason = handedReason ?? place?.reason;
+  // A service that is still to come is handed over without a reason: the place itself may well be open.
+  const waitsForService = !reason && Boolean(place?.serviceCategoryIds?.length);
 
   if (joined) {
     return (
@@ -66,7 +69,9 @@ export function CustomerComingSoonScreen() {
           <Text accessibilityRole="header" style={styles.heading}>
             Not open here yet
           </Text>
-          <Text style={styles.reason}>{reasonLine(reason, placeName)}</Text>
+          <Text style={styles.reason}>
+            {reasonLine(waitsForService ? 'no_providers_yet' : reason, placeName)}
+          </Text>
           <Text style={styles.note}>
             What happens next: leave your name, mobile number or email, and the services you want.
             We track requests by town and service so we know where to open next, and we will reach
@@ -77,7 +82,7 @@ export function CustomerComingSoonScreen() {
       <WebsitePlaceGate place={screen.website}>
         <WaitlistForm
           {...screen.form}
-          justOutside={justOutside}
+          justOutside={justOutside || waitsForService}
           reason={reason}
           onBrowse={() => router.push(WaitlistRoutes.BROWSE)}
           areaOpenAction={

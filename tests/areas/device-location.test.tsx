@@ -35,6 +35,16 @@ it('waits for a position no longer than 15 seconds, then takes a recent one', as
   expect(shownAlerts.map(({ title }) => title)).toEqual(['Location not found']);
 });
 
+it('says nothing any more to somebody who has left', async () => {
+  jest.useFakeTimers();
+  setDeviceLocation({ position: new Promise<never>(() => {}) });
+  const { result, unmount } = renderHook(useLocation);
+  act(() => void result.current.getCurrentLocation());
+  unmount();
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  expect(shownAlerts).toEqual([]);
+});
+
 it('reads nothing without permission, and leads to the settings', async () => {
   setDeviceLocation({ allowed: false });
   expect(await locate()).toMatchObject({ position: null, hook: { lastError: 'denied' } });

@@ -74,6 +74,18 @@ describe('a place field', () => {
     expect(onChange).toHaveBeenCalledWith('Service 3');
     expect(screen.queryByTestId('p-sheet')).toBeNull();
   });
+
+  test.each([
+    ['las pinas', 'Las Piñas'],
+    ['lapu lapu', 'Lapu-Lapu City'],
+  ])('"%s" finds %s', (typed, name) => {
+    const options = [name, ...names(9)].map((label) => ({ value: label, label }));
+    renderApp(<PlacePicker label="City" options={options} onChange={jest.fn()} />);
+    fireEvent.press(screen.getByRole('button', { name: 'City: Choose' }));
+    fireEvent.changeText(screen.getByLabelText('Search city'), typed);
+    expect(screen.getAllByRole('radio')).toHaveLength(1);
+    screen.getByRole('radio', { name });
+  });
 });
 
 test('services beyond the first eight stand in a sheet by group, the chosen ones on the form too', () => {

@@ -18,7 +18,7 @@ import { navigation, router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
-import { PANGLAO, serveTowns } from '@/tests/support/towns';
+import { CEBU_CITY, PANGLAO, serveTowns } from '@/tests/support/towns';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
@@ -76,6 +76,15 @@ describe('coming soon', () => {
     press('Done');
     expect(useWaitlistFlow.getState().place).toBeUndefined();
     expect(router.replace).toHaveBeenCalledWith(Routes.ROOT);
+  });
+
+  test('for a service that is still to come, an open town is not called closed', async () => {
+    const place = { localityId: CEBU_CITY, province: 'Cebu', cityMunicipality: 'Cebu City' };
+    useWaitlistFlow.getState().setComingSoon({ ...place, serviceCategoryIds: ['k1'] });
+    renderApp(<CustomerComingSoonScreen />);
+    await screen.findByText(/^No Service Providers are available for this service in Cebu City/);
+    await screen.findByLabelText('City or municipality: Cebu City');
+    expect(screen.queryByText(/already open in Cebu City/)).toBeNull();
   });
 
   test('a visitor from the website finds their town, and leaves with nothing stored', async () => {

@@ -47,6 +47,14 @@ beforeEach(() => {
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
+test('a second link from the website takes the place of the first', () => {
+  const { rerender } = renderApp(<AreaCheckScreen />);
+  screen.getByText('Where do you need services?');
+  setRoute({ params: { role: 'provider', service: 'aircon' } });
+  rerender(<AreaCheckScreen />);
+  screen.getByText('Where do you work?');
+});
+
 test('a visitor describes the job, then signs in with town and area kept', async () => {
   saveWebsiteEntry(cebu, 'area');
   answers();

@@ -4,13 +4,14 @@ import { Dimensions } from 'react-native';
 import HomeScreen from '@/components/home/HomeScreen';
 import { SLOW_LOADING_MS } from '@/components/home/HomeStates';
 import {
+  clearSignedRequestDraft,
   saveSignedRequestDraft,
   type SignedRequestDraft,
 } from '@/services/signed-request-draft.service';
 import { useBookingStore } from '@/stores/booking.store';
 import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
 import { openedUrls } from '@/tests/fakes/browser';
-import { router } from '@/tests/support/fake-router';
+import { emitNavigation, router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceCall } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -139,6 +140,25 @@ test('the card opens the booking, and Chat only the chat', async () => {
   expect(router.push).toHaveBeenLastCalledWith('/customer/booking/b3');
 });
 
+test('the card follows the day while Home stays open', async () => {
+  jest.useFakeTimers({ now: new Date('2026-03-01T23:50:00+08:00') });
+  const scheduledAt = '2026-03-02T09:00:00+08:00';
+  service.on('GET', '/api/v1/bookings', bookings({ active: [{ id: 'b1', scheduledAt }] }));
+  renderApp(<HomeScreen />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.getByTestId('home-active-meta')).toHaveTextContent('Tomorrow, 9:00 AM');
+  await act(() => jest.advanceTimersByTimeAsync(10 * 60_000));
+  expect(screen.getByTestId('home-active-meta')).toHaveTextContent('Today, 9:00 AM');
+  jest.useRealTimers();
+});
+
+test('a booking with odd fields does not take Home with it', async () => {
+  const active = [{ id: 'b1', status: 'paid', serviceName: { en: 'Wash' }, providerName: 7 }];
+  service.on('GET', '/api/v1/bookings', bookings({ active }));
+  await openHome();
+  expect(screen.getByTestId('home-active-booking')).toHaveTextContent(/^Service/);
+});
+
 test('an earlier service is asked for again, or its booking opened when it is no longer offered', async () => {
   const completed = [
     { id: 'b1', categoryId: 'c-plumbing', serviceName: 'Faucet repair', totalAmount: 45000 },
@@ -198,6 +218,13 @@ test('a saved request is continued by its owner only', async () => {
   fireEvent.press(screen.getByTestId('home-resume-request'));
   expect(useBookingStore.getState().draft.categoryName).toBe('Roofing');
   expect(router.push).toHaveBeenCalledWith('/customer/booking/job-request');
+
+  // Its form was left while it was being sent, and now it is in.
+  act(() => clearSignedRequestDraft('u1', draft.requestId));
+  expect(screen.queryByTestId('home-resume-request')).toBeNull();
+  saveSignedRequestDraft({ ...draft, requestId: '0f8fad5b-d9cb-469f-a165-70867728950f' });
+  act(() => emitNavigation('focus'));
+  expect(screen.getByTestId('home-resume-request')).toBeTruthy();
 
   signInAs({ id: 'u2', role: 'customer' });
   expect(screen.queryByTestId('home-resume-request')).toBeNull();

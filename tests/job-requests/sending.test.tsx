@@ -53,6 +53,23 @@ describe('sending', () => {
     expect(latestSignedRequestDraft('u1')).toBeNull();
   });
 
+  it('sends an earlier booking again whose job type is no longer offered', async () => {
+    service.on('GET', '/api/v1/catalog/subcategories/:id/intake-fields', { status: 404 });
+    act(() =>
+      useBookingStore.getState().prefillRequestFrom({
+        ...{ id: 'b1', categoryId: 'c1', categoryName: 'Plumbing', subcategoryId: 's0' },
+        ...{ serviceName: 'Boiler repair', description: 'The boiler is cold.' },
+      }),
+    );
+    await openForm();
+    fireEvent.press(screen.getByTestId('when-asap'));
+    await screen.findByTestId('request-questions-error');
+    press('Keep my request general');
+    press('Send request');
+    await waitFor(() => expect(bodiesSent()).toMatchObject([{ fromBookingId: 'b1' }]));
+    expect(bodiesSent()[0]).not.toHaveProperty('subcategoryId');
+  });
+
   it('still means as soon as possible after midnight', async () => {
     jest.setSystemTime(Date.parse('2026-01-05T23:58:00+08:00'));
     await openFilledForm();

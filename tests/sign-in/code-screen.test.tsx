@@ -126,7 +126,7 @@ test('a right code signs nobody in who has gone back for another number meanwhil
   service.on('POST', '/api/v1/auth/verify-otp', { data: session });
   const { unmount } = open();
   type('123456');
-  usePhoneSignInFlow.getState().start('+639170000002', 'login');
+  act(() => usePhoneSignInFlow.getState().start('+639170000002', 'login'));
   unmount();
   await wait(0);
   expect(service.calls).toHaveLength(1);
