@@ -6,7 +6,7 @@ import { AuthScreen } from '@/components/AuthScreen';
 import { EMAIL_SEND_FAILED_MESSAGE } from '@/components/EmailSignInForm';
 import { Notice } from '@/components/Notice';
 import { CodeStep } from '@/components/sign-in/CodeStep';
-import { formatTimeLeft } from '@/components/sign-in/time-left';
+import { formatClock } from '@/components/sign-in/code-clock';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { useCodeScreenGuard } from '@/components/sign-in/useCodeScreenGuard';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
@@ -124,11 +124,11 @@ export function EmailVerifyScreen() {
         clock={
           isExpired
             ? 'This code has expired.'
-            : `Code expires in ${formatTimeLeft(flow.expiresAt - now)}`
+            : `Code expires in ${formatClock(flow.expiresAt - now)}`
         }
         resend={{
           title: isExpired ? 'Send a new code' : 'Resend code',
-          wait: flow.resendAt > now ? formatTimeLeft(flow.resendAt - now) : null,
+          wait: flow.resendAt > now ? formatClock(flow.resendAt - now) : null,
           waitTestID: isExpired ? 'email-code-new-wait' : 'email-code-resend-wait',
         }}
         tips={["Can't find it? Check spam or junk. It's from Dalvenora PH."]}

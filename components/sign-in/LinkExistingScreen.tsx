@@ -7,7 +7,7 @@ import { CodeStep } from '@/components/sign-in/CodeStep';
 import { leaveSocialFlow } from '@/components/sign-in/finish-social-sign-in';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
-import { formatTimeLeft } from '@/components/sign-in/time-left';
+import { formatClock } from '@/components/sign-in/code-clock';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
@@ -169,7 +169,7 @@ export function LinkExistingScreen() {
           isExpired={false}
           resend={{
             title: 'Send the code again',
-            wait: resendAt > now ? formatTimeLeft(resendAt - now) : null,
+            wait: resendAt > now ? formatClock(resendAt - now) : null,
             waitTestID: 'link-existing-wait',
             disabled: isBusy,
           }}

@@ -5,7 +5,7 @@ import { Text } from 'react-native';
 import { AuthScreen } from '@/components/AuthScreen';
 import { CodeStep } from '@/components/sign-in/CodeStep';
 import { sendProofCode } from '@/components/sign-in/send-proof-code';
-import { formatTimeLeft } from '@/components/sign-in/time-left';
+import { formatClock } from '@/components/sign-in/code-clock';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { Routes } from '@/constants/routes';
 import { useAuthMethods } from '@/hooks/useAuthMethods';
@@ -75,7 +75,7 @@ export function ProveCodeScreen() {
   const isExpired = isOver(flow.codeExpiresAt, now);
   const clock = isExpired
     ? PROVE_CODE_MESSAGES.expired
-    : `Code works for ${formatTimeLeft(flow.codeExpiresAt - now)}`;
+    : `Code works for ${formatClock(flow.codeExpiresAt - now)}`;
   const neverShare = 'Never share this code. Dalvenora staff will never ask for it.';
   const inSpam = "Can't find it? Check spam or junk. It's from Dalvenora PH.";
 
@@ -103,7 +103,7 @@ export function ProveCodeScreen() {
         isExpired={isExpired}
         resend={{
           title: 'Send a new code',
-          wait: flow.resendAt > now ? formatTimeLeft(flow.resendAt - now) : null,
+          wait: flow.resendAt > now ? formatClock(flow.resendAt - now) : null,
           waitTestID: 'prove-code-wait',
         }}
         tips={kind === 'email' ? [neverShare, inSpam] : [neverShare]}

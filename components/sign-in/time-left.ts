@@ -1,6 +1,0 @@
-import { formatClock } from '@/utils/duration-format';
-
-/** What is left of a wait, "1:05". A second that has begun counts whole, so that "0:00" means over. */
-export function formatTimeLeft(milliseconds: number): string {
-  return formatClock(Math.ceil(milliseconds / 1000) * 1000);
-}
