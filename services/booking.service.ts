@@ -14,9 +14,9 @@ import type {
   NewDispute,
   NewJobRequest,
 } from '@/services/booking.types';
-import { answerData, answerList } from '@/services/service-answer';
+import { answerData, answerList, withReadableTexts } from '@/services/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf, readRecords } from '@/utils/records';
+import { fieldsOf, isFilled, readRecords } from '@/utils/records';
 
 export * from '@/services/booking.types';
 
@@ -33,22 +33,29 @@ export const createJobRequest = async (request: NewJobRequest): Promise<Booking>
 export const createBooking = async (booking: NewBooking): Promise<Booking> =>
   answerData(await apiClient.post(BOOKINGS, booking));
 
+const SHOWN_TEXTS = [
+  'serviceName',
+  'categoryName',
+  'providerName',
+  'providerDisplayName',
+  'providerPersonName',
+  'description',
+  'address',
+  'barangay',
+  'city',
+  'province',
+] as const;
+
+const readable = (booking: Booking): Booking => withReadableTexts(booking, SHOWN_TEXTS);
+
 export const getBookingById = async (id: string): Promise<Booking> =>
-  answerData(await apiClient.get(bookingPath(id)));
-
-const text = z.string().nullish().catch(null);
-
-/** Home shows these as they are: one that is no text would take the whole screen with it. */
-const listedSchema = z.looseObject({
-  id: z.string(),
-  serviceName: text,
-  categoryName: text,
-  providerName: text,
-});
+  readable(answerData(await apiClient.get(bookingPath(id))));
 
 async function listBookings(status: 'active' | 'completed', pageSize: number): Promise<Booking[]> {
   const response = await apiClient.get(BOOKINGS, { params: { status, page: 1, pageSize } });
-  return readRecords(listedSchema, answerList(response)) as unknown[] as Booking[];
+  return answerList<Booking>(response)
+    .filter(({ id }) => isFilled(id))
+    .map(readable);
 }
 
 export const getActiveBookings = (): Promise<Booking[]> => listBookings('active', 5);
@@ -62,6 +69,8 @@ export async function cancelUnpaidBooking(id: string, cancellationReason?: strin
     cancellationReason ? { cancellationReason } : undefined,
   );
 }
+
+const text = z.string().nullish().catch(null);
 
 const intakeFieldSchema: z.ZodType<IntakeField> = z.object({
   id: z.string().catch(''),

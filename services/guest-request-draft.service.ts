@@ -16,6 +16,8 @@ import { uuidV4 } from '@/utils/uuid-v4';
 
 export const GUEST_REQUEST_DRAFT_KEY = 'dalvenora.guest-request-draft.v1';
 export const GUEST_REQUEST_DRAFT_TTL_MS = 86_400_000;
+/** Stands beside the draft once the form of a signed-in customer has kept it. */
+const TAKEN_KEY = 'dalvenora.guest-request-draft.taken.v1';
 
 const draftSchema = z.strictObject({
   version: z.literal(1),
@@ -79,16 +81,16 @@ export function createEmptyGuestRequestDraft(serviceSlug?: string | null): Guest
   };
 }
 
-function storedText(): string | undefined {
+function storedText(key: string): string | undefined {
   try {
-    return storage.getString(GUEST_REQUEST_DRAFT_KEY);
+    return storage.getString(key);
   } catch {
     return undefined;
   }
 }
 
 export function readGuestRequestDraft(now: number = Date.now()): GuestRequestDraft | null {
-  const text = storedText();
+  const text = storedText(GUEST_REQUEST_DRAFT_KEY);
   const held = text ? parseJson(text) : lastDraft;
   if (held === null && !text) return null;
   const { data: draft } = draftSchema.safeParse(held);
@@ -133,9 +135,24 @@ export function clearGuestRequestDraft(): void {
   lastDraft = null;
   try {
     storage.delete(GUEST_REQUEST_DRAFT_KEY);
+    storage.delete(TAKEN_KEY);
   } catch {
     // A draft that stays behind expires by itself.
   }
+}
+
+/** Said when a signed-in customer's form keeps the draft: from then on their own address may be on it. */
+export function takeGuestRequestDraft(): void {
+  try {
+    storage.set(TAKEN_KEY, 'yes');
+  } catch {
+    // Without a store the draft ends with this run.
+  }
+}
+
+/** Forgets the draft of a customer who leaves. What a visitor left is still there for whoever signs in next. */
+export function clearTakenGuestRequestDraft(): void {
+  if (storedText(TAKEN_KEY)) clearGuestRequestDraft();
 }
 
 /** Whether a visitor left something worth coming back to. A place alone is not. */

@@ -22,7 +22,7 @@ import type {
   QuoteRevision,
   QuoteSubmission,
 } from '@/services/quote.types';
-import { answerData, countOf, listOf } from '@/services/service-answer';
+import { answerData, countOf, listOf, withReadableTexts } from '@/services/service-answer';
 import { getErrorCode } from '@/utils/error-message';
 import { pathSegment } from '@/utils/path-segment';
 import type { DeclineReason } from '@/utils/quote-wording';
@@ -46,7 +46,10 @@ const ownQuotePath = (quoteId: string) => `/api/v1/providers/me/quotes/${pathSeg
 // The customer's side
 
 export const getRequestStatus = async (bookingId: string): Promise<RequestStatus> =>
-  answerData(await apiClient.get(`${bookingPath(bookingId)}/request-status`));
+  withReadableTexts(
+    answerData<RequestStatus>(await apiClient.get(`${bookingPath(bookingId)}/request-status`)),
+    ['serviceName', 'cancellationReason'],
+  );
 
 export const getBookingQuotes = async (bookingId: string): Promise<Quote[]> =>
   listOf((await apiClient.get(`${bookingPath(bookingId)}/quotes`)).data?.data);

@@ -3,6 +3,7 @@
  * its type, so that every reader has to say what it does without it.
  */
 import type { ApiResponse } from '@/services/api-client.service';
+import { isRecord } from '@/utils/records';
 
 export const answerData = <T>(response: ApiResponse): T => response.data?.data as T;
 
@@ -23,3 +24,12 @@ export function answerList<T>(
 /** A positive count as a whole number; anything else is 0. */
 export const countOf = (value: unknown): number =>
   typeof value === 'number' && Number.isFinite(value) && value > 0 ? Math.floor(value) : 0;
+
+/** For what screens show as it comes: a value there that is no text would take the whole screen with it. */
+export function withReadableTexts<T>(record: T, names: readonly (keyof T & string)[]): T {
+  if (!isRecord(record)) return record;
+  const odd = names.filter((name) => record[name] != null && typeof record[name] !== 'string');
+  return odd.length === 0
+    ? record
+    : { ...record, ...Object.fromEntries(odd.map((name) => [name, null])) };
+}

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 
 import { apiClient, setAuthSessionExpiredHandler, storage } from '@/services/api-client.service';
-import { clearGuestRequestDraft } from '@/services/guest-request-draft.service';
+import { clearTakenGuestRequestDraft } from '@/services/guest-request-draft.service';
 import { unregisterStoredPushToken } from '@/services/push-token.service';
 import { clearAccountQuoteDrafts } from '@/services/quote-draft.service';
 import {
@@ -254,7 +254,7 @@ useAuthStore.subscribe((now, before) => {
       clearSignedRequestDraft(left.id);
       clearAccountQuoteDrafts(left.id);
       // Customers use the visitors' form too, and their home address is on it: it isn't for whoever signs in next.
-      clearGuestRequestDraft();
+      clearTakenGuestRequestDraft();
       useBookingStore.getState().reset();
     }
     clearWebsiteEntry();

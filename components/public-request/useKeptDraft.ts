@@ -7,8 +7,10 @@ import { loadGuestMediaBlobs } from '@/services/guest-media.service';
 import {
   hasPendingGuestRequestSubmit,
   saveGuestRequestDraft,
+  takeGuestRequestDraft,
   type GuestRequestDraft,
 } from '@/services/guest-request-draft.service';
+import { useAuthStore } from '@/stores/auth.store';
 
 type DraftContent = Omit<
   GuestRequestDraft,
@@ -25,8 +27,10 @@ export function useKeptDraft(content: DraftContent, { items, hydrateStaged }: Jo
   const save = (pendingSubmit: boolean) =>
     saveGuestRequestDraft({ ...kept, version: 1, pendingSubmit, updatedAt: Date.now() });
   const autosave = useEffectEvent(() => {
+    if (wasDraftSent(draftId)) return;
     // The sign-in screens may have taken back the wish to send, so the stored one counts.
-    if (!wasDraftSent(draftId)) save(hasPendingGuestRequestSubmit());
+    save(hasPendingGuestRequestSubmit());
+    if (useAuthStore.getState().user?.role === 'customer') takeGuestRequestDraft();
   });
   const text = JSON.stringify(kept);
   useEffect(() => {

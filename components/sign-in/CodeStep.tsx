@@ -25,7 +25,6 @@ type CodeStepProps = {
     disabled?: boolean;
     /** Another way to have the code sent. */
     otherWay?: ReactNode;
-    /** Tells a failed sending here and not under the cells. */
     errorTestID?: string;
   };
   tips?: string[];
@@ -47,8 +46,6 @@ export function CodeStep({
   children,
 }: CodeStepProps) {
   const look = appearance === 'original-blue' ? blue : standard;
-  const isSendErrorApart = entry.error.isAboutSending && resend.errorTestID !== undefined;
-  const codeError = isSendErrorApart ? '' : entry.error.text;
   return (
     <>
       {clock !== null && (
@@ -65,9 +62,9 @@ export function CodeStep({
         length={entry.length}
         value={entry.code}
         onChange={entry.type}
-        error={codeError !== ''}
+        error={entry.error !== ''}
       />
-      <FormError appearance={appearance} text={codeError} testID={`${id}-error`} />
+      <FormError appearance={appearance} text={entry.error} testID={`${id}-error`} />
       <Button
         title="Continue"
         appearance={appearance}
@@ -92,9 +89,7 @@ export function CodeStep({
         )}
       </View>
       {resend.wait === null && resend.otherWay}
-      {isSendErrorApart && (
-        <FormError appearance={appearance} text={entry.error.text} testID={resend.errorTestID} />
-      )}
+      <FormError appearance={appearance} text={entry.sendError} testID={resend.errorTestID} />
       {tips.map((tip) => (
         <Text key={tip} style={[look.text, styles.centred]}>
           {tip}

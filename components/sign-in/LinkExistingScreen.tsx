@@ -3,11 +3,11 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
+import { formatClock } from '@/components/sign-in/code-clock';
 import { CodeStep } from '@/components/sign-in/CodeStep';
 import { leaveSocialFlow } from '@/components/sign-in/finish-social-sign-in';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
-import { formatClock } from '@/components/sign-in/code-clock';
 import { useLastFlow } from '@/components/sign-in/useLastFlow';
 import { Button } from '@/components/ui';
 import { Routes } from '@/constants/routes';
@@ -154,7 +154,8 @@ export function LinkExistingScreen() {
           entry={{
             length,
             code,
-            error: { text: error, isAboutSending: false },
+            error,
+            sendError: '',
             isChecking: isBusy,
             isSending: false,
             type: (digits) => {

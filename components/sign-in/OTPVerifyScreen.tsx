@@ -71,6 +71,7 @@ export function OTPVerifyScreen() {
     canResend: () => wait.left === 0 && current.phone !== null,
     resend: () => send(),
     messages: { checkFailed: CODE_FAILED_MESSAGE, sendFailed: RESEND_FAILED_MESSAGE },
+    hasOwnSendError: true,
   });
 
   const changeNumber = () => {

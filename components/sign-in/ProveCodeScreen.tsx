@@ -3,9 +3,9 @@ import { useEffect, useRef } from 'react';
 import { Text } from 'react-native';
 
 import { AuthScreen } from '@/components/AuthScreen';
+import { formatClock } from '@/components/sign-in/code-clock';
 import { CodeStep } from '@/components/sign-in/CodeStep';
 import { sendProofCode } from '@/components/sign-in/send-proof-code';
-import { formatClock } from '@/components/sign-in/code-clock';
 import { useCodeEntry } from '@/components/sign-in/useCodeEntry';
 import { Routes } from '@/constants/routes';
 import { useAuthMethods } from '@/hooks/useAuthMethods';

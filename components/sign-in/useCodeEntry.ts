@@ -13,9 +13,9 @@ type CodeEntryOptions = {
   /** Has another code sent and gives the words that tell the person so; null where the screen shows it anyway. */
   resend: () => Promise<string | null>;
   messages: { expired?: string; checkFailed: string; sendFailed: string };
+  /** A failed sending is told apart from a wrong code, and stays until the next one. */
+  hasOwnSendError?: boolean;
 };
-
-const NO_ERROR = { text: '', isAboutSending: false };
 
 /** A typed code from its first digit to the answer: checked once when it is full, emptied when it was wrong. */
 export function useCodeEntry({
@@ -25,9 +25,12 @@ export function useCodeEntry({
   canResend,
   resend,
   messages,
+  hasOwnSendError = false,
 }: CodeEntryOptions) {
   const [code, setCode] = useState('');
-  const [error, setError] = useState(NO_ERROR);
+  const [error, setError] = useState('');
+  const [sendError, setSendError] = useState('');
+  const tellSendError = hasOwnSendError ? setSendError : setError;
   const [isChecking, setIsChecking] = useState(false);
   const [isSending, setIsSending] = useState(false);
   /** Set at once, unlike the states: the last digit and a tap on the button may come in the same moment. */
@@ -36,20 +39,17 @@ export function useCodeEntry({
   const submit = async (entered: string) => {
     if (entered.length !== length || isBusy.current.checking) return;
     if (hasExpired()) {
-      setError({ text: messages.expired ?? '', isAboutSending: false });
+      setError(messages.expired ?? '');
       return;
     }
     isBusy.current.checking = true;
     setIsChecking(true);
-    setError(NO_ERROR);
+    setError('');
     try {
       // A right code is used up and the screen is on its way out, so the mark stays.
       await check(entered);
     } catch (failure) {
-      setError({
-        text: signInErrorMessage(failure, messages.checkFailed),
-        isAboutSending: false,
-      });
+      setError(signInErrorMessage(failure, messages.checkFailed));
       setCode('');
       isBusy.current.checking = false;
     }
@@ -61,13 +61,14 @@ export function useCodeEntry({
     if (isBusy.current.sending || !canResend()) return;
     isBusy.current.sending = true;
     setIsSending(true);
-    setError(NO_ERROR);
+    tellSendError('');
     try {
       const news = await send();
       if (news) showToast(news, 'success');
       setCode('');
+      setError('');
     } catch (failure) {
-      setError({ text: signInErrorMessage(failure, messages.sendFailed), isAboutSending: true });
+      tellSendError(signInErrorMessage(failure, messages.sendFailed));
     }
     isBusy.current.sending = false;
     setIsSending(false);
@@ -77,11 +78,12 @@ export function useCodeEntry({
     length,
     code,
     error,
+    sendError,
     isChecking,
     isSending,
     type: (entered: string) => {
       setCode(entered);
-      setError(NO_ERROR);
+      setError('');
       void submit(entered);
     },
     submit: () => submit(code),

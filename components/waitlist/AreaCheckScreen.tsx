@@ -82,7 +82,6 @@ function AreaCheck({ role: askedRole, service }: { role: unknown; service: unkno
       subtitle="We'll check if Dalvenora is open there."
       audience={isProvider ? 'service_provider' : 'customer'}
       onBack={goBack}
-      flatBrand
       testID="waitlist-area-check"
     >
       {localityId ? (

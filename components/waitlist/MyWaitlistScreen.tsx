@@ -49,7 +49,6 @@ export function MyWaitlistScreen() {
         title="My waiting list"
         subtitle="Sign in to see your waiting list."
         onBack={goBack}
-        flatBrand
         testID="my-waitlist"
       >
         <RemoveMeLink />
@@ -62,7 +61,6 @@ export function MyWaitlistScreen() {
       title="My waiting list"
       subtitle="Where you asked us to tell you when we open."
       onBack={goBack}
-      flatBrand
       testID="my-waitlist"
     >
       {notice ? <StatusLine>{notice}</StatusLine> : null}

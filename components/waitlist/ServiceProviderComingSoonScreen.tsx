@@ -43,7 +43,6 @@ export function ServiceProviderComingSoonScreen() {
       subtitle={subtitle}
       onBack={screen.goBack}
       audience="service_provider"
-      flatBrand
       testID="waitlist-provider-coming-soon"
     >
       {screen.listedCity ? <OnListNotice city={screen.listedCity} /> : null}

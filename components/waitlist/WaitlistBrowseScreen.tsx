@@ -42,7 +42,6 @@ export function WaitlistBrowseScreen() {
       }
       onBack={goBack}
       whiteCanvas
-      flatBrand
       testID="waitlist-browse"
     >
       {categories.isLoading ? (

@@ -61,7 +61,7 @@ export function WaitlistRemoveScreen() {
 
   if (isDone) {
     return (
-      <AuthScreen key="done" title={TITLE} flatBrand testID="waitlist-removed">
+      <AuthScreen key="done" title={TITLE} testID="waitlist-removed">
         <StatusLine>{REMOVE_DONE_MESSAGE}</StatusLine>
         <Button title="Done" onPress={() => router.replace(Routes.ROOT)} />
       </AuthScreen>
@@ -72,7 +72,6 @@ export function WaitlistRemoveScreen() {
       title={TITLE}
       subtitle="Enter the mobile number or email you used."
       onBack={goBack}
-      flatBrand
       testID="waitlist-remove"
     >
       <PhoneInput

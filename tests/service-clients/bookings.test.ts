@@ -158,3 +158,9 @@ describe('joining as a Service Provider', () => {
     await expect(openProviderInvite('ABC234')).rejects.toMatchObject({ status: 404 });
   });
 });
+
+it('passes a booking on without what its screens could not show', async () => {
+  const booking = { id: 'b1', status: 'paid', serviceName: 5, city: 'Cebu City', totalAmount: 450 };
+  service.on('GET', '/api/v1/bookings/b1', () => ({ data: booking }));
+  await expect(getBookingById('b1')).resolves.toEqual({ ...booking, serviceName: null });
+});

@@ -112,6 +112,8 @@ test('a code that could not be sent leaves the wait at its end', async () => {
     "We couldn't send a new code. Try again.",
   );
   expect(screen.getByText('Resend code')).toBeTruthy();
+  type('1');
+  expect(screen.getByTestId('otp-resend-error')).toBeTruthy();
 });
 
 test('a wrong number goes back to the form', () => {

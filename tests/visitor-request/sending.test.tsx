@@ -232,6 +232,13 @@ it('is nobody else’s to read once the customer has signed out', async () => {
   expect(readGuestRequestDraft()).toBeNull();
 });
 
+it('stays for whoever signs in next when the customer who leaves never had it open', () => {
+  const { draftId } = draftOf();
+  signInAs({ role: 'customer' });
+  act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+  expect(readGuestRequestDraft()?.draftId).toBe(draftId);
+});
+
 describe('with a photo, a signed-in customer', () => {
   const openWithPhoto = async () => {
     signInAs({ role: 'customer' });
