@@ -7,72 +7,78 @@ const DEVICE_PACKAGES = [
   'node_modules/react-native-(webview|maps|view-shot|mmkv|nitro-modules)/',
 ];
 
+/** From top to bottom. Each imports only what stands with it or below it. */
+const LAYERS = [
+  'app',
+  'areas',
+  'components',
+  'hooks',
+  '(services|stores)',
+  '(utils|constants)',
+  'platform',
+];
+const APP = LAYERS.join('|');
+
+/** Colours and icons are values too: tables name the icon of a category or a notice. */
+const LOOK = '^components/(theme|icons)/';
+
+const layerRules = LAYERS.slice(1).map((layer, index) => ({
+  name: `${layer.replace(/\W+/g, '-').replace(/^-|-$/g, '')}-import-nothing-above-them`,
+  severity: 'error',
+  from: { path: `^${layer}/` },
+  to: { path: `^(${LAYERS.slice(0, index + 1).join('|')})/`, pathNot: LOOK },
+}));
+
 module.exports = {
   forbidden: [
+    ...layerRules,
     {
       name: 'no-cycles',
       severity: 'error',
-      from: {
-        path: '^(app|components|constants|hooks|services|stores|theme|utils|platform|local-service)/',
-      },
+      from: { path: `^(${APP}|local-service)/` },
       to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } },
+    },
+    {
+      name: 'areas-use-each-other-one-way',
+      scope: 'folder',
+      severity: 'error',
+      from: { path: '^areas/[^/]+$' },
+      to: { circular: true, path: '^areas/[^/]+$' },
+    },
+    {
+      name: 'an-areas-subfolders-are-its-own',
+      severity: 'error',
+      from: { path: '^areas/([^/]+)/' },
+      to: { path: '^areas/[^/]+/[^/]+/', pathNot: '^areas/$1/' },
     },
     {
       name: 'device-packages-only-in-platform',
       severity: 'error',
-      from: {
-        path: '^(app|components|constants|hooks|services|stores|theme|utils|local-service)/',
-      },
+      from: { path: `^(${APP}|local-service)/`, pathNot: '^platform/' },
       to: { path: DEVICE_PACKAGES, pathNot: 'node_modules/expo-router/' },
     },
     {
       name: 'platform-knows-nothing-of-the-app',
       severity: 'error',
       from: { path: '^platform/' },
-      to: {
-        path: '^(app|assets|components|constants|hooks|services|stores|theme|utils|local-service|tests)/',
-      },
-    },
-    {
-      // Pictures are values too: tables name the icon of a category or a notice.
-      name: 'what-is-drawn-stands-on-top',
-      severity: 'error',
-      from: { path: '^(constants|services|stores|theme|utils)/' },
-      to: {
-        path: '^(components|hooks)/',
-        pathNot: '^components/icons/',
-        dependencyTypesNot: ['type-only'],
-      },
-    },
-    {
-      name: 'nothing-imports-routes',
-      severity: 'error',
-      from: {
-        path: '^(components|constants|hooks|services|stores|theme|utils|platform|local-service)/',
-      },
-      to: { path: '^app/' },
+      to: { path: '^(assets|components|local-service|tests)/' },
     },
     {
       name: 'the-app-never-ships-the-local-service',
       severity: 'error',
-      from: { path: '^(app|components|constants|hooks|services|stores|theme|utils|platform)/' },
+      from: { path: `^(${APP})/` },
       to: { path: '^(local-service|tests|scripts)/' },
     },
     {
       name: 'the-local-service-takes-only-types',
       severity: 'error',
       from: { path: '^local-service/' },
-      to: {
-        path: '^(app|components|constants|hooks|services|stores|theme|utils|platform)/',
-        dependencyTypesNot: ['type-only'],
-      },
+      to: { path: `^(${APP})/`, dependencyTypesNot: ['type-only'] },
     },
     {
       name: 'nothing-unresolved',
       severity: 'error',
-      from: {
-        path: '^(app|components|constants|hooks|services|stores|theme|utils|platform|local-service)/',
-      },
+      from: { path: `^(${APP}|local-service)/` },
       to: { couldNotResolve: true },
     },
   ],

@@ -56,7 +56,7 @@ module.exports = defineConfig([
     },
   },
   {
-    files: ['app/**/*.tsx', 'components/**/*.tsx'],
+    files: ['app/**/*.tsx', 'areas/**/*.tsx', 'components/**/*.tsx'],
     rules: {
       'no-restricted-syntax': [
         'error',

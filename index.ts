@@ -1,4 +1,4 @@
 // What a browser build reads of the page's address has to be read before the router sees it.
-import '@/utils/capture-web-social-callback';
-import '@/utils/capture-web-website-area';
+import '@/areas/sign-in/social/capture-web-social-callback';
+import '@/areas/places/capture-web-website-area';
 import 'expo-router/entry';

@@ -1,8 +1,8 @@
-import { RootLayout } from '@/components/RootLayout';
+import { installSinglePush } from '@/areas/shell/root-layout/install-single-push';
+import { RootLayout } from '@/areas/shell/root-layout/RootLayout';
 import { buildSettings } from '@/constants/build-settings';
 import { startCrashReports, withCrashReports } from '@/platform/crash-reports';
 import { installWebAlert } from '@/stores/web-alert.store';
-import { installSinglePush } from '@/utils/install-single-push';
 
 installWebAlert();
 installSinglePush();

@@ -1,1 +1,1 @@
-export { SplashScreen as default } from '@/components/SplashScreen';
+export { SplashScreen as default } from '@/areas/shell/SplashScreen';

@@ -1,1 +1,1 @@
-export { PublicRequestScreen as default } from '@/components/public-request/PublicRequestScreen';
+export { PublicRequestScreen as default } from '@/areas/requests/public-request/PublicRequestScreen';

@@ -1,8 +1,15 @@
 import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 
+import {
+  borderRadius,
+  colors,
+  elevation,
+  layout,
+  spacing,
+  typography,
+} from '@/components/theme/tokens';
 import type { AlertButton } from '@/platform/alerts';
 import { useWebAlertStore } from '@/stores/web-alert.store';
-import { borderRadius, colors, elevation, layout, spacing, typography } from '@/theme/tokens';
 
 /** Cancel stands left of the main action, or below all others when the buttons are stacked. */
 export function orderAlertButtons(buttons: readonly AlertButton[], stacked = false): AlertButton[] {

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 
 type BadgeProps = { label: string; color?: string; backgroundColor?: string };
 

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { obColors, obSize } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useActionBarLayout } from '@/hooks/useMeasuredBars';
-import { obColors, obSize } from '@/theme/original-blue';
-import { borderWidth, spacing } from '@/theme/tokens';
 
 type BottomActionBarProps = {
   children?: ReactNode;

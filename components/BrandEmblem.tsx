@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
-import { obColors } from '@/theme/original-blue';
+import { obColors } from '@/components/theme/original-blue';
 
 /**
  * A map pin whose head frames a house with its tools and a check mark, on a grid of 1024. One closed shape a line; filled

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { BrandEmblem } from '@/components/BrandEmblem';
-import { OB_COUNTRY_SHARE, obColors, obType } from '@/theme/original-blue';
-import { spacing } from '@/theme/tokens';
+import { OB_COUNTRY_SHARE, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 const SPOKEN_NAME = 'Dalvenora PH';
 const THIN_SPACE = '\u2009';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { House } from '@/components/icons';
-import { colors } from '@/theme/tokens';
+import { colors } from '@/components/theme/tokens';
 
 export const BRAND_BLUE = colors.brand;
 

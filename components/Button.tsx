@@ -9,10 +9,16 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import {
+  obColors,
+  obRadius,
+  obSize,
+  obType,
+  type Appearance,
+} from '@/components/theme/original-blue';
+import { colors, layout, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { obColors, obRadius, obSize, obType, type Appearance } from '@/theme/original-blue';
-import { colors, layout, spacing, typography } from '@/theme/tokens';
-import { hapticLight } from '@/utils/haptics';
+import { hapticLight } from '@/services/haptics';
 
 export type ButtonVariant =
   'primary' | 'secondary' | 'outline' | 'ghost' | 'tertiary' | 'destructive' | 'destructiveText';

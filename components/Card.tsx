@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { borderRadius, borderWidth, colors, spacing } from '@/theme/tokens';
+import { borderRadius, borderWidth, colors, spacing } from '@/components/theme/tokens';
 
 type CardProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
 

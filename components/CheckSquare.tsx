@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Check } from '@/components/icons';
-import { obColors } from '@/theme/original-blue';
-import { borderWidth } from '@/theme/tokens';
+import { obColors } from '@/components/theme/original-blue';
+import { borderWidth } from '@/components/theme/tokens';
 
 /** The square of a row that can be ticked. The row itself is the control. */
 export function CheckSquare({ isChecked, testID }: { isChecked: boolean; testID?: string }) {

@@ -4,10 +4,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { X } from '@/components/icons';
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
+import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
 import { useResponsive } from '@/hooks/useResponsive';
-import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
 
 type ChoiceSheetProps = {
   visible: boolean;

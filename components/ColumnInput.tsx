@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Input, type InputProps } from '@/components/Input';
-import { spacing } from '@/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 
 /** An `Input` for columns that space their children: it takes back the room that the field keeps below itself. */
 export function ColumnInput(props: InputProps) {

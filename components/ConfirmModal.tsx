@@ -8,8 +8,8 @@ import {
   View,
 } from 'react-native';
 
-import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
-import { spacing } from '@/theme/tokens';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type ConfirmModalProps = {
   visible: boolean;

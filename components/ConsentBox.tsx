@@ -2,7 +2,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { FieldError } from '@/components/FieldError';
 import { Check } from '@/components/icons';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import {
   borderRadius,
   borderWidth,
@@ -10,7 +9,8 @@ import {
   spacing,
   statusColors,
   typography,
-} from '@/theme/tokens';
+} from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 export const CONSENT_DRAFT_MARK = "Draft wording, waiting for the attorney's review.";

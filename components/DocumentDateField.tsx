@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Input } from '@/components/Input';
-import { obColors, obType, type Appearance } from '@/theme/original-blue';
-import { colors, spacing, typography } from '@/theme/tokens';
+import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
+import { colors, spacing, typography } from '@/components/theme/tokens';
 import {
   checkInRange,
   formatCalendarDay,

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 
 import { Inbox } from '@/components/icons';
 import { StateBlock } from '@/components/StateBlock';
-import type { Appearance } from '@/theme/original-blue';
-import { colors, typography } from '@/theme/tokens';
+import type { Appearance } from '@/components/theme/original-blue';
+import { colors, typography } from '@/components/theme/tokens';
 
 type EmptyStateProps = {
   icon?: ReactNode;

@@ -1,7 +1,7 @@
 import { AlertTriangle, CheckCircle2, Clock, Info } from '@/components/icons';
 import { StateBlock } from '@/components/StateBlock';
-import { type Appearance, obColors } from '@/theme/original-blue';
-import { colors, spacing, typography } from '@/theme/tokens';
+import { type Appearance, obColors } from '@/components/theme/original-blue';
+import { colors, spacing, typography } from '@/components/theme/tokens';
 
 type StateNotice = 'notYet' | 'closed' | 'done';
 

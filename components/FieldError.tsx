@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
 
-import { type Appearance, obColors, obType } from '@/theme/original-blue';
-import { colors, typography } from '@/theme/tokens';
+import { type Appearance, obColors, obType } from '@/components/theme/original-blue';
+import { colors, typography } from '@/components/theme/tokens';
 
 type FieldErrorProps = {
   text: string | null | undefined;

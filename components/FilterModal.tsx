@@ -2,10 +2,23 @@ import { useState } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import {
+  type Appearance,
+  obColors,
+  obRadius,
+  obSize,
+  obType,
+} from '@/components/theme/original-blue';
+import {
+  borderRadius,
+  borderWidth,
+  colors,
+  layout,
+  spacing,
+  typography,
+} from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
 import { SPOKEN_AS } from '@/platform/control-extras';
-import { type Appearance, obColors, obRadius, obSize, obType } from '@/theme/original-blue';
-import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 export type FilterGroup = {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 
 import { Revealed } from '@/components/RevealingScrollView';
-import { obColors, obType, type Appearance } from '@/theme/original-blue';
-import { colors, typography } from '@/theme/tokens';
+import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
+import { colors, typography } from '@/components/theme/tokens';
 
 type FormErrorProps = { text: string; appearance?: Appearance; testID?: string };
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { obColors, obRadius, obType } from '@/theme/original-blue';
-import { spacing } from '@/theme/tokens';
 
 export function countLabel(count: number): string {
   return count > 99 ? '99+' : String(count);

@@ -10,8 +10,15 @@ import {
 } from 'react-native';
 
 import { FieldError } from '@/components/FieldError';
-import { obColors, obRadius, obType, type Appearance } from '@/theme/original-blue';
-import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
+import { obColors, obRadius, obType, type Appearance } from '@/components/theme/original-blue';
+import {
+  borderRadius,
+  borderWidth,
+  colors,
+  layout,
+  spacing,
+  typography,
+} from '@/components/theme/tokens';
 
 export type InputProps = TextInputProps & {
   ref?: Ref<TextInput>;

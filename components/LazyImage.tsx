@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Camera } from '@/components/icons';
+import { colors } from '@/components/theme/tokens';
 import { Image } from '@/platform/image';
-import { colors } from '@/theme/tokens';
 
 const PLACEHOLDER_BLURHASH = 'L6PZfSi_.AyE_3t7t7R**0o#DgR4';
 

@@ -4,8 +4,8 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import { Avatar } from '@/components/Avatar';
 import { Check, ChevronRight, type IconComponent } from '@/components/icons';
 import { RowTexts } from '@/components/list-row/RowTexts';
-import { type Appearance, obColors } from '@/theme/original-blue';
-import { borderWidth, colors, layout, spacing } from '@/theme/tokens';
+import { type Appearance, obColors } from '@/components/theme/original-blue';
+import { borderWidth, colors, layout, spacing } from '@/components/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 const ICON_SIZE = 24;

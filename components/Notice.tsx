@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { obColors, obType, type Appearance } from '@/theme/original-blue';
-import { borderRadius, colors, spacing, typography } from '@/theme/tokens';
+import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
+import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 
 type NoticeProps = { text: string; appearance?: Appearance; testID?: string };
 

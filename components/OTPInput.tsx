@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 
+import { borderRadius, borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
 import { SPOKEN_AS } from '@/platform/control-extras';
-import { borderRadius, borderWidth, colors, spacing, typography } from '@/theme/tokens';
 
 type OTPInputProps = {
   length?: number;

@@ -1,8 +1,8 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { CircleHelp } from '@/components/icons';
-import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
-import { spacing } from '@/theme/tokens';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type ObHelpCueProps = {
   label: string;

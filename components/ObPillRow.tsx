@@ -2,8 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { StripTab } from '@/components/StripTab';
-import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
-import { borderWidth, spacing } from '@/theme/tokens';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { ChoiceOption } from '@/utils/tab-labels';
 
 const FADE_STRIPES = [0.25, 0.5, 0.75, 0.92];

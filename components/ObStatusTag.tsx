@@ -1,7 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { obColors, obFont, obRadius, withRelativeWebLineHeight } from '@/theme/original-blue';
-import { spacing } from '@/theme/tokens';
+import {
+  obColors,
+  obFont,
+  obRadius,
+  withRelativeWebLineHeight,
+} from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 export type ObTagTone = 'oat' | 'soft' | 'sage' | 'success' | 'neutral' | 'danger';
 

@@ -3,9 +3,9 @@ import { Animated, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { WifiOff } from '@/components/icons';
+import { borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
 import { NATIVE_ANIMATION } from '@/platform/animation';
 import { useIsOnline } from '@/platform/network-state';
-import { borderWidth, colors, spacing, typography } from '@/theme/tokens';
 
 const WORDS = "You're offline";
 

@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { colors, spacing, typography } from '@/theme/tokens';
+import { colors, spacing, typography } from '@/components/theme/tokens';
 
 type PaginationLoaderProps = { loading: boolean; hasMore: boolean; endLabel?: string };
 

@@ -2,8 +2,15 @@ import { useId } from 'react';
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
 
 import { FieldError } from '@/components/FieldError';
-import { obColors, obRadius, obType, type Appearance } from '@/theme/original-blue';
-import { borderRadius, borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
+import { obColors, obRadius, obType, type Appearance } from '@/components/theme/original-blue';
+import {
+  borderRadius,
+  borderWidth,
+  colors,
+  layout,
+  spacing,
+  typography,
+} from '@/components/theme/tokens';
 import { PH_MOBILE_REGEX, phoneFieldText } from '@/utils/philippine-mobile';
 
 export {

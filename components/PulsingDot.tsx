@@ -1,7 +1,7 @@
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { borderRadius, colors } from '@/components/theme/tokens';
 import { usePulse } from '@/hooks/usePulse';
-import { borderRadius, colors } from '@/theme/tokens';
 
 type PulsingDotProps = { size?: number; color?: string; testID?: string };
 

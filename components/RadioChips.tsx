@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { type Appearance, obColors, obType } from '@/components/theme/original-blue';
+import { borderRadius, borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { type Appearance, obColors, obType } from '@/theme/original-blue';
-import { borderRadius, borderWidth, colors, spacing, typography } from '@/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type ChipValue = string | number | boolean;

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
-import { spacing } from '@/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 
 /** One part of a screen that couldn't be loaded, with the way to try it again. */
 export function RetryLine({ text, onRetry }: { text: string; onRetry: () => void }) {

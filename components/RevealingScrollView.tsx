@@ -1,7 +1,7 @@
 import { createContext, use, useEffect, useRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 
-import { spacing } from '@/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 
 const RevealContext = createContext<(piece: View) => void>(() => {});
 

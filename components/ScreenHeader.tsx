@@ -9,12 +9,12 @@ import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } fro
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ChevronLeft } from '@/components/icons';
+import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
+import { borderWidth, colors, layout, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { StatusBar } from '@/platform/status-bar';
-import { obColors, obType, type Appearance } from '@/theme/original-blue';
-import { borderWidth, colors, layout, spacing, typography } from '@/theme/tokens';
 
 export type ScreenHeaderProps = {
   title?: string;

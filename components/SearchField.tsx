@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 
 import { Search, X } from '@/components/icons';
-import { obColors, obRadius, obSize, obType } from '@/theme/original-blue';
-import { borderWidth, spacing } from '@/theme/tokens';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 
 type SearchFieldProps = TextInputProps & {
   value: string;

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { colors, spacing, typography } from '@/theme/tokens';
+import { colors, spacing, typography } from '@/components/theme/tokens';
 
 type SectionHeaderProps = {
   title: string;

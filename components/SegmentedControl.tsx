@@ -1,9 +1,9 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { StripTab } from '@/components/StripTab';
+import { borderRadius, colors } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useStripWidth } from '@/hooks/useStripWidth';
-import { borderRadius, colors } from '@/theme/tokens';
 import {
   type ChoiceOption,
   SEGMENTED_MAX_FONT_SCALE,

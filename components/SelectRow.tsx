@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { Check, type IconComponent } from '@/components/icons';
-import { type Appearance, obColors, obRadius, obType } from '@/theme/original-blue';
+import { type Appearance, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import {
   borderRadius,
   borderWidth,
@@ -10,7 +10,7 @@ import {
   layout,
   spacing,
   typography,
-} from '@/theme/tokens';
+} from '@/components/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type SelectRowProps = {

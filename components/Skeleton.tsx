@@ -7,8 +7,8 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import { borderRadius, borderWidth, colors, spacing } from '@/components/theme/tokens';
 import { usePulse } from '@/hooks/usePulse';
-import { borderRadius, borderWidth, colors, spacing } from '@/theme/tokens';
 
 type SkeletonProps = {
   width?: DimensionValue;

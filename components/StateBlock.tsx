@@ -1,9 +1,15 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, type TextStyle, View } from 'react-native';
 
+import {
+  type Appearance,
+  obColors,
+  obRadius,
+  obSize,
+  obType,
+} from '@/components/theme/original-blue';
+import { borderRadius, colors, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { type Appearance, obColors, obRadius, obSize, obType } from '@/theme/original-blue';
-import { borderRadius, colors, spacing } from '@/theme/tokens';
 
 const MAX_FONT_SCALE = 2;
 

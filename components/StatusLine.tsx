@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { colors, typography } from '@/theme/tokens';
+import { colors, typography } from '@/components/theme/tokens';
 
 /** How far something is, in a line that is read out when it changes. */
 export function StatusLine({ children, testID }: { children: ReactNode; testID?: string }) {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { obRadius } from '@/theme/original-blue';
-import { spacing, statusColors, typography, type StatusTone } from '@/theme/tokens';
+import { obRadius } from '@/components/theme/original-blue';
+import { spacing, statusColors, typography, type StatusTone } from '@/components/theme/tokens';
 
 export type { StatusTone };
 

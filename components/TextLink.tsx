@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native';
 
+import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
+import { colors, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { obColors, obType, type Appearance } from '@/theme/original-blue';
-import { colors, spacing, typography } from '@/theme/tokens';
 
 export type TextLinkProps = {
   text: string;

@@ -3,11 +3,11 @@ import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AlertTriangle, Check, Info, X, type IconComponent } from '@/components/icons';
+import { borderRadius, colors, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { NATIVE_ANIMATION } from '@/platform/animation';
+import { hapticError, hapticSuccess, hapticWarning } from '@/services/haptics';
 import { useToastStore, type ToastType } from '@/stores/toast.store';
-import { borderRadius, colors, spacing } from '@/theme/tokens';
-import { hapticError, hapticSuccess, hapticWarning } from '@/utils/haptics';
 
 type ToastLook = {
   fill: string;

@@ -1,9 +1,9 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { StripTab } from '@/components/StripTab';
+import { type Appearance, obColors, obFont } from '@/components/theme/original-blue';
+import { borderWidth, colors, layout, spacing } from '@/components/theme/tokens';
 import { useStripWidth } from '@/hooks/useStripWidth';
-import { type Appearance, obColors, obFont } from '@/theme/original-blue';
-import { borderWidth, colors, layout, spacing } from '@/theme/tokens';
 import {
   type ChoiceOption,
   SEGMENTED_MAX_FONT_SCALE,

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 
-import { apiClient } from '@/services/api-client.service';
+import { apiClient } from '@/services/http/api-client.service';
 import { fieldsOf } from '@/utils/records';
 
 /** The service's switches and limits as it sent them. Each reader checks its own fields. */

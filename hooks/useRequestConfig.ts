@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { ACCEPTED_MIME, DEFAULT_VIDEO_MIME_TYPES } from '@/constants/media-types';
-import { platformConfig } from '@/constants/platform-config';
 import { clientConfigQuery } from '@/hooks/useClientConfig';
-import { fieldsOf } from '@/utils/records';
+import { platformConfig } from '@/services/config/platform-config';
+import { ACCEPTED_MIME, DEFAULT_VIDEO_MIME_TYPES } from '@/services/media/media-types';
 import {
   DEFAULT_TIME_WINDOWS,
   parseTimeWindowTable,
   type TimeWindowTable,
-} from '@/utils/time-windows';
+} from '@/services/requests/time-windows';
+import { fieldsOf } from '@/utils/records';
 
 /** The limits and switches of requests and quotes. */
 export type RequestConfig = {

@@ -1,6 +1,10 @@
 import { useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 
-import { isSocketConnected, onSocketStatus, subscribeSocketEvent } from '@/services/socket.service';
+import {
+  isSocketConnected,
+  onSocketStatus,
+  subscribeSocketEvent,
+} from '@/services/realtime/socket.service';
 
 /** Calls the handler for every event of that name while the component is mounted; null listens to nothing. */
 export function useSocketEvent(event: string | null, handler: (payload: unknown) => void): void {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type LayoutChangeEvent, useWindowDimensions } from 'react-native';
 
-import { layout } from '@/theme/tokens';
+import { layout } from '@/components/theme/tokens';
 import { segmentedFontScale } from '@/utils/tab-labels';
 
 /** The measured width of a strip of tabs (before the first layout, that of an ordinary page), and its font scale. */

@@ -1,5 +1,5 @@
-import type { Booking, BookingStatus } from '@/services/booking.types';
-import type { RequestStage } from '@/services/job-request.types';
+import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import type { RequestStage } from '@/services/requests/job-request.types';
 
 import { displayName, type ProviderRecord } from './providers';
 import { Refusal } from './routes';

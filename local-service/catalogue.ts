@@ -1,5 +1,5 @@
-import type { IntakeField } from '@/services/booking.types';
-import type { CatalogGroup, Category, Subcategory } from '@/services/catalog.service';
+import type { IntakeField } from '@/services/bookings/booking.types';
+import type { CatalogGroup, Category, Subcategory } from '@/services/catalogue/catalog.service';
 
 import { idOf } from './ids';
 import { CATEGORIES, GROUPS, type Price } from './seed/catalogue';

@@ -1,4 +1,4 @@
-import type { SukiMembership } from '@/services/suki.service';
+import type { SukiMembership } from '@/services/account/suki.service';
 
 import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, fullName, giveTo } from './bookings';

@@ -1,5 +1,5 @@
-import type { SavedAddress } from '@/services/saved-addresses.service';
-import type { ServiceArea } from '@/services/service-areas.service';
+import type { SavedAddress } from '@/services/places/saved-addresses.service';
+import type { ServiceArea } from '@/services/places/service-areas.service';
 
 import { SEEDED_ACCOUNTS } from './accounts';
 import { distanceKm, idOf, type Pin } from './ids';

@@ -3,7 +3,7 @@ import type {
   Certification,
   PortfolioItem,
   WeeklyHoursDay,
-} from '@/services/provider-self.types';
+} from '@/services/provider/provider-self.types';
 
 import type { CategoryRecord, Catalogue } from './catalogue';
 import { idOf, pick, type Pin } from './ids';

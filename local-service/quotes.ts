@@ -1,5 +1,5 @@
-import type { Quote, QuoteLineItem } from '@/services/quote.types';
-import type { DeclineReason } from '@/utils/quote-wording';
+import type { DeclineReason } from '@/services/quotes/quote-wording';
+import type { Quote, QuoteLineItem } from '@/services/quotes/quote.types';
 
 import { SEEDED_ACCOUNTS } from './accounts';
 import { advance, type BookingRecord, isOpenRequest } from './bookings';

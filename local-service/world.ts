@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 
-import type { ChangeOrder, DisputeCase } from '@/services/booking.types';
+import type { ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
 
 import { type Role, SEEDED_ACCOUNTS } from './accounts';
 import type { Preferences } from './api/notifications';

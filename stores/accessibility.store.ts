@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { create } from 'zustand';
 
-import { getPublicItem, setPublicItem } from '@/services/secure-storage.service';
+import { getPublicItem, setPublicItem } from '@/services/storage/public-storage.service';
 
 const STORAGE_KEY = 'a11y_preferences';
 

@@ -1,9 +1,9 @@
-import { NewJobModal } from '@/components/NewJobModal';
-import { RoleRouteGuard } from '@/components/RoleRouteGuard';
-import { RoleTabs } from '@/components/RoleTabs';
-import { SignedInShellProvider } from '@/components/SignedInShellProvider';
-import { useRequestFirstBooking } from '@/hooks/useRequestFirstBooking';
-import { useProviderTabs } from '@/hooks/useShellTabs';
+import { useRequestFirstBooking } from '@/areas/catalogue/useRequestFirstBooking';
+import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
+import { NewJobModal } from '@/areas/leads/NewJobModal';
+import { SignedInShellProvider } from '@/areas/shell/SignedInShellProvider';
+import { RoleTabs } from '@/areas/shell/tabs/RoleTabs';
+import { useProviderTabs } from '@/areas/shell/tabs/useShellTabs';
 
 export default function ProviderTabLayout() {
   const tabs = useProviderTabs({ live: true });

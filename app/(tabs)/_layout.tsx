@@ -1,7 +1,7 @@
-import { RoleRouteGuard } from '@/components/RoleRouteGuard';
-import { RoleTabs } from '@/components/RoleTabs';
-import { SignedInShellProvider } from '@/components/SignedInShellProvider';
-import { useCustomerTabs } from '@/hooks/useShellTabs';
+import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
+import { SignedInShellProvider } from '@/areas/shell/SignedInShellProvider';
+import { RoleTabs } from '@/areas/shell/tabs/RoleTabs';
+import { useCustomerTabs } from '@/areas/shell/tabs/useShellTabs';
 
 export default function TabLayout() {
   const tabs = useCustomerTabs();

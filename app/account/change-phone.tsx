@@ -1,4 +1,4 @@
-import { ContactChangeFlow } from '@/components/ContactChangeFlow';
+import { ContactChangeFlow } from '@/areas/sign-in/contact-change/ContactChangeFlow';
 
 export default function ChangePhoneScreen() {
   return <ContactChangeFlow kind="phone" />;

@@ -1,1 +1,1 @@
-export { SignInMethodsScreen as default } from '@/components/sign-in/SignInMethodsScreen';
+export { SignInMethodsScreen as default } from '@/areas/sign-in/SignInMethodsScreen';

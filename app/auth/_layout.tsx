@@ -1,1 +1,1 @@
-export { AuthLayout as default } from '@/components/sign-in/AuthLayout';
+export { AuthLayout as default } from '@/areas/sign-in/entry/AuthLayout';

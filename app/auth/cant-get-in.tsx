@@ -1,1 +1,1 @@
-export { CantGetInScreen as default } from '@/components/account-recovery/CantGetInScreen';
+export { CantGetInScreen as default } from '@/areas/sign-in/account-recovery/CantGetInScreen';

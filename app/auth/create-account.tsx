@@ -1,1 +1,1 @@
-export { CreateAccountScreen as default } from '@/components/sign-in/CreateAccountScreen';
+export { CreateAccountScreen as default } from '@/areas/sign-in/CreateAccountScreen';

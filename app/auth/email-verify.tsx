@@ -1,1 +1,1 @@
-export { EmailVerifyScreen as default } from '@/components/sign-in/EmailVerifyScreen';
+export { EmailVerifyScreen as default } from '@/areas/sign-in/entry/EmailVerifyScreen';

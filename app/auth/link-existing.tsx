@@ -1,1 +1,1 @@
-export { LinkExistingScreen as default } from '@/components/sign-in/LinkExistingScreen';
+export { LinkExistingScreen as default } from '@/areas/sign-in/social/LinkExistingScreen';

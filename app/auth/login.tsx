@@ -1,4 +1,4 @@
-import { AuthEntry } from '@/components/sign-in/AuthEntry';
+import { AuthEntry } from '@/areas/sign-in/entry/AuthEntry';
 
 export default function LoginScreen() {
   return <AuthEntry mode="login" />;

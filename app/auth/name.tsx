@@ -1,1 +1,1 @@
-export { NameStepScreen as default } from '@/components/sign-in/NameStepScreen';
+export { NameStepScreen as default } from '@/areas/sign-in/NameStepScreen';

@@ -1,1 +1,1 @@
-export { NewPasswordScreen as default } from '@/components/sign-in/NewPasswordScreen';
+export { NewPasswordScreen as default } from '@/areas/sign-in/password/NewPasswordScreen';

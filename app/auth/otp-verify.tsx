@@ -1,1 +1,1 @@
-export { OTPVerifyScreen as default } from '@/components/sign-in/OTPVerifyScreen';
+export { OTPVerifyScreen as default } from '@/areas/sign-in/entry/OTPVerifyScreen';

@@ -1,1 +1,1 @@
-export { ProveCodeScreen as default } from '@/components/sign-in/ProveCodeScreen';
+export { ProveCodeScreen as default } from '@/areas/sign-in/password/ProveCodeScreen';

@@ -1,1 +1,1 @@
-export { ProveScreen as default } from '@/components/sign-in/ProveScreen';
+export { ProveScreen as default } from '@/areas/sign-in/password/ProveScreen';

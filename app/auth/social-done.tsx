@@ -1,1 +1,1 @@
-export { SocialDoneScreen as default } from '@/components/sign-in/SocialDoneScreen';
+export { SocialDoneScreen as default } from '@/areas/sign-in/social/SocialDoneScreen';

@@ -1,1 +1,1 @@
-export { TesterSignInScreen as default } from '@/components/sign-in/TesterSignInScreen';
+export { TesterSignInScreen as default } from '@/areas/sign-in/entry/TesterSignInScreen';

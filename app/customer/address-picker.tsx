@@ -1,1 +1,1 @@
-export { AddressPickerScreen as default } from '@/components/address-picker/AddressPickerScreen';
+export { AddressPickerScreen as default } from '@/areas/places/address-picker/AddressPickerScreen';

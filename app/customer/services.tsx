@@ -1,1 +1,1 @@
-export { default } from '@/components/services/ServicesScreen';
+export { default } from '@/areas/catalogue/services/ServicesScreen';

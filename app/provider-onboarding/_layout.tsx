@@ -1,4 +1,4 @@
-import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { ScreenStack } from '@/components/ScreenStack';
 import { PROVIDER_LOGIN } from '@/constants/routes';
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/components/NotBuiltYet';
+export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';

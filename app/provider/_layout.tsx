@@ -1,9 +1,9 @@
 import { Stack } from 'expo-router';
 
-import { PushedRouteShell } from '@/components/PushedRouteShell';
-import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
+import { SignedInShellProvider } from '@/areas/shell/SignedInShellProvider';
+import { PushedRouteShell } from '@/areas/shell/tabs/PushedRouteShell';
 import { ScreenStack } from '@/components/ScreenStack';
-import { SignedInShellProvider } from '@/components/SignedInShellProvider';
 
 export default function ProviderLayout() {
   return (

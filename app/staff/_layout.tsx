@@ -1,6 +1,6 @@
 import { useSegments } from 'expo-router';
 
-import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { ScreenStack } from '@/components/ScreenStack';
 
 /** Team members' screens. Accepting an invitation is what makes a customer one, so customers may open that screen. */

@@ -1,7 +1,7 @@
-import { PushedRouteShell } from '@/components/PushedRouteShell';
-import { RoleRouteGuard } from '@/components/RoleRouteGuard';
+import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
+import { SignedInShellProvider, useActiveShellRole } from '@/areas/shell/SignedInShellProvider';
+import { PushedRouteShell } from '@/areas/shell/tabs/PushedRouteShell';
 import { ScreenStack } from '@/components/ScreenStack';
-import { SignedInShellProvider, useActiveShellRole } from '@/components/SignedInShellProvider';
 
 export default function SupportLayout() {
   const shellRole = useActiveShellRole();

@@ -1,1 +1,1 @@
-export { AreaCheckScreen as default } from '@/components/waitlist/AreaCheckScreen';
+export { AreaCheckScreen as default } from '@/areas/waiting-list/AreaCheckScreen';

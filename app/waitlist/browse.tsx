@@ -1,1 +1,1 @@
-export { WaitlistBrowseScreen as default } from '@/components/waitlist/WaitlistBrowseScreen';
+export { WaitlistBrowseScreen as default } from '@/areas/waiting-list/WaitlistBrowseScreen';

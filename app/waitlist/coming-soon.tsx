@@ -1,1 +1,1 @@
-export { CustomerComingSoonScreen as default } from '@/components/waitlist/CustomerComingSoonScreen';
+export { CustomerComingSoonScreen as default } from '@/areas/waiting-list/CustomerComingSoonScreen';

@@ -1,1 +1,1 @@
-export { MyWaitlistScreen as default } from '@/components/waitlist/MyWaitlistScreen';
+export { MyWaitlistScreen as default } from '@/areas/waiting-list/MyWaitlistScreen';

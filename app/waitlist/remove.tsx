@@ -1,1 +1,1 @@
-export { WaitlistRemoveScreen as default } from '@/components/waitlist/WaitlistRemoveScreen';
+export { WaitlistRemoveScreen as default } from '@/areas/waiting-list/WaitlistRemoveScreen';

@@ -1,1 +1,1 @@
-export { ServiceProviderComingSoonScreen as default } from '@/components/waitlist/ServiceProviderComingSoonScreen';
+export { ServiceProviderComingSoonScreen as default } from '@/areas/waiting-list/ServiceProviderComingSoonScreen';

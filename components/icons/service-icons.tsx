@@ -1,6 +1,6 @@
 import Svg, { Circle, G, Line, Path, Rect } from 'react-native-svg';
 
-import { colors } from '@/theme/tokens';
+import { colors } from '@/components/theme/tokens';
 
 type ServiceIconProps = { size?: number; color?: string };
 

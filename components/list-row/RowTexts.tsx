@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { type Appearance, obColors, obType } from '@/theme/original-blue';
-import { colors, spacing, typography } from '@/theme/tokens';
+import { type Appearance, obColors, obType } from '@/components/theme/original-blue';
+import { colors, spacing, typography } from '@/components/theme/tokens';
 
 type RowTextsProps = {
   title: string;

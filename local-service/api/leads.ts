@@ -1,12 +1,12 @@
-import type { ProviderJobRequest } from '@/services/job-request.types';
+import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 
 import { type BookingRecord, isOpenRequest, tellBoth } from '../bookings';
 import { findService, intakeFields } from '../catalogue';
 import type { ProviderRecord } from '../providers';
 import { awayFrom, invitationOf, view } from '../quotes';
 import { type Call, notFound, pageOf, type Routes } from '../routes';
-import { displayStatus, needOpen, ownQuotes } from './provider-quotes';
-import { selfOf } from './provider-self';
+import { displayStatus, needOpen, ownQuotes } from './quotes/provider-quotes';
+import { selfOf } from './provider-profile/provider-self';
 
 /** Open requests that this Service Provider was asked about and has not answered. */
 function leadsOf(call: Call, provider: ProviderRecord): BookingRecord[] {

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import type { NewJobRequest } from '@/services/booking.types';
-import type { InvitedProvider } from '@/services/job-request.types';
+import type { NewJobRequest } from '@/services/bookings/booking.types';
+import type { InvitedProvider } from '@/services/requests/job-request.types';
 
 import {
   advance,
@@ -22,7 +22,7 @@ import { awayFrom, openRound } from '../quotes';
 import { needProfile } from '../requirements';
 import { type Call, notFound, Refusal, type Routes } from '../routes';
 import type { World } from '../world';
-import { requestNext } from './areas';
+import { requestNext } from './places/areas';
 
 const MOST_OPEN_QUOTES = 3;
 const STILL_LOOKING_MINUTES = 30;

@@ -1,8 +1,11 @@
 import { act, waitFor } from '@testing-library/react-native';
 
-import { profilesFromAccountResponse, useAppProfiles } from '@/services/account-profiles.service';
-import { useAuthStore, type User } from '@/stores/auth.store';
-import { useProfileSwitchStore } from '@/stores/profile-switch.store';
+import {
+  profilesFromAccountResponse,
+  useAppProfiles,
+} from '@/services/account/account-profiles.service';
+import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { useAuthStore, type User } from '@/services/session/auth.store';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';

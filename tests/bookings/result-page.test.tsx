@@ -1,14 +1,14 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import BookingConfirmScreen from '@/components/booking-result/BookingConfirmScreen';
-import { visitTimeText } from '@/components/booking-result/words';
-import type { Booking } from '@/services/booking.types';
-import { connectSocket, disconnectSocket } from '@/services/socket.service';
+import BookingConfirmScreen from '@/areas/bookings/booking-result/BookingConfirmScreen';
+import { visitTimeText } from '@/areas/bookings/booking-result/words';
+import type { Booking } from '@/services/bookings/booking.types';
+import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
+import { DEFAULT_TIME_WINDOWS } from '@/services/requests/time-windows';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
-import { DEFAULT_TIME_WINDOWS } from '@/utils/time-windows';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import SubcategoryListScreen from '@/components/category/CategoryScreen';
-import { useBookingStore } from '@/stores/booking.store';
+import SubcategoryListScreen from '@/areas/catalogue/category/CategoryScreen';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

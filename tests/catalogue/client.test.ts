@@ -1,14 +1,17 @@
-import { getServiceScopeCopy } from '@/constants/service-scope-copy';
-import { servicesPillLabel, servicesRowLabel } from '@/constants/services-copy';
-import { getCategoryServiceCounts, withBookableServices } from '@/hooks/useCategoryServiceCounts';
-import { matchedCategoryIds, searchCatalog } from '@/services/catalog-search.service';
+import { getServiceScopeCopy } from '@/areas/catalogue/service-scope-copy';
+import { servicesPillLabel, servicesRowLabel } from '@/areas/catalogue/services-copy';
+import {
+  getCategoryServiceCounts,
+  withBookableServices,
+} from '@/areas/catalogue/useCategoryServiceCounts';
+import { matchedCategoryIds, searchCatalog } from '@/services/catalogue/catalog-search.service';
 import {
   getCategories,
   getClosedHereCategoryIds,
   getSubcategories,
-} from '@/services/catalog.service';
+} from '@/services/catalogue/catalog.service';
+import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
 import { fakeService } from '@/tests/support/fake-service';
-import { customerCategoryLabel } from '@/utils/customer-category-label';
 
 const service = fakeService();
 

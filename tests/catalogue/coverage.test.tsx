@@ -1,8 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { useCustomerServiceCoverage } from '@/hooks/useCustomerServiceCoverage';
+import { useCustomerServiceCoverage } from '@/areas/catalogue/useCustomerServiceCoverage';
 import { useDebouncedValue } from '@/hooks/useDebouncedValue';
-import { useBookingStore } from '@/stores/booking.store';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderAppHook } from '@/tests/support/render';
 

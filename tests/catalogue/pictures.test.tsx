@@ -1,6 +1,17 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { statSync } from 'node:fs';
 
+import { getCategoryIcon } from '@/areas/catalogue/category-icons';
+import { photoSourceFor } from '@/areas/catalogue/category-photo';
+import { PHOTO_SLOT_FILES } from '@/areas/catalogue/photo-slot-files';
+import {
+  distinctServiceSlots,
+  PHOTO_SLOTS,
+  photoSlot,
+  serviceSlotIdFor,
+  slotTakenForItsFile,
+} from '@/areas/catalogue/photo-slots';
+import SlotPhoto, { CatalogSlotPhoto } from '@/areas/catalogue/SlotPhoto';
 import {
   AirconWindowIcon,
   BroomIcon,
@@ -13,18 +24,7 @@ import {
   Tv,
   Wrench,
 } from '@/components/icons';
-import SlotPhoto, { CatalogSlotPhoto } from '@/components/SlotPhoto';
-import { getCategoryIcon } from '@/constants/category-icons';
-import { PHOTO_SLOT_FILES } from '@/constants/photo-slot-files';
-import {
-  distinctServiceSlots,
-  PHOTO_SLOTS,
-  photoSlot,
-  serviceSlotIdFor,
-  slotTakenForItsFile,
-} from '@/constants/photo-slots';
-import { platformConfig } from '@/constants/platform-config';
-import { photoSourceFor } from '@/utils/category-photo';
+import { platformConfig } from '@/services/config/platform-config';
 
 const PHOTO_PATH = '/api/v1/catalog/photos/0f8fad5b-d9cb-469f-a165-70867728950e';
 

@@ -1,8 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import ProviderProfileScreen from '@/components/provider-profile/ProviderProfileScreen';
-import { loadRequestContext } from '@/components/provider-profile/request-context';
-import { useBookingStore } from '@/stores/booking.store';
+import ProviderProfileScreen from '@/areas/catalogue/provider-profile/ProviderProfileScreen';
+import { loadRequestContext } from '@/areas/catalogue/provider-profile/request-context';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

@@ -3,17 +3,20 @@ import {
   factsLine,
   offerPrice,
   slotText,
-} from '@/components/provider-profile/profile-words';
-import type { OfferedService, ProviderPublicProfile } from '@/services/provider-profile.service';
+} from '@/areas/catalogue/provider-profile/profile-words';
+import { trustBadgeWord, trustCheckLines } from '@/areas/catalogue/trust-words';
+import { usualReplyText } from '@/areas/catalogue/usual-reply';
 import {
   customerProfileRatingLine,
   customerRating,
   customerRatingLabel,
   customerStarRatingText,
   serviceAverageRatingText,
-} from '@/utils/customer-rating';
-import { trustBadgeWord, trustCheckLines } from '@/utils/trust-words';
-import { usualReplyText } from '@/utils/usual-reply';
+} from '@/services/catalogue/customer-rating';
+import type {
+  OfferedService,
+  ProviderPublicProfile,
+} from '@/services/catalogue/provider-profile.service';
 
 const NEW = 'New on Dalvenora';
 

@@ -1,10 +1,10 @@
 import { onlineManager } from '@tanstack/react-query';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { buildSearchRows, type ResultItem } from '@/components/search/search-results';
-import SearchScreen from '@/components/search/SearchScreen';
-import { useBookingStore } from '@/stores/booking.store';
-import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
+import { buildSearchRows, type ResultItem } from '@/areas/catalogue/search/search-results';
+import SearchScreen from '@/areas/catalogue/search/SearchScreen';
+import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { answerCatalogue, CATEGORIES } from '@/tests/support/catalogue';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';

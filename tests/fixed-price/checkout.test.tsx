@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import { CheckoutScreen } from '@/components/fixed-price/CheckoutScreen';
-import { useBookingStore } from '@/stores/booking.store';
+import { CheckoutScreen } from '@/areas/fixed-price/CheckoutScreen';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { useToastStore } from '@/stores/toast.store';
 import { pressBackButton } from '@/tests/fakes/back-button';
 import { openedUrls } from '@/tests/fakes/browser';

@@ -1,4 +1,4 @@
-import { createFixedPriceBooking } from '@/services/fixed-price-booking.service';
+import { createFixedPriceBooking } from '@/services/bookings/fixed-price-booking.service';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 
 const service = fakeService();

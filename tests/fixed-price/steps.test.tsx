@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import { BookingFormScreen } from '@/components/fixed-price/BookingFormScreen';
-import { ConfigureScreen } from '@/components/fixed-price/ConfigureScreen';
-import { useBookingStore } from '@/stores/booking.store';
+import { BookingFormScreen } from '@/areas/fixed-price/BookingFormScreen';
+import { ConfigureScreen } from '@/areas/fixed-price/ConfigureScreen';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

@@ -1,15 +1,15 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
 
-import HomeScreen from '@/components/home/HomeScreen';
-import { SLOW_LOADING_MS } from '@/components/home/HomeStates';
+import HomeScreen from '@/areas/home/HomeScreen';
+import { SLOW_LOADING_MS } from '@/areas/home/HomeStates';
+import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
+import { useBookingStore } from '@/services/requests/booking.store';
 import {
   clearSignedRequestDraft,
   saveSignedRequestDraft,
   type SignedRequestDraft,
-} from '@/services/signed-request-draft.service';
-import { useBookingStore } from '@/stores/booking.store';
-import { useWaitlistFlow } from '@/stores/waitlist-flow.store';
+} from '@/services/requests/signed-request-draft.service';
 import { openedUrls } from '@/tests/fakes/browser';
 import { emitNavigation, router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceCall } from '@/tests/support/fake-service';

@@ -1,4 +1,4 @@
-import { homePanelWidth, phoneTileColumns } from '@/components/home/home-layout';
+import { homePanelWidth, phoneTileColumns } from '@/areas/home/home-layout';
 import {
   homeActiveSeeAllLabel,
   homeAddressSpoken,

@@ -1,11 +1,11 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 
 import { buildSettings } from '@/constants/build-settings';
-import type { PickedMedia } from '@/constants/media-types';
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
-import { getMediaUrl } from '@/services/job-media.service';
-import { uploadPickedMedia } from '@/services/media-upload';
-import { initSecureStorage, storeTokens, storeUser } from '@/services/secure-storage';
+import { getMediaUrl } from '@/services/media/job-media.service';
+import type { PickedMedia } from '@/services/media/media-types';
+import { uploadPickedMedia } from '@/services/media/media-upload';
+import { initSecureStorage, storeTokens, storeUser } from '@/services/storage/secure-storage';
 import { phoneFiles } from '@/tests/fakes/files';
 import { answerHttpWith, sendHttpTo } from '@/tests/fakes/http';
 import { emptyKeyValueStores } from '@/tests/fakes/key-value-store';

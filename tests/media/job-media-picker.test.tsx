@@ -1,10 +1,10 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
-import { JobMediaPicker } from '@/components/JobMediaPicker';
-import type { PickedMedia } from '@/constants/media-types';
-import { useJobMediaUploads, type MediaPreparation } from '@/hooks/useJobMediaUploads';
+import { JobMediaPicker } from '@/areas/media/JobMediaPicker';
+import { useJobMediaUploads, type MediaPreparation } from '@/areas/media/useJobMediaUploads';
 import { REQUEST_CONFIG_DEFAULTS } from '@/hooks/useRequestConfig';
+import type { PickedMedia } from '@/services/media/media-types';
 import { endVideo } from '@/tests/fakes/camera';
 import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';

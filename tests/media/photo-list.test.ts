@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { useImagePicker } from '@/hooks/useImagePicker';
+import { useImagePicker } from '@/areas/media/useImagePicker';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';

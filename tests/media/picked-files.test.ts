@@ -1,11 +1,11 @@
+import { captureImageAsync } from '@/areas/media/video-recorder/camera-capture';
+import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
+import { resizePhotoForUpload } from '@/services/media/resize-photo';
+import { uploadAvatar, uploadImages, uploadPortfolioVideo } from '@/services/media/uploads.service';
 import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
 import { decodablePhotos, photoMemory } from '@/tests/fakes/resize-photo';
 import { fakeService } from '@/tests/support/fake-service';
-import { uploadAvatar, uploadImages, uploadPortfolioVideo } from '@/services/uploads.service';
-import { captureImageAsync } from '@/utils/camera-capture';
-import { pickedFromAsset, type PickerAsset } from '@/utils/picked-media';
-import { resizePhotoForUpload } from '@/utils/resize-photo';
 
 const service = fakeService();
 

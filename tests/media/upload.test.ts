@@ -1,5 +1,9 @@
-import type { PickedMedia } from '@/constants/media-types';
-import { MediaUploadError, uploadPickedMedia, type UploadOptions } from '@/services/media-upload';
+import type { PickedMedia } from '@/services/media/media-types';
+import {
+  MediaUploadError,
+  uploadPickedMedia,
+  type UploadOptions,
+} from '@/services/media/media-upload';
 import { phoneFiles } from '@/tests/fakes/files';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 

@@ -1,13 +1,13 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
 
-import { AndroidVideoRecorder } from '@/components/AndroidVideoRecorder';
+import { AndroidVideoRecorder } from '@/areas/media/video-recorder/AndroidVideoRecorder';
+import { discardCameraVideo, prepareCameraVideo } from '@/areas/media/video-recorder/camera-video';
 import { endVideo, phoneCamera, runningVideo } from '@/tests/fakes/camera';
 import { phoneFiles } from '@/tests/fakes/files';
 import { awakeTags } from '@/tests/fakes/keep-awake';
 import { setRoute } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
-import { discardCameraVideo, prepareCameraVideo } from '@/utils/camera-video';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { VoiceNoteRecorder } from '@/components/VoiceNoteRecorder';
+import { setVoiceFeedbackRecordingOpen } from '@/areas/feedback/voice-feedback-recording-open';
+import { VoiceNoteRecorder } from '@/areas/media/voice-note/VoiceNoteRecorder';
 import { microphonesInUse, phoneMicrophone, recordings, soundSession } from '@/tests/fakes/audio';
 import { phoneFiles } from '@/tests/fakes/files';
 import { awakeTags } from '@/tests/fakes/keep-awake';
 import { setAppState } from '@/tests/support/app-state';
-import { setVoiceFeedbackRecordingOpen } from '@/utils/voice-feedback-recording-open';
 
 const onRecorded = jest.fn();
 const finish = jest.fn();

@@ -1,11 +1,15 @@
-import { ApiError, type ApiFailure } from '@/services/api-client.service';
-import { mediaUrl, resolveMime, unsupportedVideoTypeCopy } from '@/services/job-media.service';
-import { apiErrorInfo, describeMediaError } from '@/utils/media-errors';
+import { ApiError, type ApiFailure } from '@/services/http/api-client.service';
+import {
+  mediaUrl,
+  resolveMime,
+  unsupportedVideoTypeCopy,
+} from '@/services/media/job-media.service';
+import { apiErrorInfo, describeMediaError } from '@/services/media/media-errors';
 import {
   formatLimitDuration,
   formatMediaMegabytes,
   voiceSecondsThatFit,
-} from '@/utils/media-limits';
+} from '@/services/media/media-limits';
 
 const answer = (status: number, error: ApiFailure = {}) => new ApiError(status, { error }, '');
 

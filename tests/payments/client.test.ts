@@ -1,13 +1,13 @@
-import { resolveBankVisual } from '@/constants/payment-brand-visuals';
-import { resolvePaymentHold } from '@/hooks/usePaymentHold';
+import { isHttpsCheckoutUrl, openHostedCheckoutUrl } from '@/areas/payments/hosted-checkout';
+import { resolveBankVisual } from '@/areas/payments/payment-brand-visuals';
+import { resolvePaymentHold } from '@/areas/payments/usePaymentHold';
 import {
   createPaymentIntent,
   getPaymentAttempt,
   getWalletBalance,
-} from '@/services/payments.service';
+} from '@/services/payments/payments.service';
 import { openedUrls, refuseToOpen } from '@/tests/fakes/browser';
 import { fakeService } from '@/tests/support/fake-service';
-import { isHttpsCheckoutUrl, openHostedCheckoutUrl } from '@/utils/hosted-checkout';
 
 const service = fakeService();
 

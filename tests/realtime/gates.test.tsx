@@ -1,8 +1,8 @@
 import { act } from '@testing-library/react-native';
 
-import { AccountQueryCacheGate } from '@/components/AccountQueryCacheGate';
-import { REALTIME_REFRESH_KEYS, RealtimeGate } from '@/components/RealtimeGate';
-import { useAuthStore, type UserRole } from '@/stores/auth.store';
+import { AccountQueryCacheGate } from '@/areas/shell/root-layout/AccountQueryCacheGate';
+import { REALTIME_REFRESH_KEYS, RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
+import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 import { setAppState } from '@/tests/support/app-state';
 import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';

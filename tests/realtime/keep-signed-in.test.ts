@@ -1,5 +1,5 @@
-import { storeTokens } from '@/services/secure-storage';
-import { connectSocket, disconnectSocket } from '@/services/socket.service';
+import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
+import { storeTokens } from '@/services/storage/secure-storage';
 import { accessToken } from '@/tests/support/access-token';
 import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';

@@ -1,5 +1,5 @@
+import { decodeJwtTimes, tokenRefreshDelay } from '@/services/session/token-times';
 import { accessToken } from '@/tests/support/access-token';
-import { decodeJwtTimes, tokenRefreshDelay } from '@/utils/token-times';
 
 const NOW = Date.parse('2026-03-10T08:00:00Z');
 const SECOND = NOW / 1000;

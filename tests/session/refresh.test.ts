@@ -4,7 +4,8 @@ import {
   refreshAuthSession,
   setAuthSessionExpiredHandler,
   storage,
-} from '@/services/api-client.service';
+} from '@/services/http/api-client.service';
+import { getErrorMessage } from '@/services/http/error-message';
 import {
   clearStoredUser,
   clearTokens,
@@ -14,10 +15,9 @@ import {
   setSecureItem,
   storeTokens,
   storeUser,
-} from '@/services/secure-storage';
+} from '@/services/storage/secure-storage';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { until } from '@/tests/support/until';
-import { getErrorMessage } from '@/utils/error-message';
 
 const REFRESH = '/api/v1/auth/refresh-token';
 const ROLE_REFRESH = '/api/v1/auth/role-refresh';

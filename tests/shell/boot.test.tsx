@@ -1,9 +1,9 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 
-import { useBoot } from '@/components/root-layout/useBoot';
-import { RootLayout } from '@/components/RootLayout';
-import { captureRecruiterAttributionAtStart } from '@/services/recruiter-attribution.service';
-import { useAuthStore } from '@/stores/auth.store';
+import { RootLayout } from '@/areas/shell/root-layout/RootLayout';
+import { useBoot } from '@/areas/shell/root-layout/useBoot';
+import { captureRecruiterAttributionAtStart } from '@/services/onboarding/recruiter-attribution.service';
+import { useAuthStore } from '@/services/session/auth.store';
 import { sentReports } from '@/tests/fakes/crash-reports';
 import { setFontLoad } from '@/tests/fakes/fonts';
 import { isLaunchPictureShown } from '@/tests/fakes/launch-picture';

@@ -1,9 +1,9 @@
-type Attribution = typeof import('@/services/recruiter-attribution.service');
+type Attribution = typeof import('@/services/onboarding/recruiter-attribution.service');
 
 /** What is remembered lasts for one run of the app, so each test starts its own. */
 function startApp(): Attribution {
   jest.resetModules();
-  return jest.requireActual('@/services/recruiter-attribution.service');
+  return jest.requireActual('@/services/onboarding/recruiter-attribution.service');
 }
 
 test.each([

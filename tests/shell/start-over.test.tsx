@@ -3,7 +3,7 @@ import { router, Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
-import { SplashScreen } from '@/components/SplashScreen';
+import { SplashScreen } from '@/areas/shell/SplashScreen';
 import { Routes } from '@/constants/routes';
 import { signInAs } from '@/tests/support/signed-in';
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
 
-import { buildHtml, TurnstileModal } from '@/components/TurnstileModal';
+import { buildHtml, TurnstileModal } from '@/areas/sign-in/captcha/TurnstileModal';
+import { useCaptchaOtp } from '@/areas/sign-in/captcha/useCaptchaOtp';
 import { buildSettings } from '@/constants/build-settings';
-import { useCaptchaOtp } from '@/hooks/useCaptchaOtp';
 import { shownWebPage } from '@/tests/fakes/web-view';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

@@ -1,5 +1,5 @@
-import { selectForm, type FormChoice } from '@/components/sign-in/form-choice';
-import type { AuthMethods } from '@/hooks/useAuthMethods';
+import { selectForm, type FormChoice } from '@/areas/sign-in/entry/form-choice';
+import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
 
 const password = {
   minLength: 8,

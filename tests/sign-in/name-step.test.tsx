@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { NameStepScreen } from '@/components/sign-in/NameStepScreen';
-import { useAuthStore } from '@/stores/auth.store';
+import { NameStepScreen } from '@/areas/sign-in/NameStepScreen';
+import { useAuthStore } from '@/services/session/auth.store';
 import { router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

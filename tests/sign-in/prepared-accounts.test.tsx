@@ -1,9 +1,9 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 
-import { TesterSignInScreen } from '@/components/sign-in/TesterSignInScreen';
+import { DEMO_MODE, demoLogin, resolveDemoConfig } from '@/areas/sign-in/demo-login.service';
+import { TesterSignInScreen } from '@/areas/sign-in/entry/TesterSignInScreen';
 import { buildSettings } from '@/constants/build-settings';
-import { DEMO_MODE, demoLogin, resolveDemoConfig } from '@/services/demo-login.service';
-import { useAuthStore } from '@/stores/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

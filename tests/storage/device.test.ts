@@ -1,4 +1,4 @@
-import { getDeviceFingerprint, resolveAppVersion } from '@/services/device.service';
+import { getDeviceFingerprint, resolveAppVersion } from '@/services/config/device.service';
 import { setInstalledVersion } from '@/tests/fakes/app-info';
 
 test('an install keeps its id', async () => {

@@ -1,4 +1,4 @@
-import { createPlainStore } from '@/services/plain-store';
+import { createPlainStore } from '@/services/storage/plain-store';
 import { breakKeyValueStores, openKeyValueStore } from '@/tests/fakes/key-value-store';
 
 afterEach(() => breakKeyValueStores(false));

@@ -1,5 +1,5 @@
-import type * as Keychain from '@/tests/fakes/keychain';
 import type * as Stores from '@/tests/fakes/key-value-store';
+import type * as Keychain from '@/tests/fakes/keychain';
 
 const STORE = 'dalvenora-auth-secure';
 
@@ -7,11 +7,11 @@ const STORE = 'dalvenora-auth-secure';
 const keychain = jest.requireActual<typeof Keychain>('@/tests/fakes/keychain');
 const stores = jest.requireActual<typeof Stores>('@/tests/fakes/key-value-store');
 
-function startApp(): typeof import('@/services/secure-storage') {
+function startApp(): typeof import('@/services/storage/secure-storage') {
   jest.resetModules();
   jest.doMock('@/platform/keychain', () => keychain);
   jest.doMock('@/platform/key-value-store', () => stores);
-  return jest.requireActual('@/services/secure-storage');
+  return jest.requireActual('@/services/storage/secure-storage');
 }
 
 beforeEach(async () => {

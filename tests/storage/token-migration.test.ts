@@ -1,7 +1,7 @@
-import { storage } from '@/services/api-client.service';
-import { getSecureItem, initSecureStorage, setSecureItem } from '@/services/secure-storage';
-import * as secureStorage from '@/services/secure-storage';
-import { migrateLegacyTokensIfNeeded } from '@/services/token-migration.service';
+import { storage } from '@/services/http/api-client.service';
+import { migrateLegacyTokensIfNeeded } from '@/services/session/token-migration.service';
+import { getSecureItem, initSecureStorage, setSecureItem } from '@/services/storage/secure-storage';
+import * as secureStorage from '@/services/storage/secure-storage';
 import { emptyKeyValueStores } from '@/tests/fakes/key-value-store';
 
 beforeEach(async () => {

@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import { AddressPickerScreen } from '@/components/address-picker/AddressPickerScreen';
-import { useBookingStore } from '@/stores/booking.store';
+import { AddressPickerScreen } from '@/areas/places/address-picker/AddressPickerScreen';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { useToastStore } from '@/stores/toast.store';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

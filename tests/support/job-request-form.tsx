@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { JobRequestScreen } from '@/components/job-request/JobRequestScreen';
-import { useBookingStore } from '@/stores/booking.store';
+import { JobRequestScreen } from '@/areas/requests/job-request/JobRequestScreen';
+import { useBookingStore } from '@/services/requests/booking.store';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';

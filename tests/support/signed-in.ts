@@ -1,6 +1,6 @@
 import { act } from '@testing-library/react-native';
 
-import { useAuthStore, type User } from '@/stores/auth.store';
+import { useAuthStore, type User } from '@/services/session/auth.store';
 
 afterEach(() => act(() => useAuthStore.setState({ user: null, isAuthenticated: false })));
 

@@ -1,1 +1,1 @@
-export { CheckoutScreen as default } from '@/components/fixed-price/CheckoutScreen';
+export { CheckoutScreen as default } from '@/areas/fixed-price/CheckoutScreen';

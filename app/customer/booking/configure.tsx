@@ -1,1 +1,1 @@
-export { ConfigureScreen as default } from '@/components/fixed-price/ConfigureScreen';
+export { ConfigureScreen as default } from '@/areas/fixed-price/ConfigureScreen';

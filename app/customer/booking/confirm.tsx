@@ -1,1 +1,1 @@
-export { default } from '@/components/booking-result/BookingConfirmScreen';
+export { default } from '@/areas/bookings/booking-result/BookingConfirmScreen';

@@ -1,1 +1,1 @@
-export { BookingFormScreen as default } from '@/components/fixed-price/BookingFormScreen';
+export { BookingFormScreen as default } from '@/areas/fixed-price/BookingFormScreen';

@@ -1,1 +1,1 @@
-export { JobRequestScreen as default } from '@/components/job-request/JobRequestScreen';
+export { JobRequestScreen as default } from '@/areas/requests/job-request/JobRequestScreen';

@@ -1,1 +1,1 @@
-export { default } from '@/components/booking-result/PaymentFailedScreen';
+export { default } from '@/areas/bookings/booking-result/PaymentFailedScreen';

@@ -1,1 +1,1 @@
-export { default } from '@/components/request-status/RequestStatusScreen';
+export { default } from '@/areas/requests/request-status/RequestStatusScreen';

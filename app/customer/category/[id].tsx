@@ -1,1 +1,1 @@
-export { default } from '@/components/category/CategoryScreen';
+export { default } from '@/areas/catalogue/category/CategoryScreen';

@@ -1,1 +1,1 @@
-export { default } from '@/components/provider-profile/ProviderProfileScreen';
+export { default } from '@/areas/catalogue/provider-profile/ProviderProfileScreen';

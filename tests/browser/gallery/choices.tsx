@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { ScrollView, Switch, Text, TextInput, View } from 'react-native';
 
-import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
+import { TierBadge } from '@/areas/catalogue/TierBadge';
+import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { ApplicationDisclosure } from '@/areas/sign-in/recovery-offer/ApplicationDisclosure';
 import { Button } from '@/components/Button';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { ConsentBox } from '@/components/ConsentBox';
 import { FilterModal, type FilterSelection } from '@/components/FilterModal';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
-import { HiddenContactText } from '@/components/HiddenContactText';
 import {
   Bell,
   CreditCard,
@@ -24,9 +25,8 @@ import { ObStatusTag } from '@/components/ObStatusTag';
 import { RadioChips } from '@/components/RadioChips';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { SelectRow } from '@/components/SelectRow';
-import { TierBadge } from '@/components/TierBadge';
+import { obColors } from '@/components/theme/original-blue';
 import { ViewTabs } from '@/components/ViewTabs';
-import { obColors } from '@/theme/original-blue';
 
 const LOOKS = [undefined, 'original-blue'] as const;
 const LONG =

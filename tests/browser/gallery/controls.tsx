@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 
+import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Badge } from '@/components/Badge';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button, type ButtonVariant } from '@/components/Button';
@@ -9,10 +10,9 @@ import { ConfirmModal } from '@/components/ConfirmModal';
 import { Bell, Settings } from '@/components/icons';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionHeader } from '@/components/SectionHeader';
-import { StatusBadge } from '@/components/StatusBadge';
 import { StatusPill } from '@/components/StatusPill';
+import { colors, statusColors, type StatusTone } from '@/components/theme/tokens';
 import { showRetryableToast, showToast } from '@/services/toast.service';
-import { colors, statusColors, type StatusTone } from '@/theme/tokens';
 
 const VARIANTS: ButtonVariant[] = [
   'primary',

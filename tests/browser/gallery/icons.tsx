@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 
 import * as icons from '@/components/icons';
-import { colors } from '@/theme/tokens';
+import { colors } from '@/components/theme/tokens';
 
 const OWN = [
   'MotorcycleIcon',

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
 
-import { JobMediaPicker } from '@/components/JobMediaPicker';
-import { VoiceNoteRecorder } from '@/components/VoiceNoteRecorder';
-import { useJobMediaUploads } from '@/hooks/useJobMediaUploads';
+import { JobMediaPicker } from '@/areas/media/JobMediaPicker';
+import { useJobMediaUploads } from '@/areas/media/useJobMediaUploads';
+import { VoiceNoteRecorder } from '@/areas/media/voice-note/VoiceNoteRecorder';
 import { REQUEST_CONFIG_DEFAULTS } from '@/hooks/useRequestConfig';
-import { initSecureStorage } from '@/services/secure-storage';
+import { initSecureStorage } from '@/services/storage/secure-storage';
 
 /** The media of a request as a form shows them, with a queue that really uploads. */
 function Media() {

@@ -12,7 +12,7 @@ import { OfflineBanner } from '@/components/OfflineBanner';
 import { PaginationLoader } from '@/components/PaginationLoader';
 import { PulsingDot } from '@/components/PulsingDot';
 import { SkeletonCard } from '@/components/Skeleton';
-import { colors } from '@/theme/tokens';
+import { colors } from '@/components/theme/tokens';
 
 const PHOTO =
   'data:image/svg+xml,' +

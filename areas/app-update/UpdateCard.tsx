@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import { Modal, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { borderRadius, colors, elevation, spacing } from '@/components/theme/tokens';
+
+const CARD_MAX_WIDTH = 480;
+
+type UpdateCardProps = {
+  body: ReactNode;
+  /** Buttons below the text; they stay in sight while it scrolls. */
+  actions?: ReactNode;
+  /** Android's back action; left out where the card must stay. */
+  onBack?: () => void;
+};
+
+/** A card over the whole app. */
+export function UpdateCard({ body, actions, onBack }: UpdateCardProps) {
+  const insets = useSafeAreaInsets();
+  return (
+    <Modal
+      transparent
+      animationType="fade"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={onBack}
+    >
+      <View style={[styles.backdrop, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
+        <View
+          style={styles.card}
+          accessibilityRole="alert"
+          accessibilityViewIsModal
+          testID="app-update-card"
+        >
+          <ScrollView
+            style={styles.scroll}
+            contentContainerStyle={styles.body}
+            testID="app-update-scroll"
+          >
+            {body}
+          </ScrollView>
+          {actions ? (
+            <View style={styles.actions} testID="app-update-actions">
+              {actions}
+            </View>
+          ) : null}
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: spacing.base,
+    backgroundColor: colors.scrim,
+  },
+  card: {
+    ...elevation.raised,
+    width: '100%',
+    maxWidth: CARD_MAX_WIDTH,
+    maxHeight: '90%',
+    padding: spacing.lg,
+    gap: spacing.base,
+    borderRadius: borderRadius.lg,
+    backgroundColor: colors.surface,
+  },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  body: { gap: spacing.md },
+  actions: { gap: spacing.sm },
+});

@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Button } from '@/components/Button';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+
+type SectionProps = {
+  title: string;
+  /** At the end of the heading. */
+  note?: string;
+  accessibilityLabel?: string;
+  children: ReactNode;
+};
+
+export function Section({ title, note, accessibilityLabel, children }: SectionProps) {
+  return (
+    <View accessibilityLabel={accessibilityLabel} style={styles.section}>
+      <View style={styles.heading}>
+        <Text accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
+        {note ? <Text style={styles.note}>{note}</Text> : null}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+export const Line = ({ children }: { children: string }) => (
+  <Text style={styles.line}>{children}</Text>
+);
+
+type ReloadLineProps = {
+  text: string;
+  label?: string;
+  spoken: string;
+  isBusy: boolean;
+  onPress: () => void;
+};
+
+/** One part of the profile that couldn't be read. */
+export function ReloadLine({ text, label = 'Retry', spoken, isBusy, onPress }: ReloadLineProps) {
+  return (
+    <View style={styles.reload}>
+      <Text accessibilityLiveRegion="polite" style={[styles.line, styles.reloadText]}>
+        {text}
+      </Text>
+      <Button
+        accessibilityLabel={spoken}
+        appearance="original-blue"
+        disabled={isBusy}
+        fullWidth={false}
+        onPress={onPress}
+        size="sm"
+        title={label}
+        variant="secondary"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: {
+    borderTopColor: obColors.line,
+    borderTopWidth: borderWidth.thin,
+    gap: spacing.md,
+    paddingTop: spacing.lg,
+  },
+  heading: {
+    alignItems: 'baseline',
+    columnGap: spacing.md,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+  },
+  title: { ...obType.title, color: obColors.ink },
+  note: { ...obType.meta, color: obColors.inkBody },
+  line: { ...obType.body, color: obColors.inkBody },
+  reload: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  reloadText: { flex: 1 },
+});

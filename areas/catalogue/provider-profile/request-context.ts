@@ -1,0 +1,49 @@
+import { getBookingById } from '@/services/bookings/booking.service';
+import {
+  getBookingQuotes,
+  getInvitedProviders,
+  type Quote,
+} from '@/services/requests/job-request.service';
+
+/** What ties a Service Provider to the customer's request; null where nothing says it. */
+export interface ProviderRequestContext {
+  distanceKm: number | null;
+  quote: Quote | null;
+  /** For the chat. */
+  providerUserId: string | null;
+}
+
+type Mention = { distanceKm?: number | null; providerUserId?: string | null };
+
+/** Looks in the request's quotes, then where it was sent, then in the booking itself. What can't be read is left out. */
+export async function loadRequestContext(
+  bookingId: string,
+  providerId: string,
+  quoteId?: string | null,
+): Promise<ProviderRequestContext> {
+  const context: ProviderRequestContext = { distanceKm: null, quote: null, providerUserId: null };
+  const learnFrom = ({ distanceKm, providerUserId }: Mention) => {
+    if (typeof distanceKm === 'number') context.distanceKm ??= distanceKm;
+    if (providerUserId) context.providerUserId ??= providerUserId;
+  };
+  const isComplete = () => context.distanceKm !== null && context.providerUserId !== null;
+
+  const quotes = await getBookingQuotes(bookingId).catch(() => []);
+  // A quote of somebody else is never offered on this profile, whatever the route says.
+  const own = quotes.filter((quote) => quote.providerId === providerId);
+  context.quote = own.find(({ id }) => id === quoteId) ?? own[0] ?? null;
+  if (context.quote) learnFrom(context.quote);
+  if (isComplete()) return context;
+
+  const invited = await getInvitedProviders(bookingId).catch(() => []);
+  const invitation = invited.find((entry) => entry.providerId === providerId);
+  if (invitation) {
+    const { distanceKm, state, providerUserId } = invitation;
+    learnFrom({ distanceKm, providerUserId: state === 'not_available' ? null : providerUserId });
+  }
+  if (isComplete()) return context;
+
+  const booking = await getBookingById(bookingId).catch(() => null);
+  if (booking?.providerId === providerId) learnFrom(booking);
+  return context;
+}

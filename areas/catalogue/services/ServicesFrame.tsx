@@ -1,0 +1,55 @@
+import { useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import type { ServicesLayout } from '@/areas/catalogue/services/services-layout';
+import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
+import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
+import { obColors, obRadius } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useSafeBack } from '@/hooks/useSafeBack';
+
+/** The header band and, in a wide window, the panel that the page lies on. */
+export function ServicesFrame({
+  layout,
+  children,
+}: {
+  layout: ServicesLayout;
+  children: ReactNode;
+}) {
+  const router = useRouter();
+  const insets = useSafeAreaInsets();
+  const goBack = useSafeBack(Routes.TABS.HOME);
+  const unreadCount = useUnreadNotificationCount();
+  return (
+    <View
+      style={[styles.screen, layout.hasPanel && styles.screenAroundPanel]}
+      testID="services-screen"
+    >
+      <ObHeaderBand
+        gutter={layout.gutter}
+        idPrefix="services"
+        insetTop={insets.top}
+        onBack={goBack}
+        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
+        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
+        title="Services"
+        unreadCount={unreadCount}
+      />
+      <View
+        style={[styles.content, { width: layout.contentWidth }, layout.hasPanel && styles.panel]}
+      >
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  screenAroundPanel: { backgroundColor: obColors.page },
+  content: { alignSelf: 'center', backgroundColor: obColors.surface, flex: 1, maxWidth: '100%' },
+  panel: { borderRadius: obRadius.cardLarge, marginVertical: spacing.lg, overflow: 'hidden' },
+});

@@ -1,0 +1,57 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+
+import { needsBuiltInGroups, serviceFiltersFor } from '@/areas/catalogue/services/service-filters';
+import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
+import {
+  useCategoryServiceCounts,
+  withBookableServices,
+} from '@/areas/catalogue/useCategoryServiceCounts';
+import { useCustomerServiceCoverage } from '@/areas/catalogue/useCustomerServiceCoverage';
+import { NOTIF_UNREAD_KEY } from '@/areas/notifications/notification-list';
+import { getCatalogGroups } from '@/services/catalogue/catalog.service';
+import { CATALOG_QUERY_OPTIONS } from '@/services/config/query-defaults';
+import { isNotFoundError } from '@/services/http/error-message';
+
+/** What can be booked at the job address, and the groups that it falls into. */
+export function useServices() {
+  const queryClient = useQueryClient();
+  const categories = useCatalogCategories();
+  const counts = useCategoryServiceCounts();
+  const groups = useQuery({
+    queryKey: ['catalog-groups'],
+    queryFn: getCatalogGroups,
+    ...CATALOG_QUERY_OPTIONS,
+  });
+  const place = useCustomerServiceCoverage();
+
+  const catalogue = categories.data ?? [];
+  const shown = place.coverage.dropClosed(withBookableServices(catalogue, counts.data));
+  const filters = serviceFiltersFor(
+    shown,
+    groups.data,
+    needsBuiltInGroups({
+      groups: groups.data,
+      isMissing: isNotFoundError(groups.error),
+      catalogue,
+      shown,
+    }),
+  );
+
+  return {
+    place,
+    shown,
+    filters,
+    isLoaded: categories.data !== undefined,
+    hasFailed: categories.isError && catalogue.length === 0,
+    isRefreshing: [categories, counts, groups, place.addressesQuery, place.coverage].some(
+      ({ isRefetching }) => isRefetching,
+    ),
+    refresh: () => {
+      for (const { refetch } of [categories, counts, groups, place.addressesQuery, place.coverage])
+        void refetch();
+      void queryClient.refetchQueries({ queryKey: NOTIF_UNREAD_KEY });
+    },
+  };
+}
+
+export type Services = ReturnType<typeof useServices>;

@@ -1,0 +1,31 @@
+import { addDaysToDateKey, manilaDateKey, shortDateLabel } from '@/services/requests/time-windows';
+
+/** Hours of the Manila clock at which a booked job may start; noon is kept free. */
+export const START_TIMES = [
+  '08:00',
+  '09:00',
+  '10:00',
+  '11:00',
+  '13:00',
+  '14:00',
+  '15:00',
+  '16:00',
+  '17:00',
+] as const;
+
+const DAYS_AHEAD = 14;
+
+/** "Thu, Mar 5" */
+function chipLabel(dateKey: string): string {
+  const [weekday, day, month] = shortDateLabel(dateKey).split(' ');
+  return `${weekday}, ${month} ${day}`;
+}
+
+/** Manila's days from tomorrow on, wherever the phone is. */
+export function generateDates(now: number = Date.now()): { value: string; label: string }[] {
+  const today = manilaDateKey(now);
+  return Array.from({ length: DAYS_AHEAD }, (_, index) => {
+    const value = addDaysToDateKey(today, index + 1);
+    return { value, label: chipLabel(value) };
+  });
+}

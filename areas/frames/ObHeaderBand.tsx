@@ -1,0 +1,171 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { ProfileCircle } from '@/areas/frames/ProfileCircle';
+import { BrandLockup } from '@/components/BrandLockup';
+import { Bell, ChevronLeft } from '@/components/icons';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { homeBellLabel } from '@/constants/home-copy';
+import { TAB_LABEL_MAX_FONT_SCALE } from '@/constants/layout-metrics';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { StatusBar } from '@/platform/status-bar';
+
+const BACK_ICON_SIZE = 26;
+const BELL_ICON_SIZE = 24;
+const MAX_SHOWN_COUNT = 99;
+
+type ObHeaderBandProps = {
+  /** Stands in front of every test id of the band. */
+  idPrefix: string;
+  testID?: string;
+  insetTop: number;
+  gutter: number;
+  /** False leaves the status bar to somebody else. */
+  safeAreaTop?: boolean;
+  /** Without a title the band shows the brand, unless this is false. */
+  showBrand?: boolean;
+  compact?: boolean;
+  showWordmark?: boolean;
+  /** A slim band: less room, and the emblem alone. */
+  collapsed?: boolean;
+  title?: string;
+  style?: StyleProp<ViewStyle>;
+  unreadCount?: number;
+  actionsBeforeBell?: ReactNode;
+  onBell?: () => void;
+  onHelp?: () => void;
+  onBack?: () => void;
+  backLabel?: string;
+};
+
+/** The blue band at the top of every screen of a signed-in customer or Service Provider. */
+export function ObHeaderBand({
+  idPrefix,
+  testID = `${idPrefix}-top-bar`,
+  insetTop,
+  gutter,
+  safeAreaTop = true,
+  showBrand = true,
+  compact = false,
+  showWordmark = true,
+  collapsed = false,
+  title,
+  style,
+  unreadCount = 0,
+  actionsBeforeBell,
+  onBell,
+  onHelp,
+  onBack,
+  backLabel = 'Go back',
+}: ObHeaderBandProps) {
+  const focused = useScreenFocused();
+  const padding = collapsed || title ? 6 : 12;
+
+  return (
+    <View
+      testID={testID}
+      style={[
+        styles.band,
+        style,
+        {
+          backgroundColor: obColors.blue,
+          paddingTop: insetTop + padding,
+          paddingBottom: padding,
+          paddingRight: gutter,
+          // The chevron has room of its own around it, so its target starts further out.
+          paddingLeft: onBack ? Math.max(4, gutter - 10) : gutter,
+        },
+      ]}
+    >
+      {focused && safeAreaTop ? <StatusBar style="light" /> : null}
+      <View style={styles.start}>
+        {onBack ? (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={backLabel}
+            onPress={onBack}
+            style={({ pressed }) => [styles.target, pressed && styles.pressed]}
+            testID={`${idPrefix}-back`}
+          >
+            <ChevronLeft size={BACK_ICON_SIZE} color={obColors.headerInk} />
+          </Pressable>
+        ) : null}
+        {title ? (
+          <Text accessibilityRole="header" style={styles.title} testID={`${idPrefix}-band-title`}>
+            {title}
+          </Text>
+        ) : showBrand ? (
+          <BrandLockup
+            tone="onBlue"
+            compact={compact || collapsed}
+            showWordmark={showWordmark && !collapsed}
+            testID={`${idPrefix}-brand`}
+            markTestID={`${idPrefix}-brand-mark`}
+            wordmarkTestID={`${idPrefix}-wordmark`}
+          />
+        ) : null}
+      </View>
+      <View style={styles.actions} testID={`${idPrefix}-band-actions`}>
+        {actionsBeforeBell}
+        {onBell ? (
+          <BandBell idPrefix={idPrefix} unreadCount={unreadCount} onPress={onBell} />
+        ) : null}
+        <ProfileCircle idPrefix={idPrefix} tone="onBlue" onHelp={onHelp} />
+      </View>
+    </View>
+  );
+}
+
+export default ObHeaderBand;
+
+type BandBellProps = { idPrefix: string; unreadCount: number; onPress: () => void };
+
+function BandBell({ idPrefix, unreadCount, onPress }: BandBellProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={homeBellLabel(unreadCount)}
+      onPress={onPress}
+      style={({ pressed }) => [styles.target, pressed && styles.pressed]}
+      testID={`${idPrefix}-bell`}
+    >
+      <Bell size={BELL_ICON_SIZE} color={obColors.headerInk} />
+      {unreadCount > 0 ? (
+        <View style={styles.badge} testID={`${idPrefix}-bell-badge`}>
+          <Text maxFontSizeMultiplier={TAB_LABEL_MAX_FONT_SCALE} style={styles.badgeText}>
+            {unreadCount > MAX_SHOWN_COUNT ? `${MAX_SHOWN_COUNT}+` : unreadCount}
+          </Text>
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  band: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  start: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 2 },
+  actions: { flexShrink: 0, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  target: {
+    minWidth: obSize.target,
+    minHeight: obSize.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.7 },
+  title: { ...obType.title, flexShrink: 1, color: obColors.headerInk },
+  badge: {
+    position: 'absolute',
+    top: 2,
+    right: 0,
+    minWidth: 22,
+    minHeight: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 4,
+    borderRadius: obRadius.round,
+    borderWidth: 2,
+    borderColor: obColors.headerInk,
+    backgroundColor: obColors.danger,
+  },
+  badgeText: { ...obType.count, color: obColors.headerInk },
+});

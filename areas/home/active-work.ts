@@ -1,0 +1,84 @@
+import { statusBadgeLabel } from '@/areas/job-state/booking-status-labels';
+import { mostUrgentBooking } from '@/areas/job-state/most-urgent-booking';
+import {
+  hasQuotesWaiting,
+  isOpenRequest,
+  requestStageLabel,
+} from '@/areas/job-state/request-stage';
+import { homeActiveAction, homeActiveTitle, homeActiveWhen } from '@/constants/home-copy';
+import type { Booking } from '@/services/bookings/booking.types';
+import { formatManilaDayTime } from '@/utils/manila-date';
+
+export const HOME_PROGRESS_STEPS = ['Booked', 'On the way', 'Arrived', 'Job started'] as const;
+
+const STEPS: ReadonlyMap<string, number> = new Map([
+  ['accepted', 1],
+  ['paid', 1],
+  ['assigned', 1],
+  ['matched', 1],
+  ['confirmed', 1],
+  ['provider_en_route', 2],
+  ['provider_arrived', 3],
+  ['in_progress', 4],
+  ['completed', 4],
+]);
+
+/** How many steps of the job day are reached; 0 where they don't apply. */
+export const activeBookingProgressStep = (status: string): number => STEPS.get(status) ?? 0;
+
+function statusWords(booking: Booking, stage: string | null): string {
+  const status: string = booking.status;
+  if (status === 'payment_pending' || status === 'awaiting_payment') return 'Waiting for payment';
+  if (status === 'completed_by_provider') return 'Waiting for your confirmation';
+  return stage ?? statusBadgeLabel(status, 'customer');
+}
+
+/** What the card of the most urgent request or booking says; null when nothing is under way. */
+export function describeActiveWork(list: readonly Booking[], total: number, now = Date.now()) {
+  const booking = mostUrgentBooking(list);
+  if (!booking) return null;
+
+  const status: string = booking.status;
+  const isOpen = isOpenRequest(booking);
+  const waitsForCustomer = ['payment_pending', 'awaiting_payment', 'completed_by_provider'];
+  const stage = waitsForCustomer.includes(status) ? null : requestStageLabel(booking);
+  const words = statusWords(booking, stage);
+  const step = isOpen ? 0 : activeBookingProgressStep(status);
+  const stepLabel = HOME_PROGRESS_STEPS[step - 1];
+  // "Arrived" above a bar that says "Arrived" would be said twice.
+  const showsStatus =
+    stage !== null || !stepLabel || words.trim().toLowerCase() !== stepLabel.toLowerCase();
+  const count = Math.max(list.length, total);
+
+  return {
+    booking,
+    isOpen,
+    count,
+    title: homeActiveTitle({
+      count,
+      isOpenRequest: isOpen,
+      allOpenRequests: list.every(isOpenRequest),
+      noOpenRequests: !list.some(isOpenRequest),
+    }),
+    service: booking.serviceName || booking.categoryName || 'Service',
+    meta: [
+      booking.providerName,
+      homeActiveWhen(formatManilaDayTime(booking.scheduledAt ?? null, now), isOpen),
+    ]
+      .filter(Boolean)
+      .join(' · '),
+    stage,
+    status: showsStatus ? words : null,
+    step,
+    stepLabel,
+    action: homeActiveAction({
+      isOpenRequest: isOpen,
+      quotesWaiting: hasQuotesWaiting(booking),
+      quoteCount: booking.openQuoteCount,
+      status,
+    }),
+    canChat: !isOpen && Boolean(booking.providerId || booking.providerName),
+  };
+}
+
+export type ActiveWork = NonNullable<ReturnType<typeof describeActiveWork>>;

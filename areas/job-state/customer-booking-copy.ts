@@ -1,0 +1,198 @@
+/** What the customer's screens say about a booking: its deadlines, its payment and how it ended. */
+import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import { ApiError } from '@/services/http/api-client.service';
+import { getErrorCode } from '@/services/http/error-message';
+import {
+  manilaDateKeyOf,
+  manilaTimeLabel,
+  relativeDateLabel,
+} from '@/services/requests/time-windows';
+import { instantOf } from '@/utils/manila-clock';
+
+type MaybeText = string | null | undefined;
+
+export const EARLIER_PAYMENT_CHECK = 'Ask us to check this payment.';
+export const UNCERTAIN_PAYMENT_CHECK = "We couldn't confirm whether you paid.";
+
+// Statuses
+
+const STATUS_WORDS: ReadonlyMap<string, string> = new Map<BookingStatus, string>([
+  ['requested', 'Waiting for quotes'],
+  ['quoted', 'Quote ready'],
+  ['pending', 'Pending'],
+  ['matched', 'Matched'],
+  ['payment_pending', 'Payment pending'],
+  ['paid', 'Confirmed'],
+  ['provider_en_route', 'On the way'],
+  ['provider_arrived', 'Arrived'],
+  ['in_progress', 'In progress'],
+  ['completed_by_provider', 'Awaiting your confirmation'],
+  ['confirmed', 'Completed'],
+  ['payout_ready', 'Completed'],
+  ['paid_out', 'Completed'],
+  ['disputed', 'Disputed'],
+  ['resolved', 'Dispute resolved'],
+  ['cancelled_by_customer', 'Cancelled'],
+  ['cancelled_by_provider', 'Cancelled'],
+  ['cancelled_by_admin', 'Cancelled'],
+]);
+
+export const customerStatusWords = (status: MaybeText): string =>
+  STATUS_WORDS.get(status ?? '') ?? 'Updated';
+
+/** "Quote ready" as it stands inside a sentence: "quote ready". */
+export const statusInSentence = (words: string): string =>
+  words.startsWith('Service Provider') ? words : words.charAt(0).toLowerCase() + words.slice(1);
+
+const PAID_OR_LATER: ReadonlySet<string> = new Set<BookingStatus>([
+  'paid',
+  'provider_en_route',
+  'provider_arrived',
+  'in_progress',
+  'completed_by_provider',
+  'confirmed',
+  'payout_ready',
+  'paid_out',
+  'disputed',
+  'resolved',
+]);
+
+export const isPaidOrLater = (status: MaybeText): boolean => PAID_OR_LATER.has(status ?? '');
+
+// The Service Provider
+
+type ProviderNames = Partial<
+  Record<
+    'providerDisplayName' | 'providerName' | 'providerPersonName' | 'providerAvatarUrl',
+    unknown
+  >
+>;
+
+const cleanText = (value: unknown): string | null =>
+  (typeof value === 'string' && value.trim()) || null;
+
+/** The name that the Service Provider works under, and the person's own where that is another. */
+export function providerIdentity(booking: ProviderNames | null | undefined): {
+  displayName: string | null;
+  personName: string | null;
+  avatarUrl: string | null;
+} {
+  const businessName = cleanText(booking?.providerDisplayName);
+  const name = cleanText(booking?.providerName);
+  const displayName = businessName ?? name;
+  const person = cleanText(booking?.providerPersonName) ?? (businessName ? name : null);
+  return {
+    displayName,
+    personName: person === displayName ? null : person,
+    avatarUrl: cleanText(booking?.providerAvatarUrl),
+  };
+}
+
+// Deadlines
+
+/** "3:05 PM today", "9:05 AM, Mon 5 Feb" */
+export function manilaWhenLabel(time: MaybeText, now: number = Date.now()): string | null {
+  const day = manilaDateKeyOf(time);
+  if (day === null) return null;
+  const dayWords = relativeDateLabel(day, now);
+  const isNear = dayWords === 'Today' || dayWords === 'Tomorrow';
+  return `${manilaTimeLabel(time)}${isNear ? ` ${dayWords.toLowerCase()}` : `, ${dayWords}`}`;
+}
+
+/** A time that is missing or can't be read never passes. */
+export function hasTimePassed(time: MaybeText, now: number = Date.now()): boolean {
+  const at = instantOf(time);
+  return at !== null && at <= now;
+}
+
+function deadlineLine(time: MaybeText, now: number, words: (when: string) => string) {
+  const when = hasTimePassed(time, now) ? null : manilaWhenLabel(time, now);
+  return when === null ? null : words(when);
+}
+
+export const payByLine = (payBy: MaybeText, now: number = Date.now()): string | null =>
+  deadlineLine(payBy, now, (when) => `Pay by ${when}`);
+
+export const keepOpenUntilLine = (closesAt: MaybeText, now: number = Date.now()): string | null =>
+  deadlineLine(closesAt, now, (when) => `We keep this request open until ${when}.`);
+
+// Payment
+
+/**
+ * What a customer can do about a booking that waits for payment. "attempted": somebody has to look at an earlier payment;
+ * "time_passed": it was not paid in time; "needs_check": it may have been.
+ */
+export type PendingPaymentState = 'attempted' | 'time_passed' | 'needs_check' | 'pay';
+
+type PaymentFacts = {
+  booking: Pick<
+    Booking,
+    'status' | 'overduePaymentEvidence' | 'paymentMethod' | 'paymentIntentId'
+  > | null;
+  timePassed: boolean;
+  /** The service refused to cancel the booking because a payment was tried. */
+  attemptRefused: boolean;
+};
+
+export function pendingPaymentState({
+  booking,
+  timePassed,
+  attemptRefused,
+}: PaymentFacts): PendingPaymentState {
+  const pending = booking?.status === 'payment_pending' ? booking : null;
+  const evidence = pending?.overduePaymentEvidence;
+  if (
+    attemptRefused ||
+    evidence === 'attempted' ||
+    pending?.paymentMethod ||
+    pending?.paymentIntentId
+  )
+    return 'attempted';
+  if (evidence === 'no_attempt') return 'time_passed';
+  return evidence === 'uncertain' || timePassed ? 'needs_check' : 'pay';
+}
+
+// Cancellations
+
+const CANCELLATION_SENTENCES: ReadonlyMap<string, string> = new Map([
+  ['expired_no_provider', 'No Service Provider sent a quote in time.'],
+  ['no_provider_available', 'No Service Provider was available for this request.'],
+  ['unpaid_by_job_time', 'The booking was not paid before the job time.'],
+  ['changed_by_customer', 'You cancelled this request to change it.'],
+]);
+
+/** Why a booking ended; null for one that wasn't cancelled. */
+export function cancellationWords({
+  status,
+  cancellationReason,
+}: {
+  status: MaybeText;
+  cancellationReason?: MaybeText;
+}): { sentence: string } | null {
+  if (status === 'cancelled_by_provider')
+    return { sentence: 'The Service Provider cancelled this job.' };
+  if (status !== 'cancelled_by_customer' && status !== 'cancelled_by_admin') return null;
+  const reason = cancellationReason?.trim() ?? '';
+  const known = CANCELLATION_SENTENCES.get(reason);
+  if (known) return { sentence: known };
+  if (status === 'cancelled_by_admin') return { sentence: 'This booking was closed by Dalvenora.' };
+  return {
+    sentence: /^Customer no-show\b/.test(reason)
+      ? 'Your Service Provider came to your address but could not reach you, so the booking was cancelled.'
+      : 'You cancelled this booking.',
+  };
+}
+
+/** The booking isn't any more as the customer saw it. */
+const isConflict = (error: unknown): boolean => error instanceof ApiError && error.status === 409;
+
+/** The service won't cancel an unpaid booking for which a payment was tried. */
+export const isUnpaidCancellationPaymentCheck = (error: unknown): boolean =>
+  isConflict(error) && getErrorCode(error) === 'PAYMENT_ALREADY_ATTEMPTED';
+
+export function cancelFailedWords(error: unknown, thing: 'booking' | 'request'): string {
+  if (isUnpaidCancellationPaymentCheck(error)) return 'Get help with this payment.';
+  return isConflict(error)
+    ? `This ${thing} has already changed, so it was not cancelled.`
+    : `Could not cancel this ${thing}. Try again.`;
+}

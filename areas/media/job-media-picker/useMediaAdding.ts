@@ -1,0 +1,102 @@
+import {
+  PHOTOS_LEFT_OUT_COPY,
+  REQUEST_TOTAL_COPY,
+  settingsCopy,
+  VOICE_STOPPED_AT_LIMIT_COPY,
+} from '@/areas/media/job-media-picker/copy';
+import { useMediaGate, type MediaAddingOptions } from '@/areas/media/job-media-picker/useMediaGate';
+import { useVideoAdding } from '@/areas/media/job-media-picker/useVideoAdding';
+import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
+import { deleteFile } from '@/platform/files';
+import { loadImagePicker } from '@/services/media/image-picker-loader';
+import { voiceSecondsThatFit } from '@/services/media/media-limits';
+import { pickedFromAsset } from '@/services/media/picked-media';
+import { resizePhotoForUpload } from '@/services/media/resize-photo';
+
+const PHOTO_QUALITY = 0.8;
+/** A note this close to the longest length was ended by the recorder, not by the person. */
+const STOPPED_BY_ITSELF_MS = 500;
+
+/** How photos, videos and voice notes are picked or recorded, checked against the request's limits and queued. */
+export function useMediaAdding(options: MediaAddingOptions) {
+  const gate = useMediaGate(options);
+  const video = useVideoAdding(gate);
+  const { limits, pickLimits, photoRoom, videoRoom, notice, showNotice } = gate;
+  const voiceMaxSeconds = voiceSecondsThatFit(limits.voiceMaxSeconds, limits.voiceMaxBytes);
+
+  async function addPhotos(source: 'camera' | 'library'): Promise<void> {
+    if (gate.disabled || photoRoom === 0) return;
+    await gate.prepare('photo', async (isCurrent) => {
+      const picker = await loadImagePicker();
+      const isCamera = source === 'camera';
+      const isAllowed = isCamera
+        ? await picker.requestCameraPermission()
+        : await picker.requestLibraryPermission();
+      if (!isCurrent()) return;
+      if (!isAllowed) {
+        showNotice('photo', settingsCopy(isCamera ? 'camera' : 'photo and video'));
+        return;
+      }
+      const { assets } = isCamera
+        ? await picker.launchCamera({ quality: PHOTO_QUALITY })
+        : await picker.launchLibrary({
+            mediaType: 'images',
+            selectionLimit: photoRoom,
+            quality: PHOTO_QUALITY,
+          });
+      if (!isCurrent() || !assets?.length) return;
+
+      const problems: string[] = [];
+      let addedBytes = 0;
+      // One after another: a large photo takes tens of megabytes while it is shrunk.
+      for (const asset of assets.slice(0, photoRoom)) {
+        const resized = await resizePhotoForUpload(asset);
+        if (!isCurrent()) return;
+        const result = pickedFromAsset(resized, 'photo', pickLimits);
+        if (!result.ok) {
+          problems.push(result.message);
+        } else if (gate.isOverTotal(result.picked.size, addedBytes)) {
+          problems.push(REQUEST_TOTAL_COPY);
+        } else {
+          addedBytes += result.picked.size;
+          gate.add(result.picked);
+        }
+      }
+      if (problems[0]) showNotice('photo', problems[0]);
+      else if (assets.length > photoRoom) showNotice('photo', PHOTOS_LEFT_OUT_COPY, true);
+    });
+  }
+
+  function takeVoiceNote({ source, uri, mime, size, durationMs }: RecordedVoiceNote): void {
+    const releaseSource = () => void deleteFile(uri).catch(() => {});
+    const isTooLarge = size > limits.voiceMaxBytes;
+    if (isTooLarge || gate.isOverTotal(size)) {
+      releaseSource();
+      showNotice(
+        'voice',
+        isTooLarge
+          ? 'This voice note is larger than allowed. Record a shorter one.'
+          : REQUEST_TOTAL_COPY,
+      );
+      return;
+    }
+    gate.add({ kind: 'voice', source, mime, size, durationMs, previewUri: uri, releaseSource });
+    if (durationMs >= voiceMaxSeconds * 1000 - STOPPED_BY_ITSELF_MS)
+      showNotice('voice', VOICE_STOPPED_AT_LIMIT_COPY, true);
+    // What was wrong with the last try no longer holds.
+    else if (notice?.kind === 'voice') gate.clearNotice();
+  }
+
+  return {
+    notice,
+    photoRoom,
+    videoRoom,
+    voiceMaxSeconds,
+    pickLimits,
+    addPhotos,
+    takeVoiceNote,
+    ...video,
+  };
+}
+
+export type MediaAdding = ReturnType<typeof useMediaAdding>;

@@ -1,0 +1,54 @@
+import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+
+import {
+  createMediaUploadQueue,
+  isPendingUpload,
+  type MediaQueueOptions,
+} from '@/services/media/media-upload-queue';
+
+export {
+  DEFAULT_BACKOFF_MS,
+  MediaUploadError,
+  uploadPickedMedia,
+} from '@/services/media/media-upload';
+export type {
+  MediaPreparation,
+  MediaQueueOptions,
+  MediaUploadItem,
+  MediaUploadStatus,
+} from '@/services/media/media-upload-queue';
+
+/** The upload queue of one form. It closes with the screen, and deletes then what the form didn't send. */
+export function useJobMediaUploads(options: MediaQueueOptions) {
+  const [queue] = useState(() => createMediaUploadQueue(options));
+  useLayoutEffect(() => queue.configure(options));
+  useEffect(() => {
+    queue.open();
+    return queue.close;
+  }, [queue]);
+
+  const { items, isPreparing } = useSyncExternalStore(queue.subscribe, queue.getState);
+  return {
+    items,
+    isPreparing,
+    isUploading: isPreparing || items.some(isPendingUpload),
+    hasFailed: items.some(({ status }) => status === 'failed'),
+    storedIds: items.flatMap(({ status, mediaId }) =>
+      status === 'stored' && mediaId ? [mediaId] : [],
+    ),
+    add: queue.add,
+    remove: queue.remove,
+    retry: queue.retry,
+    removeFailed: queue.removeFailed,
+    markSent: queue.markSent,
+    markUnsent: queue.markUnsent,
+    beginPreparation: queue.beginPreparation,
+    hasPendingWork: queue.hasPendingWork,
+    flushStagedToServer: queue.flushStagedToServer,
+    hydrateStaged: queue.hydrateStaged,
+  };
+}
+
+export type JobMediaUploads = ReturnType<typeof useJobMediaUploads>;
+
+export default useJobMediaUploads;

@@ -1,0 +1,236 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { AppState } from 'react-native';
+
+import {
+  isVoiceFeedbackRecordingOpen,
+  VOICE_FEEDBACK_BUSY_COPY,
+} from '@/areas/feedback/voice-feedback-recording-open';
+import { changeCaptureAudioMode } from '@/areas/media/voice-note/capture-audio-mode';
+import { useIsMounted } from '@/hooks/useIsMounted';
+import { useScreenAwake } from '@/hooks/useScreenAwake';
+import {
+  HIGH_QUALITY_RECORDING,
+  openRecorder,
+  requestMicrophonePermission,
+  type AudioRecorder,
+  type Recording,
+  type RecordingSettings,
+} from '@/platform/audio';
+import { deleteFile, getFileInfo } from '@/platform/files';
+import { VOICE_BITS_PER_SECOND } from '@/services/media/media-limits';
+import { resolveMime } from '@/services/media/media-mime';
+import type { MediaSource } from '@/services/media/media-types';
+import type { MediaPreparation } from '@/services/media/media-upload-queue';
+
+export const VOICE_RECORDING_OPTIONS: RecordingSettings = {
+  ...HIGH_QUALITY_RECORDING,
+  numberOfChannels: 1,
+  bitRate: VOICE_BITS_PER_SECOND,
+};
+
+export const VOICE_DENIED_COPY_NATIVE =
+  'Voice notes need microphone access. Allow the microphone for Dalvenora in your phone settings, then try again.';
+export const VOICE_ERROR_COPY = 'The voice note could not be recorded. Try again.';
+
+const POLL_MS = 250;
+const FILE_LOOK_MS = 100;
+const MOST_FILE_LOOKS = 20;
+const REFUSALS = ['NotAllowedError', 'SecurityError', 'PermissionDeniedError'];
+
+type VoiceRecorderState = 'idle' | 'starting' | 'recording' | 'stopping' | 'denied' | 'error';
+
+export type RecordedVoiceNote = {
+  source: MediaSource;
+  /** For playing it on this device. */
+  uri: string;
+  mime: string;
+  size: number;
+  durationMs: number;
+};
+
+type Options = {
+  maxSeconds: number;
+  onRecorded: (note: RecordedVoiceNote) => void;
+  /** Asks the host, once per recording, whether it has a hand free for it. */
+  beginCapture?: () => MediaPreparation | null;
+};
+
+/** One press of the record button, with what it holds until it ends. */
+type Attempt = {
+  recorder: AudioRecorder | null;
+  preparation: MediaPreparation | null;
+  phase: 'starting' | 'recording' | 'stopping';
+  startedAt: number;
+  longestMs: number;
+  wasSeenRecording: boolean;
+};
+
+type View = { state: VoiceRecorderState; message: string | null };
+
+const IDLE: View = { state: 'idle', message: null };
+const FAILED: View = { state: 'error', message: VOICE_ERROR_COPY };
+const DENIED: View = { state: 'denied', message: VOICE_DENIED_COPY_NATIVE };
+
+export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: Options) {
+  const maxMs = Math.max(1, Math.round(maxSeconds)) * 1000;
+  const [view, setView] = useState<View>(IDLE);
+  const [elapsedMs, setElapsedMs] = useState(0);
+  const isMounted = useIsMounted();
+  const current = useRef<Attempt | null>(null);
+  const deliver = useRef(onRecorded);
+  useLayoutEffect(() => {
+    deliver.current = onRecorded;
+  });
+
+  const isLive = (attempt: Attempt) =>
+    current.current === attempt && (attempt.preparation?.isCurrent() ?? true);
+
+  function end(attempt: Attempt, next: View): void {
+    letGo(attempt);
+    if (current.current !== attempt) return;
+    current.current = null;
+    setView(next);
+    setElapsedMs(0);
+  }
+
+  useEffect(() => {
+    return () => {
+      const attempt = current.current;
+      current.current = null;
+      attempt?.preparation?.finish();
+      // The other phases notice by themselves, after the step that they wait for.
+      if (attempt?.phase === 'recording') discard(attempt);
+    };
+  }, []);
+
+  /** Gives what to show instead when no recording came about. */
+  async function open(attempt: Attempt): Promise<View | null> {
+    try {
+      const { granted } = await requestMicrophonePermission();
+      if (isLive(attempt) && !granted) return DENIED;
+      if (isLive(attempt)) await changeCaptureAudioMode(attempt, true);
+      if (!isLive(attempt)) return IDLE;
+      attempt.recorder = openRecorder();
+      await attempt.recorder.prepare(VOICE_RECORDING_OPTIONS);
+      if (!isLive(attempt)) return IDLE;
+      attempt.startedAt = Date.now();
+      attempt.recorder.record(maxMs / 1000);
+      attempt.phase = 'recording';
+      return null;
+    } catch (error) {
+      return error instanceof Error && REFUSALS.includes(error.name) ? DENIED : FAILED;
+    }
+  }
+
+  async function start(): Promise<void> {
+    if (!isMounted() || current.current) return;
+    if (isVoiceFeedbackRecordingOpen()) {
+      setView({ state: 'error', message: VOICE_FEEDBACK_BUSY_COPY });
+      return;
+    }
+    const preparation = beginCapture?.() ?? null;
+    if (beginCapture && !preparation) return;
+
+    const attempt: Attempt = {
+      recorder: null,
+      preparation,
+      phase: 'starting',
+      startedAt: 0,
+      longestMs: 0,
+      wasSeenRecording: false,
+    };
+    current.current = attempt;
+    setView({ state: 'starting', message: null });
+    const failure = await open(attempt);
+    if (failure) end(attempt, failure);
+    else setView({ state: 'recording', message: null });
+  }
+
+  async function finish(attempt: Attempt): Promise<void> {
+    const { recorder, phase, longestMs, startedAt } = attempt;
+    if (!recorder || phase !== 'recording' || !isLive(attempt)) return;
+    attempt.phase = 'stopping';
+    setView({ state: 'stopping', message: null });
+
+    const lengthMs = recorder.status().durationMs || Math.max(longestMs, Date.now() - startedAt);
+    await recorder.stop().catch(() => {});
+    const recording = await findRecording(recorder, () => isLive(attempt));
+    const durationMs = Math.min(maxMs, Math.max(1, Math.round(lengthMs)));
+    const note = recording && (await describe(recording, durationMs).catch(() => null));
+
+    const isWanted = isLive(attempt);
+    if (note && isWanted) deliver.current(note);
+    else if (recording) deleteFile(recording.uri).catch(() => {});
+    end(attempt, note || !isWanted ? IDLE : FAILED);
+  }
+
+  const follow = useEffectEvent(() => {
+    const attempt = current.current;
+    if (!attempt?.recorder || attempt.phase !== 'recording') return;
+    const { isRecording, durationMs } = attempt.recorder.status();
+    attempt.longestMs = Math.max(attempt.longestMs, durationMs);
+    setElapsedMs(Math.min(maxMs, Math.max(durationMs, Date.now() - attempt.startedAt)));
+    // It stops by itself at its longest length.
+    if (attempt.wasSeenRecording && !isRecording) finish(attempt);
+    else attempt.wasSeenRecording = isRecording;
+  });
+
+  async function stop(): Promise<void> {
+    if (current.current) await finish(current.current);
+  }
+
+  const leaveFront = useEffectEvent(stop);
+  useEffect(() => {
+    if (view.state !== 'recording') return undefined;
+    const timer = setInterval(follow, POLL_MS);
+    // A phone call takes the microphone and the recorder only pauses: what was said until then is kept, at its length.
+    const appState = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') void leaveFront();
+    });
+    return () => {
+      clearInterval(timer);
+      appState.remove();
+    };
+  }, [view.state]);
+  useScreenAwake('voice-note', view.state === 'recording');
+
+  return { ...view, elapsedMs, maxMs, start, stop };
+}
+
+/** Gives back the microphone, the sound session and the host's hand. */
+function letGo(attempt: Attempt): void {
+  attempt.recorder?.release();
+  changeCaptureAudioMode(attempt, false).catch(() => {});
+  attempt.preparation?.finish();
+}
+
+async function discard(attempt: Attempt): Promise<void> {
+  await attempt.recorder?.stop().catch(() => {});
+  const recording = attempt.recorder?.recording();
+  if (recording) deleteFile(recording.uri).catch(() => {});
+  letGo(attempt);
+}
+
+/** Some phones name the file only a moment after the end. */
+async function findRecording(
+  recorder: AudioRecorder,
+  isWanted: () => boolean,
+): Promise<Recording | null> {
+  for (let look = 0; look < MOST_FILE_LOOKS; look += 1) {
+    const recording = recorder.recording();
+    if (recording || !isWanted()) return recording;
+    await new Promise<void>((resolve) => setTimeout(resolve, FILE_LOOK_MS));
+  }
+  return recorder.recording();
+}
+
+async function describe(
+  { uri, file }: Recording,
+  durationMs: number,
+): Promise<RecordedVoiceNote | null> {
+  const mime = resolveMime('voice', file?.type, uri);
+  const size = file?.size ?? (await getFileInfo(uri)).size;
+  if (!mime || !(size > 0)) return null;
+  const source: MediaSource = file ? { platform: 'web', blob: file } : { platform: 'native', uri };
+  return { source, uri, mime, size, durationMs };
+}

@@ -1,0 +1,222 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { Bell, X } from '@/components/icons';
+import {
+  borderRadius,
+  borderWidth,
+  colors,
+  elevation,
+  layout,
+  spacing,
+  typography,
+} from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { triggerForegroundBuzz } from '@/services/notifications/notice-alert.service';
+import { BANNER_NOTICE_TYPES } from '@/services/notifications/notice-types';
+import {
+  resolveNotificationRoute,
+  resolveStaffNotificationRoute,
+  type PushData,
+} from '@/services/notifications/notification-route';
+import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
+import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { isRecord, fieldsOf } from '@/utils/records';
+
+export {
+  BANNER_NOTICE_TYPES,
+  FOREGROUND_SOUND_TYPES,
+  HAPTIC_NOTICE_TYPES,
+  URGENT_BUZZ_TYPES,
+} from '@/services/notifications/notice-types';
+export {
+  CHAT_VIBRATION_PATTERN,
+  triggerForegroundBuzz,
+  triggerNativeLocalAlertSound,
+  URGENT_VIBRATION_PATTERN,
+} from '@/services/notifications/notice-alert.service';
+
+export const NOTICE_DISPLAY_MS = 6_000;
+const SEEN_IDS_LIMIT = 100;
+const FALLBACK_TITLE = 'Dalvenora';
+const BANNER_MAX_WIDTH = 560;
+
+type Notice = {
+  title: string;
+  body: string;
+  route: string | null;
+  /** Whom it is for: whoever signs in next must not read it. */
+  userId: string;
+};
+
+function textOf(value: unknown): string {
+  return typeof value === 'string' ? value : '';
+}
+
+/** True for an event that was handled before; services and reconnects may deliver one twice. */
+function isRepeat(seenIds: Set<string>, id: string): boolean {
+  if (!id) return false;
+  if (seenIds.has(id)) return true;
+  seenIds.add(id);
+  const [oldest] = seenIds;
+  if (seenIds.size > SEEN_IDS_LIMIT && oldest !== undefined) seenIds.delete(oldest);
+  return false;
+}
+
+type OpenScreen = { pathname: string; params: Readonly<Record<string, unknown>> };
+
+/** Whether the person is looking at the very thing that the notice is about. */
+function isOnScreen(data: PushData, { pathname, params }: OpenScreen): boolean {
+  const bookingId = textOf(data.bookingId);
+  if (!bookingId) return false;
+  if (!pathname.includes(bookingId) && params.bookingId !== bookingId && params.id !== bookingId)
+    return false;
+  const { providerUserId } = data;
+  // The chats with several providers about one request are screens of their own.
+  const isOtherChat =
+    typeof providerUserId === 'string' &&
+    typeof params.provider === 'string' &&
+    params.provider !== providerUserId;
+  return !isOtherChat;
+}
+
+function noticeRoute(type: string, data: PushData, role: UserRole): string | null {
+  return role === 'provider_staff'
+    ? resolveStaffNotificationRoute(type, data)
+    : resolveNotificationRoute(type, data, role);
+}
+
+/** Shows what happens while the app is open as a banner over every screen. */
+export function InAppNoticeHost() {
+  const router = useRouter();
+  const pathname = usePathname();
+  const params = useGlobalSearchParams();
+  const queryClient = useQueryClient();
+  const user = useAuthStore((state) => state.user);
+  const [notice, setNotice] = useState<Notice | null>(null);
+  const seenIds = useRef(new Set<string>());
+  const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => () => clearTimeout(hideTimer.current), []);
+
+  const hide = () => {
+    clearTimeout(hideTimer.current);
+    setNotice(null);
+  };
+
+  useSocketEvent(REALTIME_EVENTS.NOTIFICATION_NEW, (event) => {
+    if (!isRecord(event) || typeof event.type !== 'string') return;
+    if (isRepeat(seenIds.current, textOf(event.id))) return;
+    void queryClient.invalidateQueries({ queryKey: ['notifUnread'] });
+    void queryClient.invalidateQueries({ queryKey: ['notifications'] });
+
+    const { type } = event;
+    const data = fieldsOf(event.data);
+    if (!user?.role || !BANNER_NOTICE_TYPES.has(type) || isOnScreen(data, { pathname, params }))
+      return;
+
+    const title = textOf(event.title) || FALLBACK_TITLE;
+    const body = textOf(event.body);
+    clearTimeout(hideTimer.current);
+    setNotice({ title, body, route: noticeRoute(type, data, user.role), userId: user.id });
+    hideTimer.current = setTimeout(() => setNotice(null), NOTICE_DISPLAY_MS);
+    triggerForegroundBuzz(type, title, body);
+  });
+
+  if (!notice || notice.userId !== user?.id) return null;
+  return (
+    <NoticeBanner
+      notice={notice}
+      onDismiss={hide}
+      onOpen={() => {
+        hide();
+        if (notice.route) router.push(notice.route);
+      }}
+    />
+  );
+}
+
+type NoticeBannerProps = { notice: Notice; onOpen: () => void; onDismiss: () => void };
+
+function NoticeBanner({ notice: { title, body, route }, onOpen, onDismiss }: NoticeBannerProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.overlay, { top: top + spacing.sm }]}>
+      <View style={styles.card} accessibilityLiveRegion="polite" testID="in-app-notice">
+        <Pressable
+          style={({ pressed }) => [styles.content, pressed && styles.pressed]}
+          onPress={onOpen}
+          accessibilityRole="button"
+          accessibilityLabel={`${title}. ${body}`}
+          accessibilityHint={route ? 'Opens the related screen' : undefined}
+        >
+          <Bell size={18} color={colors.action} />
+          <View style={styles.texts}>
+            <Text style={styles.title} numberOfLines={1}>
+              {title}
+            </Text>
+            {body ? (
+              <Text style={styles.body} numberOfLines={2}>
+                {body}
+              </Text>
+            ) : null}
+          </View>
+        </Pressable>
+        <Pressable
+          style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+          onPress={onDismiss}
+          accessibilityRole="button"
+          accessibilityLabel="Dismiss notice"
+        >
+          <X size={16} color={colors.textSecondary} />
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  overlay: {
+    position: 'absolute',
+    left: spacing.md,
+    right: spacing.md,
+    zIndex: 1000,
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+  card: {
+    ...elevation.raised,
+    width: '100%',
+    maxWidth: BANNER_MAX_WIDTH,
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: colors.surface,
+    borderRadius: borderRadius.lg,
+    borderWidth: borderWidth.thin,
+    borderColor: colors.outline,
+  },
+  content: {
+    flex: 1,
+    minHeight: layout.rowMinHeight,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingLeft: spacing.base,
+    paddingVertical: spacing.md,
+  },
+  texts: { flex: 1 },
+  title: { ...typography.label, fontWeight: '700', color: colors.text },
+  body: { ...typography.bodySmall, color: colors.textSecondary },
+  close: {
+    minWidth: MIN_TOUCH_TARGET,
+    minHeight: MIN_TOUCH_TARGET,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginHorizontal: spacing.xs,
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,149 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { AddressSearch } from '@/areas/places/address-picker/AddressSearch';
+import { ConfirmPanel } from '@/areas/places/address-picker/ConfirmPanel';
+import { LocationButton } from '@/areas/places/address-picker/LocationButton';
+import { RetryNotice } from '@/areas/places/address-picker/RetryNotice';
+import { SavedAddresses } from '@/areas/places/address-picker/SavedAddresses';
+import { useAddressPicker } from '@/areas/places/address-picker/useAddressPicker';
+import { ConfirmModal } from '@/components/ConfirmModal';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors, phoneGutter } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+import { useKeyboardShown } from '@/hooks/useKeyboardShown';
+import { useResponsive } from '@/hooks/useResponsive';
+import { MapSurface, type MapHandle } from '@/platform/map';
+
+/** Where a customer sets the exact place of a job. */
+export function AddressPickerScreen() {
+  const picker = useAddressPicker();
+  const { visit, areasRead, saved } = picker;
+  const { isPhone, width } = useResponsive();
+  const gutter = phoneGutter(width);
+  const map = useRef<MapHandle>(null);
+
+  // A phone has no room for everything at once: somebody who types or reads a list of places doesn't need the map.
+  const { height } = useWindowDimensions();
+  const isTyping = useKeyboardShown();
+  const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
+  // The lower the window, the smaller the part that the map takes from the panel above it.
+  const mapRoom = isTyping || hasList ? 0 : Math.max(0, Math.min(180, height * 0.4 - 168));
+
+  const settle = useEffectEvent(() => {
+    if (!visit.pin && !visit.place) map.current?.moveTo(picker.startRegion, 350);
+  });
+  useEffect(() => settle(), []);
+  useEffect(() => {
+    if (visit.view) map.current?.moveTo(visit.view);
+  }, [visit.view]);
+
+  // A word about what was just picked further down stands at the top.
+  const scroll = useRef<ScrollView>(null);
+  useEffect(() => {
+    if (visit.searchMessage) scroll.current?.scrollTo({ y: 0 });
+  }, [visit.searchMessage]);
+
+  const controls = (
+    <ScrollView
+      ref={scroll}
+      testID="address-picker-controls"
+      keyboardShouldPersistTaps="handled"
+      style={isPhone ? styles.controls : styles.wideControls}
+      contentContainerStyle={[styles.controlsContent, { paddingHorizontal: gutter }]}
+    >
+      {areasRead.isError ? (
+        <RetryNotice
+          text="Active service areas could not be loaded. Address selection is paused so we do not send a Service Provider to an unverified location."
+          action="Try again"
+          actionLabel="Retry active service areas"
+          onRetry={areasRead.refetch}
+        />
+      ) : null}
+      {saved.isError ? (
+        <RetryNotice
+          text="Saved addresses could not be loaded. Retry them, or select a new exact location after service areas are available."
+          action="Retry saved addresses"
+          onRetry={() => void saved.refetch()}
+        />
+      ) : null}
+      <AddressSearch picker={picker} gutter={gutter} />
+      <LocationButton picker={picker} />
+      <SavedAddresses picker={picker} />
+    </ScrollView>
+  );
+  const confirmPanel = <ConfirmPanel picker={picker} gutter={gutter} />;
+  const surface = (
+    <MapSurface
+      ref={map}
+      startRegion={picker.startRegion}
+      onPressPoint={picker.tapMap}
+      marker={visit.pin}
+      accessibilityLabel="Choose the exact service location on the map"
+      style={[styles.map, { flexBasis: mapRoom }]}
+      testID="address-picker-map"
+    />
+  );
+
+  return (
+    <View
+      accessibilityLabel="Service address picker"
+      testID="address-picker-screen"
+      style={styles.screen}
+    >
+      <ScreenHeader
+        title="Choose address"
+        backLabel="Back from address picker"
+        onBack={picker.back}
+      />
+      <View style={isPhone ? styles.column : styles.row}>
+        {isPhone ? (
+          <>
+            {controls}
+            {surface}
+            {confirmPanel}
+          </>
+        ) : (
+          <>
+            <View style={styles.side} testID="address-picker-wide">
+              {controls}
+              {confirmPanel}
+            </View>
+            {surface}
+          </>
+        )}
+      </View>
+      <ConfirmModal
+        visible={picker.asksToDiscard}
+        title="Discard unsaved address?"
+        message="Your typed address details have not been saved yet."
+        confirmLabel="Discard"
+        cancelLabel="Keep editing"
+        destructive
+        onConfirm={picker.leave}
+        onCancel={picker.keepEditing}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: obColors.surface },
+  column: { flex: 1 },
+  row: { flex: 1, flexDirection: 'row' },
+  side: {
+    width: 420,
+    borderRightWidth: borderWidth.hairline,
+    borderRightColor: obColors.line,
+  },
+  controls: {
+    flexGrow: 0,
+    flexShrink: 1,
+    maxHeight: 330,
+    borderBottomWidth: borderWidth.hairline,
+    borderBottomColor: obColors.line,
+  },
+  wideControls: { flex: 1 },
+  controlsContent: { gap: spacing.md, paddingVertical: spacing.md },
+  map: { flexGrow: 1, flexShrink: 0 },
+});

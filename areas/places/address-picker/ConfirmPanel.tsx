@@ -1,0 +1,98 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { formatAddressSummary } from '@/areas/places/address-format';
+import { ADDRESS_PICKER_WORDS as WORDS } from '@/areas/places/address-picker/address-picker-copy';
+import type { AddressPicker } from '@/areas/places/address-picker/useAddressPicker';
+import { streetLine } from '@/areas/places/address-picker/visit';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { Button } from '@/components/Button';
+import { MapPin } from '@/components/icons';
+import { Input } from '@/components/Input';
+import { ObStatusTag } from '@/components/ObStatusTag';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+
+/** The address as it stands, what is still missing from it, and the button that checks and keeps it. */
+export function ConfirmPanel({ picker, gutter }: { picker: AddressPicker; gutter: number }) {
+  const { visit, areas, missing, areasRead, isChecking } = picker;
+  const { place, pin, barangay } = visit;
+  const canConfirm = !missing && !areasRead.isError;
+  const needsPin = place !== null && !pin;
+
+  return (
+    <BottomActionBar direction="column" style={{ paddingHorizontal: gutter }}>
+      <View accessibilityLabel="Confirm service address" style={styles.panel}>
+        {place ? (
+          <>
+            <View style={styles.summary}>
+              <MapPin size={20} color={obColors.action} />
+              <Text style={styles.address} numberOfLines={3}>
+                {formatAddressSummary({
+                  address: streetLine(visit, areas),
+                  barangay,
+                  city: place.city,
+                })}
+              </Text>
+            </View>
+            <View style={styles.field}>
+              <Input
+                value={barangay}
+                onChangeText={picker.setBarangay}
+                placeholder="Barangay *"
+                accessibilityLabel="Barangay"
+                maxLength={100}
+                appearance="original-blue"
+              />
+            </View>
+          </>
+        ) : null}
+        {needsPin ? (
+          <Text accessibilityRole="alert" accessibilityLiveRegion="polite" style={styles.step}>
+            {place.previewText
+              ? WORDS.exactPin
+              : 'City found. Now use your current location or tap the map at the exact service address.'}
+          </Text>
+        ) : missing ? (
+          <Text
+            testID="address-picker-missing"
+            accessibilityLiveRegion="polite"
+            style={styles.step}
+          >
+            {missing}
+          </Text>
+        ) : null}
+        {canConfirm ? (
+          <ObStatusTag
+            testID="address-picker-confirm-hint"
+            label={WORDS.confirmHint}
+            tone="neutral"
+          />
+        ) : null}
+        {picker.canJoinWaitlist ? (
+          <Button
+            title="Join the waiting list"
+            onPress={picker.joinWaitlist}
+            appearance="original-blue"
+            variant="outline"
+          />
+        ) : null}
+        <Button
+          title={WORDS.confirm}
+          onPress={() => void picker.confirm()}
+          disabled={!canConfirm}
+          loading={isChecking}
+          appearance="original-blue"
+        />
+      </View>
+    </BottomActionBar>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: spacing.sm },
+  summary: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
+  address: { ...obType.bodyStrong, color: obColors.ink, flex: 1 },
+  // The field brings room below itself.
+  field: { marginBottom: -spacing.base },
+  step: { ...obType.metaStrong, color: obColors.oatInk },
+});

@@ -1,0 +1,269 @@
+/** One visit of the address picker: what the customer has typed, picked and pinned so far, and what each step makes of it. */
+import { ADDRESS_PICKER_WORDS } from '@/areas/places/address-picker/address-picker-copy';
+import {
+  areasNamed,
+  townAtPin,
+  typedStreet,
+  type Areas,
+} from '@/areas/places/address-picker/place-in-text';
+import type { MapPoint, MapRegion } from '@/platform/map';
+import type { SuggestedAddress } from '@/services/places/address-suggestions.service';
+import { matchConfiguredAreasForQuery } from '@/services/places/ph-place-matching';
+import { hasPin, type SavedAddress } from '@/services/places/saved-addresses.service';
+import type { ServiceArea } from '@/services/places/service-areas.service';
+import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
+
+export interface PickedPlace {
+  /** The street, building or landmark line; empty while the search field tells it. */
+  address: string;
+  city: string;
+  province: string;
+  /** The place belongs to this text: while the search field holds it, the place is current. */
+  searchTextAtSelection: string;
+  source?: 'google' | 'saved';
+  /** A suggestion that has no pin yet. */
+  previewText?: true;
+}
+
+export interface AreaResult {
+  id: string;
+  address: string;
+  city: string;
+  province: string;
+  centre: MapPoint;
+}
+
+export interface Visit {
+  searchText: string;
+  place: PickedPlace | null;
+  pin: MapPoint | null;
+  /** A chosen saved address that has no pin. */
+  pendingSaved: Pick<SavedAddress, 'fullAddress' | 'city' | 'province'> | null;
+  /** Of a chosen saved address whose own pin still stands. */
+  savedAddressId: string | null;
+  barangay: string;
+  /** The search text under which the barangay was last set. */
+  barangayOwner: string;
+  areaResults: AreaResult[];
+  searchMessage: string;
+  /** Metres, of a pin that came from the device. */
+  accuracy: number | null;
+  /** Found to lie in no area; offered to the waiting list until the next check. */
+  outsidePlace: WaitlistPlace | null;
+  /** Where the map is to go; each new object moves it. */
+  view: MapRegion | null;
+}
+
+export const EMPTY_VISIT: Visit = {
+  searchText: '',
+  place: null,
+  pin: null,
+  pendingSaved: null,
+  savedAddressId: null,
+  barangay: '',
+  barangayOwner: '',
+  areaResults: [],
+  searchMessage: '',
+  accuracy: null,
+  outsidePlace: null,
+  view: null,
+};
+
+const CLEARED = {
+  pendingSaved: null,
+  savedAddressId: null,
+  accuracy: null,
+  areaResults: [],
+  searchMessage: '',
+} satisfies Partial<Visit>;
+
+const joined = (...parts: string[]) => parts.filter(Boolean).join(', ');
+
+const closeTo = ({ latitude, longitude }: MapPoint): MapRegion => ({
+  latitude,
+  longitude,
+  latitudeDelta: 0.01,
+  longitudeDelta: 0.01,
+});
+
+const centreOf = (area: ServiceArea): MapPoint => ({
+  latitude: area.centerLat,
+  longitude: area.centerLng,
+});
+
+export const streetLine = ({ place, pendingSaved, searchText }: Visit, areas: Areas): string =>
+  (place?.address || pendingSaved?.fullAddress || typedStreet(searchText, areas)).trim();
+
+export function missingStep(visit: Visit, areas: Areas): string | null {
+  if (!visit.place) return 'Search, use your location, or tap the map.';
+  if (!visit.pin) return ADDRESS_PICKER_WORDS.exactPin;
+  if (!visit.barangay.trim()) return 'Add the barangay.';
+  return streetLine(visit, areas) ? null : 'Add the street, building or landmark.';
+}
+
+export const hasUnsavedTyping = ({ searchText, barangay, savedAddressId }: Visit): boolean =>
+  Boolean(searchText.trim()) || (Boolean(barangay.trim()) && savedAddressId === null);
+
+/** Nothing typed or picked yet. */
+export const isUntouched = ({ pin, place, pendingSaved, searchText }: Visit): boolean =>
+  !pin && !place && !pendingSaved && !searchText;
+
+export function search(visit: Visit, areas: Areas): Visit {
+  const address = visit.searchText.trim();
+  const found = matchConfiguredAreasForQuery(address, areas);
+  const cities = areas.map((area) => area.city).join(', ') || 'an active city';
+  return {
+    ...visit,
+    areaResults: found.map((area) => ({
+      id: area.id,
+      address,
+      city: area.city,
+      province: area.province,
+      centre: centreOf(area),
+    })),
+    searchMessage: found.length
+      ? ''
+      : `We could not match that address to an active service area. Try including one of: ${cities}.`,
+  };
+}
+
+export function chooseSuggestion(visit: Visit, suggested: SuggestedAddress): Visit {
+  const { fullAddress, barangay, city, province } = suggested;
+  return {
+    ...visit,
+    ...CLEARED,
+    searchText: fullAddress,
+    place: {
+      address: '',
+      city: city ?? '',
+      province: province ?? '',
+      searchTextAtSelection: fullAddress,
+      source: 'google',
+      previewText: true,
+    },
+    pin: null,
+    barangay: barangay ?? '',
+    barangayOwner: fullAddress,
+  };
+}
+
+export function chooseAreaResult(visit: Visit, result: AreaResult, areas: Areas): Visit {
+  const { searchText } = visit;
+  return {
+    ...visit,
+    ...CLEARED,
+    place: {
+      address: typedStreet(searchText, areas),
+      city: result.city,
+      province: result.province,
+      searchTextAtSelection: searchText,
+    },
+    pin: null,
+    barangay: '',
+    barangayOwner: searchText,
+    view: closeTo(result.centre),
+  };
+}
+
+export function type(visit: Visit, searchText: string, areas: Areas): Visit {
+  const { place } = visit;
+  const next: Visit = {
+    ...visit,
+    searchText,
+    pendingSaved: null,
+    areaResults: [],
+    searchMessage: '',
+    place: place?.previewText ? null : place,
+  };
+  if (!place || !next.place) return next;
+
+  const mayMove = visit.pin && place.city && !place.source && visit.savedAddressId === null;
+  const [town, another] = mayMove ? areasNamed(searchText, areas, place.address !== '') : [];
+  if (town && !another && town.city !== place.city) {
+    return {
+      ...next,
+      pin: null,
+      place: {
+        address: '',
+        city: town.city,
+        province: town.province,
+        searchTextAtSelection: searchText,
+      },
+      accuracy: null,
+      barangay: '',
+      barangayOwner: searchText,
+      view: closeTo(centreOf(town)),
+    };
+  }
+  // A street that came from this field goes on following it: a house number added after the pin must count.
+  if (place.address && place.source !== 'saved') {
+    next.place = { ...place, address: typedStreet(searchText, areas) };
+  }
+  return next;
+}
+
+export function chooseSaved(visit: Visit, saved: SavedAddress): Visit {
+  const { fullAddress, barangay, city, province } = saved;
+  const { searchText } = visit;
+  if (!hasPin(saved)) {
+    const text = joined(fullAddress, barangay, city, province);
+    return {
+      ...visit,
+      ...CLEARED,
+      searchText: text,
+      place: null,
+      pin: null,
+      pendingSaved: { fullAddress, city, province },
+      barangay,
+      barangayOwner: text,
+      searchMessage: 'Set the pin for this address: use your location or tap the map.',
+    };
+  }
+  const pin = { latitude: saved.latitude, longitude: saved.longitude };
+  return {
+    ...visit,
+    ...CLEARED,
+    place: {
+      address: fullAddress,
+      city,
+      province,
+      searchTextAtSelection: searchText,
+      source: 'saved',
+    },
+    pin,
+    savedAddressId: saved.id,
+    barangay,
+    barangayOwner: searchText,
+    view: closeTo(pin),
+  };
+}
+
+/** The pin stands somewhere new. What was known of the place stays, as far as it belongs to the same text. */
+export function setPin(
+  visit: Visit,
+  pin: MapPoint,
+  areas: Areas,
+  device?: { accuracy: number | null },
+): Visit {
+  const { searchText, place, pendingSaved, barangayOwner } = visit;
+  const current = place?.searchTextAtSelection === searchText ? place : null;
+  const source = pendingSaved ? 'saved' : current?.source;
+  const { city, province } =
+    [pendingSaved, current].find((known) => known?.city) ?? townAtPin(pin, searchText, areas);
+  return {
+    ...visit,
+    ...CLEARED,
+    pendingSaved,
+    place: {
+      address: current?.address || pendingSaved?.fullAddress || typedStreet(searchText, areas),
+      city,
+      province,
+      searchTextAtSelection: searchText,
+      ...(source ? { source } : {}),
+    },
+    pin,
+    barangay: barangayOwner === searchText ? visit.barangay : '',
+    barangayOwner: searchText,
+    ...(device ? { accuracy: device.accuracy, view: closeTo(pin) } : {}),
+  };
+}

@@ -1,0 +1,185 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { Button } from '@/components/Button';
+import { ColumnInput } from '@/components/ColumnInput';
+import { MapPin } from '@/components/icons';
+import { StatusLine } from '@/components/StatusLine';
+import { borderRadius, borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { openUrl } from '@/platform/browser';
+import {
+  getTownSearchProvider,
+  searchTowns,
+  type FoundTown,
+  type TownSearchProvider,
+} from '@/services/places/town-search.service';
+
+const SHORTEST_SEARCH = 3;
+
+const OUTSIDE_PROVIDERS: Readonly<
+  Record<Exclude<TownSearchProvider, 'directory'>, { name: string; credits: Credit[] }>
+> = {
+  google: { name: 'Google Maps', credits: [{ text: 'Google Maps' }] },
+  openstreetmap: {
+    name: 'OpenStreetMap',
+    credits: [
+      { text: '© OpenStreetMap contributors', url: 'https://www.openstreetmap.org/copyright' },
+    ],
+  },
+  maptiler: {
+    name: 'MapTiler',
+    credits: [
+      { text: '© OpenStreetMap contributors', url: 'https://www.openstreetmap.org/copyright' },
+      { text: '© MapTiler', url: 'https://www.maptiler.com/copyright/' },
+    ],
+  },
+};
+
+type Credit = { text: string; url?: string };
+
+type AreaAddressFinderProps = { onSelect: (town: FoundTown) => void; disabled?: boolean };
+
+/** Finds a town by its name or by an address in it. Draws nothing where the service offers no such search. */
+export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFinderProps) {
+  // Asked anew each time; what it said last keeps the field in place meanwhile.
+  const provider = useQuery({
+    queryKey: ['town-search-provider'],
+    queryFn: getTownSearchProvider,
+    staleTime: 0,
+    retry: false,
+  });
+  const [text, setText] = useState('');
+  const [status, setStatus] = useState('');
+  const [towns, setTowns] = useState<FoundTown[]>([]);
+  const [isSearching, setIsSearching] = useState(false);
+  /** Counts searches, edits and picks: only the latest may still write. */
+  const latest = useRef(0);
+
+  const kind = provider.isError ? undefined : provider.data;
+  if (!kind) return null;
+  const outside = kind === 'directory' ? null : OUTSIDE_PROVIDERS[kind];
+  const canSearch = !disabled && !isSearching && text.trim().length >= SHORTEST_SEARCH;
+
+  const startOver = (nextText: string) => {
+    latest.current += 1;
+    setText(nextText);
+    setStatus('');
+    setTowns([]);
+    setIsSearching(false);
+  };
+
+  const search = async () => {
+    if (!canSearch) return;
+    latest.current += 1;
+    const mine = latest.current;
+    setTowns([]);
+    setIsSearching(true);
+    setStatus('Finding your town…');
+    const found = await searchTowns(text.trim(), kind).catch(() => null);
+    if (mine !== latest.current) return;
+    setIsSearching(false);
+    setTowns(found ?? []);
+    if (!found) setStatus('Search is unavailable. Choose your province and town below.');
+    else if (found.length === 0)
+      setStatus('No matching town. Choose your province and town below.');
+    else setStatus('Choose your town.');
+  };
+
+  return (
+    <View style={styles.block} testID="area-address-finder">
+      <ColumnInput
+        autoComplete="off"
+        hint={
+          outside
+            ? `Search sends these words to ${outside.name} to find your town.`
+            : 'Add the province if towns share a name.'
+        }
+        label={outside ? 'Street, barangay or landmark and town' : 'City or town name'}
+        maxLength={120}
+        onChangeText={startOver}
+        onSubmitEditing={search}
+        returnKeyType="search"
+        value={text}
+      />
+      <Button disabled={!canSearch} onPress={search} title="Find my town" variant="outline" />
+      {status ? <StatusLine>{status}</StatusLine> : null}
+      {towns.length > 0 ? (
+        <>
+          <View style={styles.towns}>
+            {towns.map((town, index) => (
+              <Pressable
+                key={town.id}
+                accessibilityRole="button"
+                disabled={disabled}
+                onPress={() => {
+                  startOver('');
+                  onSelect(town);
+                }}
+                style={({ pressed }) => [
+                  styles.town,
+                  index > 0 && styles.line,
+                  (pressed || disabled) && styles.faded,
+                ]}
+              >
+                <MapPin color={colors.action} size={20} />
+                <Text style={styles.townName}>{`${town.name}, ${town.province}`}</Text>
+              </Pressable>
+            ))}
+          </View>
+          {outside ? <Credits credits={outside.credits} /> : null}
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+function Credits({ credits }: { credits: Credit[] }) {
+  return (
+    <View style={styles.credits}>
+      {credits.map(({ text, url }, index) => (
+        <View key={text} style={styles.credits}>
+          {index > 0 ? <Text style={styles.credit}> · </Text> : null}
+          {url ? (
+            <Pressable
+              accessibilityRole="link"
+              onPress={() => void openUrl(url).catch(() => undefined)}
+              style={styles.creditLink}
+            >
+              <Text style={[styles.credit, styles.underlined]}>{text}</Text>
+            </Pressable>
+          ) : (
+            <Text style={styles.credit}>{text}</Text>
+          )}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: spacing.md },
+  towns: {
+    borderColor: colors.outline,
+    borderRadius: borderRadius.lg,
+    borderWidth: borderWidth.thin,
+    overflow: 'hidden',
+  },
+  town: {
+    alignItems: 'center',
+    backgroundColor: colors.surface,
+    flexDirection: 'row',
+    gap: spacing.md,
+    minHeight: 48,
+    paddingHorizontal: spacing.base,
+    paddingVertical: spacing.md,
+  },
+  line: { borderTopColor: colors.separator, borderTopWidth: borderWidth.thin },
+  faded: { opacity: 0.5 },
+  townName: { ...typography.body, color: colors.actionText, flex: 1, fontWeight: '600' },
+  credits: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
+  creditLink: { justifyContent: 'center', minHeight: MIN_TOUCH_TARGET },
+  credit: { ...typography.footnote, color: colors.textTertiary },
+  underlined: { textDecorationLine: 'underline' },
+});

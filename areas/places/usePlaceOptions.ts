@@ -1,0 +1,50 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { getLocalities, getProvinces, type WaitlistRole } from '@/services/places/waitlist.service';
+import { HOUR_MS } from '@/utils/manila-clock';
+
+export const PLACE_OPEN_SUBTITLE = 'Open now';
+
+export interface PlaceOption {
+  value: string;
+  label: string;
+  subtitle?: string;
+}
+
+/** The provinces, and the towns of the chosen one: those that are open for the role stand first. */
+export function usePlaceOptions(province?: string | null, role: WaitlistRole = 'customer') {
+  const provinces = useQuery({
+    queryKey: ['waitlist-provinces', role],
+    queryFn: () => getProvinces(role),
+    staleTime: HOUR_MS,
+  });
+  const towns = useQuery({
+    queryKey: ['waitlist-localities', province ?? null, role],
+    queryFn: () => getLocalities(province ?? '', role),
+    enabled: Boolean(province),
+    staleTime: HOUR_MS,
+  });
+  const localities = (province && towns.data) || [];
+  const failedLists = [provinces, towns].filter((list) => list.isLoadingError);
+
+  return {
+    provinceOptions: (provinces.data ?? []).map(({ name }): PlaceOption => ({
+      value: name,
+      label: name,
+    })),
+    cityOptions: [...localities]
+      .sort((a, b) => Number(b.open) - Number(a.open) || a.name.localeCompare(b.name))
+      .map(({ id, name, open }): PlaceOption => ({
+        value: id,
+        label: name,
+        ...(open ? { subtitle: PLACE_OPEN_SUBTITLE } : {}),
+      })),
+    localities,
+    provincesLoading: provinces.isLoading,
+    citiesLoading: towns.isLoading,
+    failed: failedLists.length > 0,
+    retry: () => {
+      for (const list of failedLists) void list.refetch();
+    },
+  };
+}

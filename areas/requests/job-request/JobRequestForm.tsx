@@ -1,0 +1,124 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
+import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
+import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
+import { formatAddressSummary } from '@/areas/places/address-format';
+import { AreaGate } from '@/areas/requests/job-request/AreaGate';
+import { ClosedServiceBox } from '@/areas/requests/job-request/ClosedServiceBox';
+import { DraftNotices } from '@/areas/requests/job-request/DraftNotices';
+import { NoService, SessionEnded } from '@/areas/requests/job-request/OtherStates';
+import { RequestParts } from '@/areas/requests/job-request/RequestParts';
+import {
+  useJobRequestForm,
+  type JobRequestFormState,
+} from '@/areas/requests/job-request/useJobRequestForm';
+import {
+  REQUEST_ADD_ADDRESS,
+  REQUEST_BACK_LABEL,
+  REQUEST_KEEP_EDITING,
+  REQUEST_LEAVE,
+  REQUEST_LEAVE_MESSAGE,
+  REQUEST_LEAVE_TITLE,
+} from '@/areas/requests/request-copy';
+import { FormPage, useFormLayout } from '@/areas/requests/request-form/FormPage';
+import { SendActions } from '@/areas/requests/request-form/SendActions';
+import { ConfirmModal } from '@/components/ConfirmModal';
+import { obColors } from '@/components/theme/original-blue';
+import { Routes } from '@/constants/routes';
+
+export function JobRequestForm({ accountId }: { accountId: string }) {
+  const router = useRouter();
+  const insets = useSafeAreaInsets();
+  const { gutter } = useFormLayout();
+  const unreadCount = useUnreadNotificationCount();
+  const form = useJobRequestForm(accountId);
+  const { leaving, isDraftSaved } = form;
+
+  return (
+    <View style={styles.screen}>
+      <ObHeaderBand
+        backLabel={REQUEST_BACK_LABEL}
+        gutter={gutter}
+        idPrefix="request"
+        insetTop={insets.top}
+        onBack={leaving.back}
+        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
+        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
+        title="Request quotes"
+        unreadCount={unreadCount}
+      />
+      <Content form={form} />
+      <ConfirmModal
+        cancelLabel={REQUEST_KEEP_EDITING}
+        confirmLabel={isDraftSaved ? 'Discard draft' : REQUEST_LEAVE}
+        destructive
+        message={REQUEST_LEAVE_MESSAGE}
+        onCancel={leaving.stay}
+        onConfirm={leaving.discard}
+        title={REQUEST_LEAVE_TITLE}
+        visible={leaving.isAsking}
+      />
+    </View>
+  );
+}
+
+function Content({ form }: { form: JobRequestFormState }) {
+  const { draft, send, uploads, serviceName } = form;
+  const { isPhone } = useFormLayout();
+  if (form.hasSessionEnded) return <SessionEnded />;
+  if (!draft.categoryId || !serviceName) return <NoService />;
+  if (form.area.isGateShown) return <AreaGate form={form} />;
+
+  const sendAgain = () => {
+    send.closeMissing();
+    form.onSend();
+  };
+  return (
+    <>
+      <FormPage
+        {...form.scrolling}
+        formTestID={isPhone ? 'request-form' : 'service-request-wide'}
+        notices={<DraftNotices form={form} />}
+        renderActions={(isInRail) =>
+          form.isClosedBoxShown ? (
+            <ClosedServiceBox form={form} />
+          ) : (
+            <SendActions
+              isBlocked={form.isSendBlocked}
+              isInRail={isInRail}
+              isSending={send.isSending}
+              isUploading={uploads.isUploading}
+              onSend={form.onSend}
+              sendError={send.sendError}
+              showFixLine={form.isFixLineShown}
+            />
+          )
+        }
+        scrollTestID="request-scroll"
+        summary={{
+          service: form.title,
+          where: formatAddressSummary(draft) || REQUEST_ADD_ADDRESS,
+          fields: form.fields,
+        }}
+        testID="request-screen"
+      >
+        <RequestParts form={form} />
+      </FormPage>
+      <StillNeededSheet
+        actionLabel="Save and send"
+        missing={send.missing ?? []}
+        moment="send"
+        onClose={send.closeMissing}
+        onDone={sendAgain}
+        visible={send.missing !== null && form.isFocused}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+});

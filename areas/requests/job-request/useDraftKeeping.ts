@@ -1,0 +1,117 @@
+import { useEffect, useState } from 'react';
+import { createStore, useStore } from 'zustand';
+
+import type { FormStart } from '@/areas/requests/job-request/form-start';
+import type { JobArea } from '@/areas/requests/job-request/useJobArea';
+import type { RequestFields } from '@/areas/requests/request-form/fields';
+import { useAppActive } from '@/hooks/usePollWhileFocused';
+import type { RequestDraft } from '@/services/requests/booking.store';
+import { saveQuoteDraft } from '@/services/requests/quote-draft.service';
+import {
+  currentSignedRequestSession,
+  saveSignedRequestDraft,
+  signedRequestWasClosed,
+  type SignedRequestDraft,
+} from '@/services/requests/signed-request-draft.service';
+import { useAuthStore } from '@/services/session/auth.store';
+
+type Kept = {
+  start: FormStart;
+  draft: RequestDraft;
+  slug: string | null;
+  fields: RequestFields;
+  area: JobArea;
+  savedJobTypeId: string | null;
+  hasInput: boolean;
+  hasMedia: boolean;
+  /** Sent or given up: nothing is saved any more. */
+  isClosed: boolean;
+  isFocused: boolean;
+};
+
+export const isStillOwner = (owner: string): boolean => useAuthStore.getState().user?.id === owner;
+
+const isOpenFor = ({ owner, requestSession }: FormStart): boolean =>
+  isStillOwner(owner) && currentSignedRequestSession(owner, requestSession);
+
+function whichAddress({ resumed }: FormStart, draft: RequestDraft) {
+  if (draft.address)
+    return { savedAddressId: draft.savedAddressId, needsNewAddress: !draft.savedAddressId };
+  return {
+    savedAddressId: draft.savedAddressId ?? resumed?.savedAddressId ?? null,
+    needsNewAddress: resumed?.needsNewAddress ?? false,
+  };
+}
+
+/** Saves the request on the phone with every change, so that it can be continued for 24 hours. */
+export function useDraftKeeping(kept: Kept) {
+  const { start, draft, slug, fields, area, savedJobTypeId, hasInput, hasMedia } = kept;
+  const { owner, resumed, clientRequestId, entry } = start;
+  const [storage] = useState(() =>
+    createStore(() => ({
+      isSaved: resumed !== null,
+      wasEverSaved: resumed !== null,
+      hasSessionEnded: false,
+    })),
+  );
+  const { isSaved, wasEverSaved, hasSessionEnded } = useStore(storage);
+  const isAppActive = useAppActive();
+
+  const hasChosenAddress =
+    draft.savedAddressId !== null &&
+    draft.savedAddressId !== area.autoAddressId &&
+    draft.savedAddressId !== start.savedAddressId;
+  const isWorthKeeping =
+    wasEverSaved ||
+    hasInput ||
+    draft.subcategoryId !== null ||
+    hasChosenAddress ||
+    area.town !== null ||
+    Object.values(fields.numberText).some((text) => text !== '');
+
+  const { whenMessage: _, ...typed } = fields;
+  const record: SignedRequestDraft | null =
+    isWorthKeeping && !kept.isClosed && draft.categoryId && slug
+      ? {
+          owner,
+          categoryId: draft.categoryId,
+          serviceSlug: slug,
+          localityId: start.entryTown,
+          ...(area.town ? { checkedLocalityId: area.town } : {}),
+          sourceBookingId: start.sourceBookingId,
+          requestId: clientRequestId,
+          starter: resumed?.starter ?? '',
+          ...typed,
+          subcategoryId: draft.subcategoryId ?? savedJobTypeId,
+          ...whichAddress(start, draft),
+          reattach: hasMedia || resumed?.reattach === true,
+        }
+      : null;
+  // Saved again only when it says something else.
+  const recordText = record && JSON.stringify(record);
+  // An older draft gives way to what somebody fills in, not to a form that was only looked at.
+  const replacedId = hasInput ? start.storedRequestId : null;
+
+  useEffect(() => {
+    if (recordText === null || !kept.isFocused || !isOpenFor(start)) return;
+    const saved = saveSignedRequestDraft(JSON.parse(recordText), replacedId);
+    storage.setState({ isSaved: saved, ...(saved ? { wasEverSaved: true } : {}) });
+  }, [recordText, replacedId, kept.isFocused, start, storage]);
+
+  useEffect(() => {
+    if (!kept.isFocused || !isAppActive) return;
+    const isCurrent = currentSignedRequestSession(owner, start.requestSession);
+    storage.setState({ hasSessionEnded: !isCurrent });
+  }, [kept.isFocused, isAppActive, owner, start, storage]);
+
+  return {
+    isSaved,
+    hasSessionEnded,
+    /** The website's visitor finds these words again when they come back from there. */
+    keepDescription: (description: string) => {
+      if (!entry || kept.isClosed || !isOpenFor(start)) return;
+      if (!signedRequestWasClosed(owner, clientRequestId))
+        saveQuoteDraft(entry, description, owner, clientRequestId);
+    },
+  };
+}

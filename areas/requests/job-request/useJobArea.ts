@@ -1,0 +1,137 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLayoutEffect, useState } from 'react';
+
+import { useClosedHereCategoryIds } from '@/areas/catalogue/useClosedHereCategoryIds';
+import type { FormStart } from '@/areas/requests/job-request/form-start';
+import {
+  useRequestAreaPreflight,
+  type JobLocation,
+} from '@/areas/requests/useRequestAreaPreflight';
+import {
+  getAddresses,
+  hasPin,
+  pickJobAddress,
+  SAVED_ADDRESSES_QUERY_KEY,
+  type SavedAddress,
+} from '@/services/places/saved-addresses.service';
+import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
+
+/** A service that was refused at a pin when the request was sent. */
+interface RefusedHere {
+  categoryId: string;
+  latitude: number;
+  longitude: number;
+  refusedAt: number;
+}
+
+function jobLocationOf(draft: RequestDraft): JobLocation | null {
+  const { categoryId, address, barangay, city, province, latitude, longitude } = draft;
+  if (!categoryId || !address || !barangay || latitude === null || longitude === null) return null;
+  return {
+    categoryId,
+    address,
+    barangay,
+    city: city ?? '',
+    province: province ?? '',
+    latitude,
+    longitude,
+  };
+}
+
+const isSameName = (one: string, other: string) =>
+  one.trim().toLowerCase() === other.trim().toLowerCase();
+
+type TownPlace = { cityMunicipality: string; province: string };
+
+/** The saved address that a form may put in by itself. */
+function addressToChoose(
+  addresses: readonly SavedAddress[],
+  { resumed }: FormStart,
+  hasCheckedTown: boolean,
+  town: TownPlace | undefined,
+) {
+  if (resumed?.needsNewAddress) return null;
+  const wanted = resumed?.savedAddressId;
+  return pickJobAddress(
+    addresses.filter(
+      ({ id, fullAddress, city, province }) =>
+        fullAddress.trim() !== '' &&
+        (!wanted || id === wanted) &&
+        (!hasCheckedTown ||
+          (town && isSameName(city, town.cityMunicipality) && isSameName(province, town.province))),
+    ),
+  );
+}
+
+/** Where the job is, and whether the service can be asked for there. */
+export function useJobArea(start: FormStart, draft: RequestDraft, slug: string | null) {
+  const { categoryId } = draft;
+  const [town, setTown] = useState(start.resumed?.checkedLocalityId ?? start.entryTown);
+  const [autoAddress, setAutoAddress] = useState<SavedAddress | null>(null);
+  const [refusedHere, setRefusedHere] = useState<RefusedHere | null>(null);
+
+  const location = jobLocationOf(draft);
+  const addresses = useQuery({
+    queryKey: SAVED_ADDRESSES_QUERY_KEY,
+    queryFn: getAddresses,
+    staleTime: 60_000,
+    enabled: !draft.address && categoryId !== null,
+  });
+  const isLoading = !draft.address && categoryId !== null && addresses.isLoading;
+  const check = useRequestAreaPreflight(
+    start.owner,
+    categoryId,
+    slug,
+    draft.subcategoryId,
+    location,
+    town,
+    isLoading,
+  );
+
+  const townPlace = town && !draft.address ? check.place : undefined;
+  // Once only: whoever removes the address again doesn't want it back.
+  const mayChoose = !draft.address && !autoAddress && categoryId !== null;
+  const found = mayChoose
+    ? addressToChoose(addresses.data ?? [], start, town !== null, townPlace)
+    : null;
+  if (found) setAutoAddress(found);
+  useLayoutEffect(() => {
+    if (autoAddress) useBookingStore.getState().chooseRequestAddress(autoAddress);
+  }, [autoAddress]);
+
+  const [isPutIn, setIsPutIn] = useState(false);
+  if (autoAddress && draft.address && !isPutIn) setIsPutIn(true);
+  // The address that is being put in needs a check of its own.
+  const state = autoAddress && !isPutIn ? 'checking' : check.state;
+  const [hasContinued, setHasContinued] = useState(false);
+  if (state === 'continue' && !hasContinued) setHasContinued(true);
+  const isRechecking = hasContinued && state === 'checking';
+
+  const closed = useClosedHereCategoryIds(location);
+  const isRefusedHere =
+    refusedHere !== null &&
+    location !== null &&
+    refusedHere.categoryId === location.categoryId &&
+    refusedHere.latitude === location.latitude &&
+    refusedHere.longitude === location.longitude &&
+    refusedHere.refusedAt >= closed.dataUpdatedAt;
+
+  return {
+    location,
+    /** An address is there, but no exact place. */
+    isPinMissing: Boolean(draft.address) && (!hasPin(draft) || !draft.barangay),
+    state,
+    place: check.place,
+    retry: check.retry,
+    isRechecking,
+    isGateShown: state !== 'continue' && !isRechecking,
+    town,
+    setTown,
+    townPlace,
+    autoAddressId: autoAddress?.id ?? null,
+    closedHere: location !== null && (closed.closedIds.has(location.categoryId) || isRefusedHere),
+    setRefusedHere,
+  };
+}
+
+export type JobArea = ReturnType<typeof useJobArea>;

@@ -1,0 +1,232 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+
+import { useJobMediaUploads } from '@/areas/media/useJobMediaUploads';
+import { serviceNameOf, servicePhotoOf } from '@/areas/requests/job-request/service-words';
+import { useDraftKeeping } from '@/areas/requests/job-request/useDraftKeeping';
+import { useFormStart, useServiceOfOlderDraft } from '@/areas/requests/job-request/useFormStart';
+import { useJobArea } from '@/areas/requests/job-request/useJobArea';
+import { useLeaving } from '@/areas/requests/job-request/useLeaving';
+import { useRequestSend } from '@/areas/requests/job-request/useRequestSend';
+import { useSavedJobType } from '@/areas/requests/job-request/useSavedJobType';
+import { useSpecialty } from '@/areas/requests/job-request/useSpecialty';
+import {
+  budgetErrorOf,
+  hasEnoughWords,
+  isAnswered,
+  sentAnswersOf,
+  useRequestFields,
+} from '@/areas/requests/request-form/fields';
+import { useJobTypeQuestions } from '@/areas/requests/request-form/job-type';
+import { withoutPassedTime } from '@/areas/requests/request-form/passed-time';
+import { useProblemScroll } from '@/areas/requests/request-form/useProblemScroll';
+import { isSlotOffered, slotRulesOf, type TimeSlot } from '@/areas/requests/time-slot-picker/slots';
+import { useRequestCatalog } from '@/areas/requests/useRequestCatalog';
+import { Routes } from '@/constants/routes';
+import { useMinute } from '@/hooks/useNow';
+import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { useBookingStore } from '@/services/requests/booking.store';
+
+/** Everything behind the signed-in job request form, whichever of its states is on screen. */
+export function useJobRequestForm(accountId: string) {
+  const router = useRouter();
+  const isFocused = useScreenFocused();
+  const now = useMinute();
+  const draft = useBookingStore((state) => state.draft);
+  const config = useRequestConfig();
+  const rules = slotRulesOf(config);
+
+  const start = useFormStart(accountId, draft, rules);
+  const { resumed } = start;
+  const [fields, change] = useRequestFields(now, () => start.fields);
+  const [triedToSend, setTriedToSend] = useState(false);
+  const [isClosed, setIsClosed] = useState(false);
+  const close = () => setIsClosed(true);
+
+  const catalog = useRequestCatalog(draft.categoryId, draft.categorySlug);
+  const { slug, catalogClosed } = catalog;
+  const area = useJobArea(start, draft, slug);
+  const savedJobType = useSavedJobType(start, draft, slug);
+  const jobType = useJobTypeQuestions(draft.subcategoryId);
+  const { jobMedia } = config;
+  const uploads = useJobMediaUploads({
+    purpose: 'job_request',
+    limits: {
+      videoMaxSeconds: jobMedia.videoMaxSeconds,
+      voiceMaxSeconds: jobMedia.voiceMaxSeconds,
+    },
+  });
+  const specialty = useSpecialty({
+    start,
+    draft,
+    slug,
+    description: fields.description,
+    change,
+    isCatalogClosed: catalogClosed,
+    isRestoring: savedJobType.isRestoring,
+    isJobTypeGone: jobType.isGone,
+  });
+
+  // What is there, and what is still missing
+
+  const { description, when, intakeAnswers } = fields;
+  const { location, closedHere } = area;
+  const hasMedia = uploads.items.length > 0;
+  const hasWordsOrAnswers =
+    hasEnoughWords(description, resumed?.starter) ||
+    Object.keys(sentAnswersOf(intakeAnswers, jobType.questions)).length > 0;
+  const isContentGiven =
+    hasWordsOrAnswers || uploads.items.some(({ status }) => status !== 'failed');
+  const areQuestionsAnswered = jobType.questions.every(
+    (question) => !question.isRequired || isAnswered(question, intakeAnswers),
+  );
+  const areQuestionsReady = !savedJobType.isRestoring && jobType.isReady;
+  const isWhenOffered = isSlotOffered(when, now, rules);
+  const budgetError = budgetErrorOf(fields);
+  /** Leaves out the time, which is checked by itself at the press. */
+  const isRestReady =
+    location !== null && !closedHere && !budgetError && areQuestionsAnswered && areQuestionsReady;
+
+  const { scrollToFirst, ...scrolling } = useProblemScroll();
+  const send = useRequestSend({
+    start,
+    fields,
+    change,
+    subcategoryId: draft.subcategoryId,
+    jobType,
+    areQuestionsReady,
+    uploads,
+    rules,
+    area,
+    onClose: close,
+  });
+  const isServiceClosed = send.closedBySend || catalogClosed;
+
+  /** The chosen time if it can still be had at this moment; else the customer is told what is wrong with it. */
+  function takeWhen(): TimeSlot | null {
+    if (!when.date || !when.window) return null;
+    const present = Date.now();
+    if (isSlotOffered(when, present, rules)) return when;
+    change(withoutPassedTime(when, present, rules));
+    return null;
+  }
+
+  function onSend() {
+    if (isServiceClosed || closedHere) return;
+    setTriedToSend(true);
+    send.clearSendError();
+    const slot = takeWhen();
+    if (send.isRunning() || uploads.hasPendingWork()) return;
+    if (slot && location && isRestReady && isContentGiven && !uploads.hasFailed) {
+      void send.send({ slot, location, mediaIds: uploads.storedIds });
+      return;
+    }
+    scrollToFirst([
+      (!isContentGiven || uploads.hasFailed) && 'group',
+      draft.subcategoryId !== null && !(areQuestionsAnswered && areQuestionsReady) && 'questions',
+      !slot && 'when',
+      budgetError !== null && 'budget',
+      !location && 'where',
+    ]);
+  }
+
+  function onSendWithoutFailed() {
+    if (!location || isServiceClosed || closedHere) return;
+    uploads.removeFailed();
+    setTriedToSend(true);
+    if (!isContentGiven || !isRestReady || send.isRunning() || uploads.hasPendingWork()) return;
+    const slot = takeWhen();
+    if (slot) void send.send({ slot, location, mediaIds: uploads.storedIds });
+  }
+
+  // Keeping and leaving
+
+  const hasInput =
+    resumed !== null ||
+    Boolean(start.quoteDraft?.description) ||
+    description.trim() !== start.fields.description.trim() ||
+    hasMedia ||
+    fields.budgetMin !== '' ||
+    fields.budgetMax !== '' ||
+    fields.budgetUnsure ||
+    Object.keys(intakeAnswers).length > 0 ||
+    when.date !== null ||
+    when.window !== null;
+  const keeping = useDraftKeeping({
+    start,
+    draft,
+    slug,
+    fields,
+    area,
+    savedJobTypeId: savedJobType.savedId,
+    hasInput,
+    hasMedia,
+    isClosed,
+    isFocused,
+  });
+  const leaving = useLeaving({
+    start,
+    isGuarded: !keeping.hasSessionEnded && hasInput && !send.isSending,
+    isFocused,
+    onClose: close,
+  });
+
+  // Somebody who went elsewhere while the request was on its way finds its status when they come back.
+  const { sentBookingId } = send;
+  useEffect(() => {
+    if (!sentBookingId || !isFocused) return;
+    router.replace({
+      pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
+      params: { bookingId: sentBookingId },
+    });
+  }, [sentBookingId, isFocused, router]);
+
+  useServiceOfOlderDraft(start, draft.categoryId === null);
+
+  const serviceName = serviceNameOf(draft, catalog);
+  return {
+    start,
+    draft,
+    config,
+    rules,
+    now,
+    fields,
+    change,
+    describe: (text: string) => {
+      change({ description: text });
+      keeping.keepDescription(text);
+    },
+    slug,
+    serviceName,
+    title: draft.subcategoryName || serviceName,
+    photo: servicePhotoOf(draft, catalog),
+    area,
+    savedJobType,
+    specialty,
+    jobType,
+    uploads,
+    hasMedia,
+    triedToSend,
+    isContentGiven,
+    isWhenOffered,
+    isServiceClosed,
+    isClosedBoxShown: (isServiceClosed || closedHere) && !send.isSending,
+    isFixLineShown:
+      triedToSend &&
+      !(isRestReady && isContentGiven && isWhenOffered && !uploads.hasFailed) &&
+      areQuestionsReady &&
+      !uploads.isUploading,
+    isSendBlocked: send.isSending || !areQuestionsReady || uploads.isUploading,
+    send,
+    onSend,
+    onSendWithoutFailed,
+    scrolling,
+    isDraftSaved: keeping.isSaved,
+    hasSessionEnded: keeping.hasSessionEnded,
+    leaving,
+    isFocused,
+  };
+}
+
+export type JobRequestFormState = ReturnType<typeof useJobRequestForm>;

@@ -1,0 +1,53 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
+import { wasDraftSent } from '@/areas/requests/public-request/visitor-draft';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { loadGuestMediaBlobs } from '@/services/media/guest-media.service';
+import {
+  hasPendingGuestRequestSubmit,
+  saveGuestRequestDraft,
+  takeGuestRequestDraft,
+  type GuestRequestDraft,
+} from '@/services/requests/guest-request-draft.service';
+import { useAuthStore } from '@/services/session/auth.store';
+
+type DraftContent = Omit<
+  GuestRequestDraft,
+  'version' | 'stagedMediaIds' | 'pendingSubmit' | 'updatedAt'
+>;
+
+/** Stores what is on the form with every change, for as long as the form is in front and not sent. */
+export function useKeptDraft(content: DraftContent, { items, hydrateStaged }: JobMediaUploads) {
+  const { draftId } = content;
+  const isFocused = useScreenFocused();
+  const staged = items.filter(({ status }) => status === 'staged');
+  const kept = { ...content, stagedMediaIds: staged.map(({ localId }) => localId) };
+
+  const save = (pendingSubmit: boolean) =>
+    saveGuestRequestDraft({ ...kept, version: 1, pendingSubmit, updatedAt: Date.now() });
+  const autosave = useEffectEvent(() => {
+    if (wasDraftSent(draftId)) return;
+    // The sign-in screens may have taken back the wish to send, so the stored one counts.
+    save(hasPendingGuestRequestSubmit());
+    if (useAuthStore.getState().user?.role === 'customer') takeGuestRequestDraft();
+  });
+  const text = JSON.stringify(kept);
+  useEffect(() => {
+    if (isFocused) autosave();
+  }, [isFocused, text]);
+
+  const [isMediaRestored, setIsMediaRestored] = useState(false);
+  useEffect(() => {
+    let isOpen = true;
+    loadGuestMediaBlobs(draftId)
+      .then((records) => isOpen && hydrateStaged(records))
+      .catch(() => {})
+      .finally(() => isOpen && setIsMediaRestored(true));
+    return () => {
+      isOpen = false;
+    };
+  }, [draftId, hydrateStaged]);
+
+  return { isMediaRestored, save };
+}

@@ -1,0 +1,118 @@
+import type { Ref } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { REQUEST_BUDGET_UNSURE } from '@/areas/requests/request-copy';
+import {
+  budgetErrorOf,
+  pesoDigits,
+  type ChangeFields,
+  type RequestFields,
+} from '@/areas/requests/request-form/fields';
+import { FormInput } from '@/areas/requests/request-form/FormInput';
+import { InlineError, Step } from '@/areas/requests/request-form/Step';
+import { CheckSquare } from '@/components/CheckSquare';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { platformConfig } from '@/services/config/platform-config';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
+
+type BudgetStepProps = {
+  ref: Ref<View>;
+  fields: RequestFields;
+  change: ChangeFields;
+  /** What the job type usually costs. */
+  priceGuide: string | null;
+};
+
+export function BudgetStep({ ref, fields, change, priceGuide }: BudgetStepProps) {
+  const { budgetMin, budgetMax, budgetUnsure } = fields;
+  const error = budgetErrorOf(fields);
+  const toggleBudgetUnsure = () =>
+    change(
+      budgetUnsure ? { budgetUnsure: false } : { budgetUnsure: true, budgetMin: '', budgetMax: '' },
+    );
+  const amount = { isOff: budgetUnsure, isWrong: error !== null };
+  return (
+    <Step id="budget" ref={ref} tag="optional">
+      <View style={styles.amounts}>
+        <Amount
+          {...amount}
+          label="Minimum budget in pesos"
+          onChange={(text) => change({ budgetMin: text })}
+          placeholder="Lowest"
+          value={budgetMin}
+        />
+        <Text style={styles.to}>to</Text>
+        <Amount
+          {...amount}
+          label="Maximum budget in pesos"
+          onChange={(text) => change({ budgetMax: text })}
+          placeholder="Highest"
+          value={budgetMax}
+        />
+      </View>
+      <Pressable
+        accessibilityLabel={REQUEST_BUDGET_UNSURE}
+        accessibilityRole="checkbox"
+        aria-checked={budgetUnsure}
+        onPress={toggleBudgetUnsure}
+        style={({ pressed }) => [styles.unsure, pressed && styles.pressed]}
+        {...selectionKeyboard(true, toggleBudgetUnsure)}
+      >
+        <CheckSquare isChecked={budgetUnsure} />
+        <Text style={styles.unsureText}>{REQUEST_BUDGET_UNSURE}</Text>
+      </Pressable>
+      {priceGuide ? <Text style={styles.guide}>{priceGuide}</Text> : null}
+      {error ? <InlineError message={error} /> : null}
+    </Step>
+  );
+}
+
+type AmountProps = {
+  label: string;
+  placeholder: string;
+  value: string;
+  isOff: boolean;
+  isWrong: boolean;
+  onChange: (digits: string) => void;
+};
+
+function Amount({ label, placeholder, value, isOff, isWrong, onChange }: AmountProps) {
+  return (
+    <View style={styles.amount}>
+      <Text aria-hidden style={styles.currency}>
+        {platformConfig.currencySymbol}
+      </Text>
+      <FormInput
+        accessibilityLabel={label}
+        aria-disabled={isOff}
+        edge={isWrong ? 'error' : 'filled'}
+        editable={!isOff}
+        inputMode="numeric"
+        maxLength={9}
+        onChangeText={(text) => onChange(pesoDigits(text))}
+        placeholder={placeholder}
+        style={styles.input}
+        value={value}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  amounts: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
+  amount: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: 6 },
+  currency: { ...obType.bodyStrong, color: obColors.inkBody },
+  // Without it a browser's field keeps its own width and pushes the row apart.
+  input: { flex: 1, minWidth: 0 },
+  to: { ...obType.body, color: obColors.inkBody },
+  unsure: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: spacing.md,
+    minHeight: obSize.target,
+  },
+  pressed: { opacity: 0.7 },
+  unsureText: { ...obType.body, color: obColors.ink, flex: 1 },
+  guide: { ...obType.metaStrong, color: obColors.sageInk },
+});

@@ -1,0 +1,116 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+
+import {
+  keepLastWordsTogether,
+  REQUEST_FIX_RED,
+  REQUEST_REASSURANCE,
+  REQUEST_SEND,
+  REQUEST_SENDING,
+  REQUEST_STILL_ADDING,
+} from '@/areas/requests/request-copy';
+import { COMPUTER_BUTTON_MAX } from '@/components/Button';
+import { Check } from '@/components/icons';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { useResponsive } from '@/hooks/useResponsive';
+
+type SendActionsProps = {
+  /** Something on the form has to be put right first. */
+  showFixLine: boolean;
+  sendError: string | null;
+  isUploading: boolean;
+  isSending: boolean;
+  isBlocked: boolean;
+  onSend: () => void;
+  /** What the button says in place of "Send request". */
+  title?: string;
+  /** They stand beside the form, not under it. */
+  isInRail?: boolean;
+  testID?: string;
+};
+
+export function SendActions({
+  showFixLine,
+  sendError,
+  isUploading,
+  isSending,
+  isBlocked,
+  onSend,
+  title = REQUEST_SEND,
+  isInRail = false,
+  testID = 'request-send',
+}: SendActionsProps) {
+  const { isPhone } = useResponsive();
+  const problem = showFixLine ? REQUEST_FIX_RED : isSending ? null : sendError;
+  return (
+    <View style={styles.actions}>
+      {problem ? (
+        <Text
+          accessibilityLiveRegion="polite"
+          style={styles.problem}
+          testID={showFixLine ? 'request-fix-line' : 'request-send-failed'}
+        >
+          {problem}
+        </Text>
+      ) : null}
+      {isUploading ? (
+        <View accessibilityLiveRegion="polite" style={styles.row}>
+          <ActivityIndicator color={obColors.action} size="small" />
+          <Text style={styles.line}>{REQUEST_STILL_ADDING}</Text>
+        </View>
+      ) : null}
+      <View style={styles.row} testID="request-reassurance">
+        <View aria-hidden>
+          <Check color={obColors.successInk} size={18} />
+        </View>
+        <Text style={styles.line}>{keepLastWordsTogether(REQUEST_REASSURANCE)}</Text>
+      </View>
+      <Pressable
+        accessibilityLabel={isSending ? REQUEST_SENDING : REQUEST_SEND}
+        accessibilityRole="button"
+        aria-busy={isSending}
+        aria-disabled={isBlocked}
+        disabled={isBlocked}
+        onPress={onSend}
+        style={({ pressed }) => [
+          styles.send,
+          !isPhone && !isInRail && styles.wide,
+          pressed && styles.pressed,
+          isBlocked && !isSending && styles.off,
+        ]}
+        testID={testID}
+      >
+        {isSending ? (
+          <View style={styles.row} testID="request-sending">
+            <ActivityIndicator color={obColors.headerInk} size="small" />
+            <Text style={styles.sendText}>{REQUEST_SENDING}</Text>
+          </View>
+        ) : (
+          <Text style={[styles.sendText, isBlocked && styles.offText]}>{title}</Text>
+        )}
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { gap: spacing.sm },
+  problem: { ...obType.metaStrong, color: obColors.danger },
+  row: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
+  line: { ...obType.small, color: obColors.inkBody, flexShrink: 1 },
+  send: {
+    alignItems: 'center',
+    backgroundColor: obColors.action,
+    borderRadius: obRadius.button,
+    justifyContent: 'center',
+    minHeight: obSize.button,
+    paddingHorizontal: spacing.base,
+    paddingVertical: spacing.md,
+    width: '100%',
+  },
+  wide: { alignSelf: 'center', maxWidth: COMPUTER_BUTTON_MAX },
+  pressed: { backgroundColor: obColors.actionPressed },
+  off: { backgroundColor: obColors.disabled },
+  sendText: { ...obType.button, color: obColors.headerInk, textAlign: 'center' },
+  offText: { color: obColors.disabledInk },
+});

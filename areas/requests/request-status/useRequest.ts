@@ -1,0 +1,196 @@
+import { useQuery, useQueryClient, type UseQueryResult } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { CATEGORIES_QUERY_KEY } from '@/areas/catalogue/useCatalogCategories';
+import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
+import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
+import { answersOf } from '@/areas/requests/request-status/people';
+import { isMovingStage, openQuoteCount, standingOf } from '@/areas/requests/request-status/stage';
+import { useTimelyRefresh } from '@/areas/requests/request-status/useTimelyRefresh';
+import { CUSTOMER_REQUEST_SUMMARY_KEY } from '@/areas/requests/useCustomerRequestSummary';
+import { bookingQuotesQuery, useRequestHasChat } from '@/areas/requests/useRequestHasChat';
+import { useMinute } from '@/hooks/useNow';
+import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
+import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { getBookingById } from '@/services/bookings/booking.service';
+import { getCategories } from '@/services/catalogue/catalog.service';
+import { isGoneError } from '@/services/http/error-message';
+import {
+  getInvitedProviders,
+  getRequestStatus,
+  type Quote,
+} from '@/services/requests/job-request.service';
+import { preferredTimeOf } from '@/services/requests/time-windows';
+import { HOUR_MS } from '@/utils/manila-clock';
+
+const FRESH_MS = 30_000;
+/** Only the picture hangs on the categories here. */
+const CATEGORIES_FRESH_MS = 24 * HOUR_MS;
+
+export const requestKeys = (bookingId: string) => ({
+  status: ['request-status', bookingId],
+  booking: ['booking', bookingId],
+  quotes: bookingQuotesQuery(bookingId).queryKey,
+  invited: ['invitedProviders', bookingId],
+});
+
+/** Where a request stands by the service. It is read at every opening: a copy of minutes ago would hide new quotes. */
+export function useRequestStatus(bookingId: string) {
+  const { requestProviderPollSeconds } = useRequestConfig();
+  // Live events tell of every change; only without them does the screen ask by itself.
+  const pollMs = usePollWhileFocused({
+    connectedMs: false,
+    disconnectedMs: requestProviderPollSeconds * 1000,
+  });
+  return useQuery({
+    queryKey: requestKeys(bookingId).status,
+    queryFn: () => getRequestStatus(bookingId),
+    enabled: bookingId !== '',
+    refetchOnMount: 'always',
+    refetchInterval: ({ state }) =>
+      isGoneError(state.error) || (state.data && !isMovingStage(state.data.stage)) ? false : pollMs,
+  });
+}
+
+type StatusQuery = ReturnType<typeof useRequestStatus>;
+
+/** Everything that the screen shows of a request whose status is known. */
+export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQuery) {
+  const queryClient = useQueryClient();
+  const config = useRequestConfig();
+  const minute = useMinute();
+  const keys = requestKeys(bookingId);
+  const isLoaded = data !== undefined;
+  const { data: categories } = useQuery({
+    queryKey: CATEGORIES_QUERY_KEY,
+    queryFn: getCategories,
+    staleTime: CATEGORIES_FRESH_MS,
+  });
+  const [paymentRefused, setPaymentRefused] = useState(false);
+
+  const bookingRead = useQuery({
+    queryKey: keys.booking,
+    queryFn: () => getBookingById(bookingId),
+    staleTime: FRESH_MS,
+    enabled: isLoaded,
+  });
+  const { refetch: refetchBooking } = bookingRead;
+  const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), enabled: isLoaded });
+  const hasChat = useRequestHasChat(bookingId, isLoaded);
+  const isOver = data?.stage === 'booked' || data?.stage === 'closed';
+  const { data: invited = [] } = useQuery({
+    queryKey: keys.invited,
+    queryFn: () => getInvitedProviders(bookingId),
+    staleTime: FRESH_MS,
+    enabled: isLoaded && !isOver,
+  });
+
+  const refreshStatus = () => queryClient.invalidateQueries({ queryKey: keys.status });
+  const readPeople = (options?: { cancelRefetch: boolean }) => {
+    void queryClient.invalidateQueries({ queryKey: keys.quotes }, options);
+    void queryClient.invalidateQueries({ queryKey: keys.invited }, options);
+  };
+  useBookingEvents(bookingId, () => {
+    if (data?.stage === 'payment_pending') {
+      // What is being read about the payment is worth waiting for.
+      const joining = { cancelRefetch: false };
+      for (const queryKey of [keys.status, keys.booking])
+        void queryClient.invalidateQueries({ queryKey, exact: true }, joining);
+      readPeople(joining);
+    } else {
+      void refreshStatus();
+      readPeople();
+    }
+  });
+  useTimelyRefresh(data, () => void refreshStatus());
+
+  const quotes = quotesRead.data ?? [];
+  const openQuotes = data ? openQuoteCount(data) : 0;
+  // What has just been read is judged by the time at which it came.
+  const phoneTime = Math.max(minute, dataUpdatedAt, quotesRead.dataUpdatedAt);
+  const quotesAreBehind =
+    openQuotes > quotes.filter(({ status }) => status === 'submitted').length &&
+    quotesRead.dataUpdatedAt < dataUpdatedAt;
+  const catchUp = useEffectEvent(() => readPeople({ cancelRefetch: false }));
+  useEffect(() => {
+    // Once for each answer about the status.
+    if (quotesAreBehind) catchUp();
+  }, [quotesAreBehind, dataUpdatedAt]);
+
+  const booking = bookingRead.data ?? null;
+  // The price and what became of the payment stand in the booking, which was last read as a request.
+  const paymentIsBehind =
+    data?.stage === 'payment_pending' &&
+    booking !== null &&
+    booking.status !== 'payment_pending' &&
+    bookingRead.dataUpdatedAt < dataUpdatedAt;
+  useEffect(() => {
+    if (paymentIsBehind) void refetchBooking({ cancelRefetch: false });
+  }, [paymentIsBehind, refetchBooking]);
+
+  /** What is said about money comes from no other record. */
+  const ownBooking = booking?.id === bookingId ? booking : null;
+  const payBy = data?.payBy || booking?.payBy || booking?.scheduledAt || null;
+  const { nowMs } = usePaymentDeadline({
+    bookingId,
+    booking: ownBooking,
+    receivedAt: bookingRead.dataUpdatedAt,
+    payBy: data?.stage === 'payment_pending' ? payBy : null,
+  });
+
+  if (!data) return null;
+  return {
+    bookingId,
+    status: data,
+    standing: standingOf({
+      status: data,
+      booking: bookingRead.isError ? null : ownBooking,
+      hasProvider: Boolean(booking?.providerId),
+      payBy,
+      paymentRefused,
+      now: nowMs,
+    }),
+    booking,
+    categorySlug: categories?.find(({ id }) => id === booking?.categoryId)?.slug,
+    /** The service says that the request ended without a payment. */
+    isFreeOfCharge: ownBooking?.cancellationNoCharge === true,
+    payBy,
+    preferredTime: preferredTimeOf(data),
+    answers: answersOf(quotes, { now: phoneTime, threadsEnabled: config.requestThreadsEnabled }),
+    quotesState: quotesStateOf(quotesRead, openQuotes, quotesAreBehind),
+    retryQuotes: () => void quotesRead.refetch(),
+    invited,
+    hasChat,
+    config,
+    /** The service's time, for deadlines. */
+    now: nowMs,
+    phoneTime,
+    refreshStatus,
+    refreshAll: () =>
+      Promise.all(
+        [
+          keys.status,
+          keys.booking,
+          ['bookings'],
+          keys.quotes,
+          keys.invited,
+          CUSTOMER_REQUEST_SUMMARY_KEY,
+        ].map((queryKey) => queryClient.invalidateQueries({ queryKey })),
+      ),
+    notePaymentRefused: () => setPaymentRefused(true),
+  };
+}
+
+export type Request = NonNullable<ReturnType<typeof useRequest>>;
+
+/** What to say in place of quotes while there are none. */
+function quotesStateOf(
+  { data, isPending, isFetching, isError }: UseQueryResult<Quote[]>,
+  openQuotes: number,
+  isBehind: boolean,
+): 'loading' | 'failed' | 'none' {
+  if (isPending || isFetching) return 'loading';
+  if (isError) return 'failed';
+  if (openQuotes === 0 || data.length > 0) return 'none';
+  return isBehind ? 'loading' : 'failed';
+}

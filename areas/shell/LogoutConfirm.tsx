@@ -1,0 +1,72 @@
+import { useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
+
+import { ConfirmModal } from '@/components/ConfirmModal';
+import { ListRow } from '@/components/ListRow';
+import { Routes } from '@/constants/routes';
+import { useAuthStore } from '@/services/session/auth.store';
+
+type LogoutConfirmProps = { visible: boolean; onCancel: () => void };
+
+/** Asks before signing out, and ends on sign-in whatever happens. */
+export function LogoutConfirm({ visible, onCancel }: LogoutConfirmProps) {
+  const router = useRouter();
+  const logout = useAuthStore((state) => state.logout);
+  const isRunning = useRef(false);
+  const [isBusy, setIsBusy] = useState(false);
+
+  const confirm = async () => {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setIsBusy(true);
+    await logout().catch(() => undefined);
+    // The screens of the account that left must not lie behind sign-in.
+    if (router.canDismiss()) router.dismissAll();
+    router.replace(Routes.AUTH.LOGIN);
+    isRunning.current = false;
+    setIsBusy(false);
+  };
+
+  return (
+    <ConfirmModal
+      visible={visible}
+      title="Log out?"
+      confirmLabel="Log out"
+      cancelLabel="Cancel"
+      destructive
+      loading={isBusy}
+      onConfirm={confirm}
+      onCancel={() => {
+        if (!isRunning.current) onCancel();
+      }}
+    />
+  );
+}
+
+export default LogoutConfirm;
+
+/** For screens with a sign-out control of their own: they draw `logoutConfirm` and call `requestLogout`. */
+export function useLogoutConfirm() {
+  const [isAsking, setIsAsking] = useState(false);
+  return {
+    requestLogout: () => setIsAsking(true),
+    logoutConfirm: <LogoutConfirm visible={isAsking} onCancel={() => setIsAsking(false)} />,
+  };
+}
+
+export function LogoutRow({ testID }: { testID?: string }) {
+  const { requestLogout, logoutConfirm } = useLogoutConfirm();
+  return (
+    <>
+      <ListRow
+        title="Log out"
+        destructive
+        showChevron={false}
+        separator={false}
+        onPress={requestLogout}
+        testID={testID}
+      />
+      {logoutConfirm}
+    </>
+  );
+}

@@ -1,0 +1,43 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { Button } from '@/components/Button';
+import { EmptyState } from '@/components/EmptyState';
+import { Compass } from '@/components/icons';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors } from '@/components/theme/original-blue';
+import { colors, spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useAuthStore } from '@/services/session/auth.store';
+import { homeRouteForRole } from '@/services/session/post-sign-in-routing.service';
+
+export function NotFoundScreen() {
+  const router = useRouter();
+  const goHome = () => {
+    const { isAuthenticated, user } = useAuthStore.getState();
+    router.replace(isAuthenticated && user ? homeRouteForRole(user.role) : Routes.AUTH.LOGIN);
+  };
+  return (
+    <View style={styles.screen} testID="not-found-screen">
+      <ScreenHeader title="Page not found" />
+      <View style={styles.content}>
+        <EmptyState
+          icon={<Compass size={40} color={colors.textTertiary} />}
+          title="This page isn't here"
+          description="The link may be old or mistyped."
+        />
+        <Button title="Go to home" onPress={goHome} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: obColors.surface },
+  content: {
+    flex: 1,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.lg,
+    paddingBottom: spacing.xxl,
+  },
+});

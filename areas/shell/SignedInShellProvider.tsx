@@ -1,0 +1,88 @@
+import { useRouter } from 'expo-router';
+import { createContext, use, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
+import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
+import { SignedInHeaderContext, type ScreenHeaderProps } from '@/components/ScreenHeader';
+import { obSize, phoneGutter } from '@/components/theme/original-blue';
+import { Routes } from '@/constants/routes';
+import { useResponsive } from '@/hooks/useResponsive';
+import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import { safeBack } from '@/utils/safe-back';
+
+export type ShellRole = 'customer' | 'provider';
+
+/** The shell that fits the profile in use, for screens that both sides share; team members have none. */
+export function useActiveShellRole(): ShellRole | null {
+  const role = useAuthStore((state) => state.user?.role);
+  const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
+  if (role !== 'customer' && role !== 'provider') return null;
+  if (activeProfileId?.startsWith('provider:')) return 'provider';
+  return activeProfileId?.startsWith('customer:') ? 'customer' : role;
+}
+
+const ShellRoleContext = createContext<ShellRole>('customer');
+
+/** Inside it every plain screen header becomes the blue band of signed-in customers and Service Providers. */
+export function SignedInShellProvider({
+  role,
+  children,
+}: {
+  role: ShellRole;
+  children: ReactNode;
+}) {
+  return (
+    <ShellRoleContext value={role}>
+      <SignedInHeaderContext value={SignedInScreenHeader}>{children}</SignedInHeaderContext>
+    </ShellRoleContext>
+  );
+}
+
+function SignedInScreenHeader({
+  title,
+  onBack,
+  fallback,
+  backLabel = 'Back',
+  right,
+  variant,
+  safeAreaTop = true,
+  style,
+  testID,
+  shellIdPrefix,
+}: ScreenHeaderProps) {
+  const router = useRouter();
+  const role = use(ShellRoleContext);
+  const insets = useSafeAreaInsets();
+  const { width, isDesktop } = useResponsive();
+  const unreadCount = useUnreadNotificationCount();
+
+  const goBack = onBack ?? (fallback ? () => safeBack(router, fallback) : undefined);
+  return (
+    <ObHeaderBand
+      idPrefix={shellIdPrefix ?? testID ?? 'screen-header'}
+      testID={testID}
+      title={title}
+      safeAreaTop={safeAreaTop}
+      insetTop={safeAreaTop ? Math.max(0, insets.top) : 0}
+      gutter={isDesktop ? obSize.gutterNarrow : phoneGutter(width)}
+      showBrand={false}
+      compact
+      collapsed
+      unreadCount={unreadCount}
+      onBell={() =>
+        router.navigate(
+          role === 'provider' ? Routes.PROVIDER.NOTIFICATIONS : Routes.CUSTOMER.NOTIFICATIONS,
+        )
+      }
+      onBack={variant === 'large' ? undefined : goBack}
+      backLabel={backLabel}
+      actionsBeforeBell={right ? <View style={styles.right}>{right}</View> : undefined}
+      style={style}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ right: { flexDirection: 'row', alignItems: 'center' } });

@@ -1,0 +1,231 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { AuthScreen } from '@/areas/frames/AuthScreen';
+import { useEmailSignInFlow } from '@/areas/sign-in/entry/email-sign-in-flow.store';
+import { LegalConsentNotice } from '@/areas/sign-in/entry/LegalConsentNotice';
+import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
+import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { Button } from '@/components/Button';
+import { ColumnInput } from '@/components/ColumnInput';
+import { FormError } from '@/components/FormError';
+import { PHONE_INPUT_INVALID_MESSAGE, PhoneInput } from '@/components/PhoneInput';
+import { colors, typography } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useAuthStore } from '@/services/session/auth.store';
+import { backToSignIn, continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
+import { currentContinuation, useSocialSignIn } from '@/services/sign-in/social-sign-in.store';
+import {
+  completeSocialSignup,
+  errorCodeOf,
+  SOCIAL_PROVIDER_NAMES,
+  socialErrorMessage,
+} from '@/services/sign-in/social-sign-in/social-sign-in.service';
+import { showToast } from '@/services/toast.service';
+import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
+
+const FAILED_MESSAGE = "We couldn't create your account. Try again.";
+const NAME_MAX_LENGTH = 100;
+
+type Details = { firstName: string; lastName: string; phone: string };
+type Errors = Partial<Details> & { form?: string };
+
+const NO_DETAILS: Details = { firstName: '', lastName: '', phone: '' };
+
+function wrongDetails({ firstName, lastName, phone }: Details): Errors {
+  return {
+    ...(!firstName.trim() && { firstName: 'Enter your first name.' }),
+    ...(!lastName.trim() && { lastName: 'Enter your last name.' }),
+    ...(!validatePHPhone(phone) && { phone: PHONE_INPUT_INVALID_MESSAGE }),
+  };
+}
+
+/** What the account is made of: a confirmed e-mail address, or a Google or Facebook sign-in that has no account yet. */
+function useNewAccount() {
+  const email = useEmailSignInFlow();
+  const continuation = useSocialSignIn((flow) => flow.continuation);
+  const social = !email.signupToken && continuation?.kind === 'needs_account' ? continuation : null;
+  const canCreate = social !== null || (email.email !== null && email.signupToken !== null);
+  return {
+    email: useLastFlow(email, canCreate),
+    social: useLastFlow(social, canCreate),
+    // An identity that has to be linked first moves on to a screen of its own.
+    hasNothing: !canCreate && continuation?.kind !== 'needs_link',
+  };
+}
+
+function forgetFlows(): void {
+  useEmailSignInFlow.getState().clear();
+  useSocialSignIn.getState().clear();
+}
+
+/** Finishes a new account and signs the person in to it. */
+export function CreateAccountScreen() {
+  const router = useRouter();
+  const { email, social, hasNothing } = useNewAccount();
+  const [details, setDetails] = useState(NO_DETAILS);
+  const [errors, setErrors] = useState<Errors>({});
+  /** Nothing more can be made of the sign-in that led here. */
+  const [isOver, setIsOver] = useState(false);
+  const [isCreating, setIsCreating] = useState(false);
+  /** Set at once: a second press in the same moment must not send a second account. */
+  const isInFlight = useRef(false);
+  /** On the way out, the emptied flows must not send the person to sign-in. */
+  const isLeaving = useRef(false);
+  const asksDetails = email.signupToken !== null && email.phoneRequired;
+
+  useEffect(() => {
+    if (hasNothing && !isLeaving.current) router.replace(Routes.AUTH.LOGIN);
+  }, [hasNothing, router]);
+
+  const timeOut = () => {
+    setIsOver(true);
+    setErrors({
+      form: social
+        ? 'This took too long. Start again.'
+        : 'This took too long. Start again for a new code.',
+    });
+  };
+
+  const finish = () => {
+    isLeaving.current = true;
+    continueAfterSignIn(router, useAuthStore.getState().user);
+    forgetFlows();
+  };
+
+  const createFromEmail = async () => {
+    await useAuthStore.getState().completeEmailSignup({
+      signupToken: email.signupToken ?? '',
+      ...(asksDetails && {
+        firstName: details.firstName.trim(),
+        lastName: details.lastName.trim(),
+        phone: normalizePHPhone(details.phone),
+      }),
+    });
+    finish();
+  };
+
+  const createFromSocial = async (provider: keyof typeof SOCIAL_PROVIDER_NAMES) => {
+    const { needsLink, linkedExisting } = await completeSocialSignup({});
+    if (needsLink) {
+      isLeaving.current = true;
+      router.replace(Routes.AUTH.LINK_EXISTING);
+      return;
+    }
+    if (linkedExisting) {
+      const name = SOCIAL_PROVIDER_NAMES[provider];
+      showToast(`${name} is now connected to your Dalvenora account.`, 'success');
+    }
+    finish();
+  };
+
+  const explain = (failure: unknown) => {
+    const code = social && errorCodeOf(failure);
+    if (code === 'social_continuation_expired') {
+      timeOut();
+      return;
+    }
+    if (code === 'social_existing_sign_in_required') setIsOver(true);
+    setErrors({
+      form: code?.startsWith('social_')
+        ? socialErrorMessage(code, social?.provider)
+        : signInErrorMessage(failure, FAILED_MESSAGE),
+    });
+  };
+
+  const create = async () => {
+    if (isInFlight.current || isLeaving.current) return;
+    const wrong = asksDetails ? wrongDetails(details) : {};
+    setErrors(wrong);
+    if (Object.keys(wrong).length > 0) return;
+    if (social ? !currentContinuation() : Date.now() >= email.signupExpiresAt) {
+      timeOut();
+      return;
+    }
+    isInFlight.current = true;
+    setIsCreating(true);
+    await (social ? createFromSocial(social.provider) : createFromEmail()).catch(explain);
+    isInFlight.current = false;
+    setIsCreating(false);
+  };
+
+  const startAgain = () => {
+    isLeaving.current = true;
+    backToSignIn(router);
+    forgetFlows();
+  };
+
+  const field = (name: keyof Details) => ({
+    value: details[name],
+    error: errors[name],
+    onChange: (text: string) => {
+      setDetails((now) => ({ ...now, [name]: text }));
+      setErrors({});
+    },
+  });
+  const nameField = (name: 'firstName' | 'lastName') => {
+    const { onChange, ...rest } = field(name);
+    return { ...rest, onChangeText: onChange, maxLength: NAME_MAX_LENGTH };
+  };
+
+  const address = social ? social.email : email.email;
+  const origin = social
+    ? `Signed in with ${SOCIAL_PROVIDER_NAMES[social.provider]}`
+    : 'Email confirmed';
+  return (
+    <AuthScreen
+      whiteCanvas
+      flatBrand
+      testID="create-account"
+      title="Create your account"
+      subtitle={
+        <>
+          {origin}
+          {address && (
+            <>
+              : <Text style={styles.address}>{address}</Text>
+            </>
+          )}
+        </>
+      }
+      onBack={startAgain}
+      backLabel="Back"
+    >
+      {asksDetails && (
+        <>
+          <ColumnInput
+            {...nameField('firstName')}
+            label="First name"
+            autoCapitalize="words"
+            autoComplete="given-name"
+            textContentType="givenName"
+            testID="create-account-first-name"
+          />
+          <ColumnInput
+            {...nameField('lastName')}
+            label="Last name"
+            autoCapitalize="words"
+            autoComplete="family-name"
+            textContentType="familyName"
+            testID="create-account-last-name"
+          />
+          <PhoneInput {...field('phone')} label="Mobile number" testID="create-account-phone" />
+          <Text style={styles.hint}>So Service Providers and support can reach you.</Text>
+        </>
+      )}
+      <FormError text={errors.form ?? ''} testID="create-account-error" />
+      {isOver ? (
+        <Button title="Start again" onPress={startAgain} />
+      ) : (
+        <Button title="Create account" loading={isCreating} onPress={create} />
+      )}
+      <LegalConsentNotice testIDPrefix="create-account" />
+    </AuthScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  address: { fontWeight: '600', color: colors.text },
+  hint: { ...typography.footnote, color: colors.textSecondary },
+});

@@ -1,0 +1,84 @@
+import { useRef, useState } from 'react';
+
+import { EMAIL_FORMAT_MESSAGE, isPlausibleEmail } from '@/areas/sign-in/entry/EmailSignInForm';
+import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { PHONE_INPUT_INVALID_MESSAGE } from '@/components/PhoneInput';
+import {
+  requestAccountRecovery,
+  type RecoveryRequest,
+} from '@/services/sign-in/account-recovery.service';
+import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
+
+export const RECOVERY_FAILED_MESSAGE = "We couldn't send this. Try again.";
+
+const NO_VALUES = { fullName: '', oldPhone: '', oldEmail: '', reachMe: '', message: '' };
+
+type Values = typeof NO_VALUES;
+export type RecoveryField = keyof Values;
+type Errors = Partial<Values> & { form?: string };
+
+function wrongFields(values: Values, isClosed: boolean): Errors {
+  const { fullName, oldPhone, oldEmail, reachMe, message } = values;
+  return {
+    ...(fullName.trim().length < 2 && { fullName: 'Enter your full name.' }),
+    ...(oldPhone !== '' && !validatePHPhone(oldPhone) && { oldPhone: PHONE_INPUT_INVALID_MESSAGE }),
+    ...(oldEmail.trim() && !isPlausibleEmail(oldEmail) && { oldEmail: EMAIL_FORMAT_MESSAGE }),
+    ...(reachMe.trim().length < 5 && {
+      reachMe: 'Enter a mobile number or email we can use today.',
+    }),
+    ...(isClosed &&
+      message.trim().length < 10 && {
+        message: 'Tell us in a few words what happened to your account.',
+      }),
+  };
+}
+
+function requestFrom(values: Values, isClosed: boolean): RecoveryRequest {
+  return {
+    fullName: values.fullName.trim(),
+    ...(values.oldPhone && { oldPhone: normalizePHPhone(values.oldPhone) }),
+    ...(values.oldEmail.trim() && { oldEmail: values.oldEmail.trim() }),
+    reachMe: values.reachMe.trim(),
+    ...(isClosed && { kind: 'account_closed', message: values.message.trim() }),
+  };
+}
+
+/** The request to the support team. Belongs to the screen, so that a look at another situation loses no text. */
+export function useRecoveryForm(onSent: () => void) {
+  const [values, setValues] = useState(NO_VALUES);
+  const [errors, setErrors] = useState<Errors>({});
+  const [isSending, setIsSending] = useState(false);
+  /** Set at once: a second tap in the same moment must not ask twice. */
+  const isInFlight = useRef(false);
+
+  const send = async (isClosed: boolean) => {
+    if (isInFlight.current) return;
+    const wrong = wrongFields(values, isClosed);
+    setErrors(wrong);
+    if (Object.keys(wrong).length > 0) return;
+    isInFlight.current = true;
+    setIsSending(true);
+    try {
+      await requestAccountRecovery(requestFrom(values, isClosed));
+      onSent();
+    } catch (failure) {
+      setErrors({ form: signInErrorMessage(failure, RECOVERY_FAILED_MESSAGE) });
+    }
+    isInFlight.current = false;
+    setIsSending(false);
+  };
+
+  return {
+    values,
+    errors,
+    isSending,
+    send,
+    change: (field: RecoveryField, text: string) => {
+      setValues((now) => ({ ...now, [field]: text }));
+      setErrors({});
+    },
+    clearErrors: () => setErrors({}),
+  };
+}
+
+export type RecoveryFormState = ReturnType<typeof useRecoveryForm>;

@@ -1,0 +1,22 @@
+import type { ContactKind } from '@/services/sign-in/sign-in-details.service';
+import { formatPHPhone } from '@/utils/ph-phone';
+
+export const CONTACT_CHANGE_WORDS = {
+  loadFailed: "We couldn't load your sign-in details. Try again.",
+  sharedTest: "This is a shared test account. Its sign-in details can't be changed.",
+  passwordTitle: 'Please type your password',
+  passwordSubtitle: 'This keeps your account safe before we change how you sign in.',
+  needPasswordTitle: 'Set a password first',
+  needPasswordBody:
+    "To change how you sign in, you'll type your password first. You don't have one yet. Setting one takes a minute.",
+  codeTip: 'Never share this code. Dalvenora staff will never ask for it.',
+  cancelled: 'Your change is cancelled. Nothing was changed.',
+} as const;
+
+export const CONTACT_NOUN: Readonly<Record<ContactKind, string>> = {
+  phone: 'number',
+  email: 'email',
+};
+
+export const shownContact = (kind: ContactKind, contact: string) =>
+  kind === 'phone' ? formatPHPhone(contact) : contact;

@@ -1,0 +1,117 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import type { CodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
+import { Button } from '@/components/Button';
+import { FormError } from '@/components/FormError';
+import { OTPInput } from '@/components/OTPInput';
+import { TextLink, type TextLinkProps } from '@/components/TextLink';
+import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
+import { colors, typography } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+
+type CodeStepProps = {
+  /** Opens the test ids: "email-code" gives "email-code-clock" and so on. */
+  id: string;
+  appearance?: Appearance;
+  entry: CodeEntry;
+  /** How long the code still works, or that it no longer does; null when the service didn't say. */
+  clock: string | null;
+  isExpired: boolean;
+  resend: {
+    title: string;
+    /** The clock that runs until another code may be asked for; null when it may. */
+    wait: string | null;
+    waitTestID: string;
+    disabled?: boolean;
+    /** Another way to have the code sent. */
+    otherWay?: ReactNode;
+    errorTestID?: string;
+  };
+  tips?: string[];
+  change: Pick<TextLinkProps, 'lead' | 'text' | 'role' | 'onPress' | 'testID'>;
+  /** Notices above the cells. */
+  children?: ReactNode;
+};
+
+/** Takes a code that was sent, with the ways to another code and to another address. */
+export function CodeStep({
+  id,
+  appearance,
+  entry,
+  clock,
+  isExpired,
+  resend,
+  tips = [],
+  change,
+  children,
+}: CodeStepProps) {
+  const look = appearance === 'original-blue' ? blue : standard;
+  return (
+    <>
+      {clock !== null && (
+        <Text
+          testID={`${id}-clock`}
+          accessibilityLiveRegion="none"
+          style={isExpired ? look.expired : look.text}
+        >
+          {clock}
+        </Text>
+      )}
+      {children}
+      <OTPInput
+        length={entry.length}
+        value={entry.code}
+        onChange={entry.type}
+        error={entry.error !== ''}
+      />
+      <FormError appearance={appearance} text={entry.error} testID={`${id}-error`} />
+      <Button
+        title="Continue"
+        appearance={appearance}
+        loading={entry.isChecking}
+        disabled={entry.code.length !== entry.length || isExpired}
+        onPress={entry.submit}
+      />
+      <View style={styles.resend}>
+        {resend.wait !== null ? (
+          <Text testID={resend.waitTestID} style={[look.text, styles.centred]}>
+            {resend.title} in {resend.wait}
+          </Text>
+        ) : (
+          <Button
+            title={resend.title}
+            variant={isExpired ? 'secondary' : 'ghost'}
+            appearance={appearance}
+            loading={entry.isSending}
+            disabled={resend.disabled}
+            onPress={() => entry.sendAgain()}
+          />
+        )}
+      </View>
+      {resend.wait === null && resend.otherWay}
+      <FormError appearance={appearance} text={entry.sendError} testID={resend.errorTestID} />
+      {tips.map((tip) => (
+        <Text key={tip} style={[look.text, styles.centred]}>
+          {tip}
+        </Text>
+      ))}
+      <TextLink appearance={appearance} testID={`${id}-change`} {...change} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: { textAlign: 'center' },
+  resend: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
+});
+
+const standard = StyleSheet.create({
+  text: { ...typography.subhead, color: colors.textSecondary },
+  expired: { ...typography.subhead, fontWeight: '600', color: colors.error },
+});
+
+const blue = StyleSheet.create({
+  text: { ...obType.meta, color: obColors.inkBody },
+  expired: { ...obType.metaStrong, color: obColors.danger },
+});

@@ -1,0 +1,117 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
+import type { ShownForm } from '@/areas/sign-in/entry/form-choice';
+import type { SignInMode } from '@/areas/sign-in/entry/phone-sign-in-flow.store';
+import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
+import { Notice } from '@/components/Notice';
+import { TextLink } from '@/components/TextLink';
+import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { openUrl } from '@/platform/browser';
+
+/** Says that the last session ended, and how the connection to the service stands. */
+export function StatusNotices({
+  sessionExpired,
+  methods,
+}: {
+  sessionExpired: boolean;
+  methods: AuthMethods;
+}) {
+  return (
+    <>
+      {sessionExpired && <Notice text="You were signed out. Sign in again." />}
+      {methods.status === 'unavailable' &&
+        (methods.autoRetrying ? (
+          <Text
+            accessibilityLiveRegion="polite"
+            testID="login-still-connecting"
+            style={styles.notice}
+          >
+            Still connecting…
+          </Text>
+        ) : (
+          <View style={styles.offline}>
+            <Text style={styles.text}>Can&apos;t connect right now.</Text>
+            <TextLink text="Try again" onPress={methods.retry} />
+          </View>
+        ))}
+    </>
+  );
+}
+
+const MISSING = {
+  'email-missing':
+    'Email verification code sign-in is not configured on this server yet (requires EMAIL_CODE_SIGN_IN_ENABLED and Resend credentials). Use Password or Phone code instead.',
+  'phone-missing':
+    'Phone code sign-in is not configured on this server yet. Use Password or Email code instead.',
+} as const;
+
+/** Stands where the form of a way would stand that the service has switched off. */
+export function MissingMethodNotice({ shown }: { shown: ShownForm }) {
+  if (shown !== 'email-missing' && shown !== 'phone-missing') return null;
+  return (
+    <Text
+      testID={shown === 'email-missing' ? 'email-unconfigured-notice' : 'phone-unconfigured-notice'}
+      style={styles.notice}
+    >
+      {MISSING[shown]}
+    </Text>
+  );
+}
+
+/** Without any way to sign in, people can still look around and write to support. */
+export function NoMethodNotice({
+  mode,
+  supportEmail,
+}: {
+  mode: SignInMode;
+  supportEmail: string | null;
+}) {
+  const router = useRouter();
+  return (
+    <View testID="auth-no-method" style={styles.group}>
+      <Text accessibilityRole="alert" style={styles.notice}>
+        {mode === 'login'
+          ? "Sign-in isn't working right now. Try again later."
+          : "Creating an account isn't available right now. Try again later."}
+      </Text>
+      <TextLink
+        text="Browse services"
+        role="link"
+        testID="auth-browse-services"
+        onPress={() =>
+          router.push({ pathname: WaitlistRoutes.BROWSE, params: { view: 'catalog' } })
+        }
+      />
+      {supportEmail && (
+        <TextLink
+          text="Contact us"
+          role="link"
+          testID="login-contact-us"
+          onPress={() => void openUrl(`mailto:${supportEmail}`).catch(() => undefined)}
+        />
+      )}
+    </View>
+  );
+}
+
+const text = { ...typography.subhead, color: colors.text };
+const box = {
+  padding: spacing.md,
+  borderRadius: borderRadius.md,
+  backgroundColor: colors.wash,
+};
+
+const styles = StyleSheet.create({
+  text,
+  group: { gap: spacing.base },
+  notice: { ...text, ...box },
+  offline: {
+    ...box,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: spacing.sm,
+  },
+});

@@ -1,0 +1,103 @@
+import { useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
+
+import { useCaptchaOtp } from '@/areas/sign-in/captcha/useCaptchaOtp';
+import {
+  localPartOfPhone,
+  usePhoneSignInFlow,
+  type SignInMode,
+} from '@/areas/sign-in/entry/phone-sign-in-flow.store';
+import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { PHONE_INPUT_INVALID_MESSAGE } from '@/components/PhoneInput';
+import { Routes } from '@/constants/routes';
+import { getErrorCode } from '@/services/http/error-message';
+import type { PhoneChannel } from '@/services/session/auth.store';
+import { authRouteForPublicService } from '@/services/session/post-sign-in-routing.service';
+import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
+import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
+
+export const PHONE_INVALID_MESSAGE = PHONE_INPUT_INVALID_MESSAGE;
+export const PHONE_SEND_FAILED_MESSAGE = "We couldn't send the code. Try again.";
+export const NOT_ON_WHATSAPP_MESSAGE = "This number doesn't seem to use WhatsApp.";
+
+type Options = {
+  mode: SignInMode;
+  service: string | null;
+  channels: { sms: boolean; whatsapp: boolean };
+  /** Another way of signing in is at work. */
+  isBlocked: boolean;
+};
+
+/** The number on the sign-in screen and the request for a code to it, which opens the code screen. */
+export function usePhoneCodeRequest({ mode, service, channels, isBlocked }: Options) {
+  const router = useRouter();
+  const { requestOtpWithCaptcha, captchaModal } = useCaptchaOtp();
+  const [phone, setPhone] = useState(() =>
+    localPartOfPhone(usePhoneSignInFlow.getState().draftPhone),
+  );
+  const [channelChoice, setChannelChoice] = useState<PhoneChannel>('sms');
+  const [error, setError] = useState('');
+  const [offersText, setOffersText] = useState(false);
+  const [isSending, setIsSending] = useState(false);
+  /** Set at once: the button and the keyboard's key may come in the same moment. */
+  const isInFlight = useRef(false);
+
+  const clearError = () => {
+    setError('');
+    setOffersText(false);
+  };
+
+  const send = async (channel?: PhoneChannel) => {
+    if (isInFlight.current || isBlocked) return;
+    clearError();
+    if (!validatePHPhone(phone)) {
+      setError(PHONE_INVALID_MESSAGE);
+      return;
+    }
+    isInFlight.current = true;
+    setIsSending(true);
+    try {
+      const number = normalizePHPhone(phone);
+      const answer = await requestOtpWithCaptcha(number, { channel });
+      const used =
+        answer.channel ?? channel ?? (channels.sms || !channels.whatsapp ? 'sms' : 'whatsapp');
+      const other = used === 'sms' ? 'whatsapp' : 'sms';
+      usePhoneSignInFlow.getState().start(number, mode, undefined, {
+        channel: used,
+        otherChannel: channels[other] ? other : null,
+      });
+      const { wantsServiceProvider, inviteCode } = useSignInIntent.getState();
+      router.push(
+        authRouteForPublicService(
+          Routes.AUTH.OTP_VERIFY,
+          wantsServiceProvider || inviteCode ? null : service,
+        ),
+      );
+    } catch (failure) {
+      if (getErrorCode(failure) === 'phone_not_on_whatsapp') {
+        setError(NOT_ON_WHATSAPP_MESSAGE);
+        setOffersText(channels.sms);
+      } else {
+        setError(signInErrorMessage(failure, PHONE_SEND_FAILED_MESSAGE));
+      }
+    }
+    isInFlight.current = false;
+    setIsSending(false);
+  };
+
+  return {
+    phone,
+    setPhone,
+    channelChoice,
+    setChannelChoice,
+    error,
+    setError,
+    clearError,
+    offersText,
+    isSending,
+    send,
+    captchaModal,
+  };
+}
+
+export type PhoneCodeRequest = ReturnType<typeof usePhoneCodeRequest>;

@@ -1,0 +1,180 @@
+import { useFocusEffect, useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, type KeyboardTypeOptions } from 'react-native';
+
+import { usePasswordProofFlow } from '@/areas/sign-in/password/password-proof-flow.store';
+import { sendProofCode } from '@/areas/sign-in/password/send-proof-code';
+import { EXAMPLE_EMAIL, signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
+import { Button } from '@/components/Button';
+import { ColumnInput } from '@/components/ColumnInput';
+import { Notice } from '@/components/Notice';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useIsMounted } from '@/hooks/useIsMounted';
+import {
+  cleanIdentifier,
+  identifierKind,
+  type ProofIntent,
+} from '@/services/sign-in/password-auth.service';
+import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
+
+export const PROVE_MESSAGES = {
+  badIdentifier: 'Enter a mobile number like 0917 123 4567, or an email.',
+  noTexts: "We can't send texts right now. Try your email instead.",
+  noEmails: "We can't send emails right now. Try your mobile number instead.",
+  noRoutes: "We can't send codes right now.",
+  notReady: "This isn't ready yet. Please sign in the usual way for now.",
+  sendFailed: "We couldn't send the code. Try again.",
+} as const;
+
+const EXAMPLE_PHONE = '0917 123 4567';
+
+type FieldLook = { label: string; placeholder: string; keyboardType: KeyboardTypeOptions };
+
+const FIELD: Record<'phone' | 'email' | 'either', FieldLook> = {
+  phone: { label: 'Mobile number', placeholder: EXAMPLE_PHONE, keyboardType: 'phone-pad' },
+  email: { label: 'Email', placeholder: EXAMPLE_EMAIL, keyboardType: 'email-address' },
+  either: {
+    label: 'Mobile number or email',
+    placeholder: `${EXAMPLE_PHONE} or ${EXAMPLE_EMAIL}`,
+    keyboardType: 'default',
+  },
+};
+
+const dropToken = () => usePasswordProofFlow.getState().dropToken();
+
+type PasswordProofFieldsProps = {
+  intent: ProofIntent;
+  methods: AuthMethods;
+  disabled?: boolean;
+  onBusyChange?: (busy: boolean) => void;
+  /** The service page that the person came from. */
+  publicService?: string | null;
+};
+
+/** Asks where to send the code that allows a new password. */
+export function PasswordProofFields({
+  intent,
+  methods,
+  disabled = false,
+  onBusyChange,
+  publicService = null,
+}: PasswordProofFieldsProps) {
+  const router = useRouter();
+  const [text, setText] = useState(() => {
+    const flow = usePasswordProofFlow.getState();
+    return flow.intent === intent ? (flow.identifier ?? '') : '';
+  });
+  const [error, setError] = useState('');
+  const [isSending, setIsSending] = useState(false);
+  /** Set at once: the button and the keyboard's key may come in the same moment. */
+  const isInFlight = useRef(false);
+  const isMounted = useIsMounted();
+  // Whoever comes back to this step starts anew.
+  useFocusEffect(dropToken);
+
+  const { password } = methods;
+  const isLoading = methods.status === 'loading';
+  const byPhone = password !== null && (password.reset.phone || password.reset.testNumbers);
+  const byEmail = password !== null && password.reset.email;
+
+  if (!isLoading && !password)
+    return (
+      <Notice appearance="original-blue" testID="prove-not-ready" text={PROVE_MESSAGES.notReady} />
+    );
+  if (!isLoading && !byPhone && !byEmail) {
+    return (
+      <>
+        <Notice appearance="original-blue" testID="prove-no-route" text={PROVE_MESSAGES.noRoutes} />
+        <Button
+          appearance="original-blue"
+          variant="secondary"
+          title="Get help signing in"
+          onPress={() => router.push(Routes.AUTH.CANT_GET_IN)}
+        />
+      </>
+    );
+  }
+
+  const send = async () => {
+    if (isInFlight.current || disabled || isLoading) return;
+    const kind = identifierKind(text);
+    if (!kind) setError(PROVE_MESSAGES.badIdentifier);
+    else if (kind === 'phone' && !byPhone) setError(PROVE_MESSAGES.noTexts);
+    else if (kind === 'email' && !byEmail) setError(PROVE_MESSAGES.noEmails);
+    else {
+      isInFlight.current = true;
+      setIsSending(true);
+      onBusyChange?.(true);
+      setError('');
+      const contact = { intent, identifier: cleanIdentifier(text), kind };
+      const { returnTo, wantsServiceProvider, inviteCode, setReturnTo } =
+        useSignInIntent.getState();
+      try {
+        const sent = await sendProofCode(contact, methods);
+        // Whoever has gone back to sign-in meanwhile stays there.
+        if (isMounted()) {
+          if (publicService && !returnTo && !wantsServiceProvider && !inviteCode)
+            setReturnTo(buildRoute(Routes.CUSTOMER.CATEGORY, { id: publicService }));
+          const { start, codeSent } = usePasswordProofFlow.getState();
+          start(contact);
+          codeSent(sent);
+          router.push(Routes.AUTH.PROVE_CODE);
+        }
+      } catch (failure) {
+        setError(signInErrorMessage(failure, PROVE_MESSAGES.sendFailed));
+      }
+      isInFlight.current = false;
+      setIsSending(false);
+      onBusyChange?.(false);
+    }
+  };
+
+  const look = FIELD[byPhone === byEmail ? 'either' : byPhone ? 'phone' : 'email'];
+  const isOff = disabled || isLoading || isSending;
+  return (
+    <>
+      {methods.smsRestrictedToTestNumbers && byPhone && (
+        <Notice
+          appearance="original-blue"
+          testID="sms-test-only-notice"
+          text={`SMS codes on this test environment only work for test numbers. Use ${byEmail ? 'email' : 'password'} sign-in instead.`}
+        />
+      )}
+      <ColumnInput
+        {...look}
+        appearance="original-blue"
+        value={text}
+        onChangeText={(next) => {
+          setText(next);
+          setError('');
+        }}
+        error={error}
+        editable={!disabled && !isSending}
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="username"
+        textContentType="username"
+        maxLength={320}
+        returnKeyType="send"
+        onSubmitEditing={send}
+        testID="prove-identifier"
+      />
+      <Button
+        appearance="original-blue"
+        title="Send me a code"
+        loading={isSending}
+        disabled={isOff}
+        onPress={send}
+        style={intent === 'sign_up' && !isOff && styles.signUp}
+      />
+      <Text style={styles.tip}>Never share your code. Dalvenora staff will never ask for it.</Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  signUp: { backgroundColor: obColors.sageInk },
+  tip: { ...obType.meta, color: obColors.inkBody },
+});

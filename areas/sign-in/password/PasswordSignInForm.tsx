@@ -1,0 +1,165 @@
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View, type TextInput } from 'react-native';
+
+import { useCaptchaRequest } from '@/areas/sign-in/captcha/useCaptchaRequest';
+import { PasswordForm } from '@/areas/sign-in/password/PasswordForm';
+import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { Button } from '@/components/Button';
+import { ColumnInput } from '@/components/ColumnInput';
+import { FormError } from '@/components/FormError';
+import { TextLink } from '@/components/TextLink';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { useAuthStore, type User } from '@/services/session/auth.store';
+import { identifierKind, sendPassword } from '@/services/sign-in/password-auth.service';
+
+const IDENTIFIER_MESSAGE = 'Enter your mobile number or email.';
+const FAILED_MESSAGE = "Couldn't sign in. Check your details and try again.";
+
+type PasswordSignInFormProps = {
+  disabled?: boolean;
+  onBusyChange: (busy: boolean) => void;
+  onSignedIn: (user: User, publicService: string | null) => void;
+  /** Without it, the way to a new password isn't offered. */
+  forgotPassword?: () => void;
+  /** The service page that the person came from. */
+  publicService: string | null;
+};
+
+/** Signs in with a mobile number or an e-mail address and a password. */
+export function PasswordSignInForm({
+  disabled = false,
+  onBusyChange,
+  onSignedIn,
+  forgotPassword,
+  publicService,
+}: PasswordSignInFormProps) {
+  const { run, captchaModal } = useCaptchaRequest<unknown>();
+  const [identifier, setIdentifier] = useState('');
+  const [password, setPassword] = useState('');
+  const [isShown, setIsShown] = useState(false);
+  const [identifierError, setIdentifierError] = useState('');
+  const [formError, setFormError] = useState('');
+  const [isWorking, setIsWorking] = useState(false);
+  /** Set at once: the button and the keyboard's key may come in the same moment. */
+  const isInFlight = useRef(false);
+  const passwordField = useRef<TextInput>(null);
+
+  const signIn = async () => {
+    if (isInFlight.current || disabled) return;
+    if (!identifierKind(identifier)) {
+      setIdentifierError(IDENTIFIER_MESSAGE);
+      return;
+    }
+    if (!password) return;
+    isInFlight.current = true;
+    setIsWorking(true);
+    onBusyChange(true);
+    setFormError('');
+    try {
+      // Refused when the form has left the screen meanwhile, so that a late answer signs nobody in.
+      const answer = await run((captchaToken) => sendPassword(identifier, password, captchaToken));
+      useAuthStore.getState().acceptSignedInSession(answer);
+      const { user } = useAuthStore.getState();
+      if (!user) throw new Error(FAILED_MESSAGE);
+      setPassword('');
+      onSignedIn(user, publicService);
+    } catch (failure) {
+      setFormError(signInErrorMessage(failure, FAILED_MESSAGE));
+    }
+    isInFlight.current = false;
+    setIsWorking(false);
+    onBusyChange(false);
+  };
+
+  const isLocked = disabled || isWorking;
+  return (
+    <PasswordForm testID="login-password-form">
+      <ColumnInput
+        appearance="original-blue"
+        label="Mobile number or email"
+        value={identifier}
+        onChangeText={(text) => {
+          setIdentifier(text);
+          setIdentifierError('');
+          setFormError('');
+        }}
+        error={identifierError}
+        editable={!isLocked}
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="username"
+        textContentType="username"
+        maxLength={320}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => passwordField.current?.focus()}
+        testID="login-password-identifier"
+      />
+      <View style={styles.passwordRow}>
+        <View style={styles.password}>
+          <ColumnInput
+            ref={passwordField}
+            appearance="original-blue"
+            label="Password"
+            value={password}
+            onChangeText={(text) => {
+              setPassword(text);
+              setFormError('');
+            }}
+            editable={!isLocked}
+            secureTextEntry={!isShown}
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete="current-password"
+            textContentType="password"
+            maxLength={512}
+            returnKeyType="go"
+            onSubmitEditing={signIn}
+            testID="login-password"
+          />
+        </View>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={isShown ? 'Hide password' : 'Show password'}
+          onPress={() => setIsShown(!isShown)}
+          style={({ pressed }) => [styles.show, pressed && styles.pressed]}
+        >
+          <Text style={styles.showText}>{isShown ? 'Hide' : 'Show'}</Text>
+        </Pressable>
+      </View>
+      <FormError appearance="original-blue" text={formError} />
+      {forgotPassword && (
+        <TextLink
+          appearance="original-blue"
+          text="Forgot password?"
+          disabled={isLocked}
+          onPress={forgotPassword}
+          style={styles.forgot}
+        />
+      )}
+      <Button
+        appearance="original-blue"
+        title="Sign in"
+        loading={isWorking}
+        disabled={disabled || !identifier.trim() || !password}
+        onPress={signIn}
+      />
+      {captchaModal}
+    </PasswordForm>
+  );
+}
+
+const styles = StyleSheet.create({
+  passwordRow: { flexDirection: 'row', alignItems: 'flex-end', gap: spacing.sm },
+  password: { flex: 1 },
+  show: {
+    minWidth: 52,
+    minHeight: obSize.button,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+  showText: { ...obType.bodyStrong, color: obColors.blue },
+  forgot: { alignSelf: 'flex-end' },
+});

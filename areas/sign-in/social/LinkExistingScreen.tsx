@@ -1,0 +1,208 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { AuthScreen } from '@/areas/frames/AuthScreen';
+import { formatClock } from '@/areas/sign-in/entry/code-clock';
+import { CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
+import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { leaveSocialFlow } from '@/areas/sign-in/social/finish-social-sign-in';
+import { Button } from '@/components/Button';
+import { FormError } from '@/components/FormError';
+import { TextLink } from '@/components/TextLink';
+import { colors, typography } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useNow } from '@/hooks/useNow';
+import { useAuthStore } from '@/services/session/auth.store';
+import { backToSignIn, continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
+import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
+import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/services/sign-in/social-sign-in-copy';
+import { useSocialSignIn, type SocialContinuation } from '@/services/sign-in/social-sign-in.store';
+import {
+  completeSocialLink,
+  errorCodeOf,
+  requestSocialLinkCode,
+} from '@/services/sign-in/social-sign-in/social-sign-in.service';
+
+type Method = 'email' | 'phone';
+
+const ACCOUNT_EXISTS = 'You already have an account';
+
+function Explanation({ flow, isLink }: { flow: SocialContinuation; isLink: boolean }) {
+  const name = SOCIAL_PROVIDER_NAMES[flow.provider];
+  const after = `After this, Continue with ${name} opens that account.`;
+  if (isLink) {
+    return (
+      <Text style={styles.text}>
+        Enter a code sent to your confirmed contact to connect {name} to this Dalvenora account.
+      </Text>
+    );
+  }
+  return (
+    <Text style={styles.text}>
+      {flow.email ? (
+        <>
+          <Text style={styles.strong}>{flow.email}</Text> is already used by an Dalvenora account.
+          Enter a code to connect {name} to it. {after}
+        </>
+      ) : (
+        `This ${name} account matches an Dalvenora account. Enter a code to connect it. ${after}`
+      )}
+    </Text>
+  );
+}
+
+/** Connects a Google or Facebook identity to the account that it belongs with, once its owner has typed a code. */
+export function LinkExistingScreen() {
+  const router = useRouter();
+  const now = useNow();
+  const continuation = useSocialSignIn((state) => state.continuation);
+  const isThere = continuation?.kind === 'needs_link';
+  const flow = useLastFlow(isThere ? continuation : null, isThere);
+  const [isLink] = useState(() => !!useSocialSignIn.getState().pending?.linkUserId);
+  const [sentTo, setSentTo] = useState<Method | null>(null);
+  const [code, setCode] = useState('');
+  const [error, setError] = useState('');
+  const [resendAt, setResendAt] = useState(0);
+  const [isBusy, setIsBusy] = useState(false);
+  /** Set at once: the last digit and a tap on the button may come in the same moment. */
+  const isInFlight = useRef(false);
+  /** On the way out, the emptied flow must not send the person anywhere else. */
+  const isFinished = useRef(false);
+  const { length, cooldownSeconds } = phoneCodeSettings();
+
+  useEffect(() => {
+    if (!isThere && !isFinished.current)
+      router.replace(isLink ? Routes.AUTH.SIGN_IN_METHODS : Routes.AUTH.LOGIN);
+  }, [isThere, isLink, router]);
+
+  if (!flow)
+    return <AuthScreen whiteCanvas flatBrand testID="link-existing" title={ACCOUNT_EXISTS} />;
+  const { provider, methods } = flow;
+
+  const explain = (failure: unknown) => {
+    const reason = errorCodeOf(failure);
+    if (reason?.startsWith('social_')) return socialErrorMessage(reason, provider);
+    return signInErrorMessage(
+      failure,
+      sentTo ? "That code didn't work. Try again." : "We couldn't send the code. Try again.",
+    );
+  };
+
+  const run = async (work: () => Promise<void>) => {
+    if (isInFlight.current || isFinished.current) return;
+    isInFlight.current = true;
+    setIsBusy(true);
+    setError('');
+    await work().catch((failure: unknown) => setError(explain(failure)));
+    isInFlight.current = false;
+    setIsBusy(false);
+  };
+
+  const send = (method: Method) =>
+    run(async () => {
+      const { resendInMs } = await requestSocialLinkCode(method, cooldownSeconds * 1000);
+      setSentTo(method);
+      setCode('');
+      setResendAt(Date.now() + resendInMs);
+    });
+
+  const confirm = async (digits: string) => {
+    if (digits.length !== length) return;
+    await run(async () => {
+      await completeSocialLink(digits).catch((failure: unknown) => {
+        setCode('');
+        throw failure;
+      });
+      isFinished.current = true;
+      if (isLink) leaveSocialFlow(router, true);
+      else continueAfterSignIn(router, useAuthStore.getState().user);
+      useSocialSignIn.getState().clear();
+    });
+  };
+
+  const cancel = () => {
+    if (isInFlight.current) return;
+    isFinished.current = true;
+    useSocialSignIn.getState().clear();
+    if (isLink) leaveSocialFlow(router, true);
+    else backToSignIn(router);
+  };
+
+  const name = SOCIAL_PROVIDER_NAMES[provider];
+  const sentText = sentTo === 'email' ? 'your email' : (methods.phone ?? 'your mobile number');
+  return (
+    <AuthScreen
+      whiteCanvas
+      flatBrand
+      testID="link-existing"
+      title={isLink ? 'Confirm it’s you' : ACCOUNT_EXISTS}
+      onBack={cancel}
+      backLabel={isLink ? 'Back to sign-in methods' : 'Back to sign-in'}
+    >
+      {!methods.email && !methods.phone ? (
+        <>
+          <Text style={styles.text}>
+            We can&apos;t connect {name} to this account here. Contact us.
+          </Text>
+          <Button variant="secondary" title="Cancel" onPress={cancel} />
+        </>
+      ) : sentTo ? (
+        <CodeStep
+          id="link-existing"
+          entry={{
+            length,
+            code,
+            error,
+            sendError: '',
+            isChecking: isBusy,
+            isSending: false,
+            type: (digits) => {
+              setCode(digits);
+              setError('');
+              void confirm(digits);
+            },
+            submit: () => confirm(code),
+            sendAgain: () => send(sentTo),
+          }}
+          clock={null}
+          isExpired={false}
+          resend={{
+            title: 'Send the code again',
+            wait: resendAt > now ? formatClock(resendAt - now) : null,
+            waitTestID: 'link-existing-wait',
+            disabled: isBusy,
+          }}
+          change={{ text: 'Cancel', onPress: cancel }}
+        >
+          <Text testID="link-existing-sent" style={styles.text}>
+            We sent a code to {sentText}.
+          </Text>
+        </CodeStep>
+      ) : (
+        <>
+          <Explanation flow={flow} isLink={isLink} />
+          {methods.email && (
+            <Button title="Send code to my email" loading={isBusy} onPress={() => send('email')} />
+          )}
+          {methods.phone && (
+            <Button
+              title={`Send code to ${methods.phone}`}
+              variant={methods.email ? 'secondary' : 'primary'}
+              disabled={isBusy}
+              onPress={() => send('phone')}
+            />
+          )}
+          <FormError text={error} testID="link-existing-error" />
+          <TextLink text="Cancel" onPress={cancel} />
+        </>
+      )}
+    </AuthScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...typography.body, color: colors.textSecondary },
+  strong: { fontWeight: '600', color: colors.text },
+});

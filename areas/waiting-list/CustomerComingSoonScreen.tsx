@@ -1,0 +1,109 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { AuthScreen } from '@/areas/frames/AuthScreen';
+import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
+import { JoinedView } from '@/areas/waiting-list/JoinedView';
+import { OnListNotice } from '@/areas/waiting-list/OnListNotice';
+import { useComingSoonScreen } from '@/areas/waiting-list/useComingSoonScreen';
+import { WAITLIST_KEPT_FIRST } from '@/areas/waiting-list/useMyWaitlistEntries';
+import { WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
+import { WebsitePlaceGate } from '@/areas/waiting-list/WebsitePlaceGate';
+import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
+
+function reasonLine(reason: string | undefined, place: string): string {
+  if (reason === 'service_closed') return `This service is not open in ${place} yet.`;
+  if (reason === 'no_providers_yet')
+    return `No Service Providers are available for this service in ${place} yet.`;
+  return `Dalvenora is not open in ${place} yet.`;
+}
+
+/** For customers whose place, or whose wanted service there, isn't open yet. */
+export function CustomerComingSoonScreen() {
+  const router = useRouter();
+  const screen = useComingSoonScreen('customer');
+  const { placeName, listOpen, joined, isSignedIn } = screen;
+  const justOutside = useWaitlistFlow((state) => state.justOutside);
+  const handedReason = useWaitlistFlow((state) => state.reason);
+  const { place } = screen.website;
+  const reason = handedReason ?? place?.reason;
+  // A service that is still to come is handed over without a reason: the place itself may well be open.
+  const waitsForService = !reason && Boolean(place?.serviceCategoryIds?.length);
+
+  if (joined) {
+    return (
+      <JoinedView
+        title="Thanks for your interest"
+        subtitle={
+          screen.isConfirmed ? `You're on the list for ${joined.city}.` : WAITLIST_KEPT_FIRST
+        }
+        isSignedIn={isSignedIn}
+        audience="customer"
+        flatBrand
+        testID="waitlist-joined"
+      />
+    );
+  }
+
+  let subtitle: string | undefined;
+  if (!screen.settingsLoading) {
+    subtitle = listOpen
+      ? `Join the waiting list to tell us you want Dalvenora in ${placeName}. We'll notify you as soon as we open there.`
+      : 'Dalvenora is coming to more places soon.';
+  }
+  return (
+    <AuthScreen
+      title="We're not in your area yet"
+      subtitle={subtitle}
+      onBack={screen.goBack}
+      audience="customer"
+      whiteCanvas
+      flatBrand
+      testID="waitlist-coming-soon"
+    >
+      {screen.listedCity ? <OnListNotice city={screen.listedCity} /> : null}
+      {listOpen ? (
+        <View style={styles.card} testID="waitlist-not-open-card">
+          <Text accessibilityRole="header" style={styles.heading}>
+            Not open here yet
+          </Text>
+          <Text style={styles.reason}>
+            {reasonLine(waitsForService ? 'no_providers_yet' : reason, placeName)}
+          </Text>
+          <Text style={styles.note}>
+            What happens next: leave your name, mobile number or email, and the services you want.
+            We track requests by town and service so we know where to open next, and we will reach
+            out once it is available.
+          </Text>
+        </View>
+      ) : null}
+      <WebsitePlaceGate place={screen.website}>
+        <WaitlistForm
+          {...screen.form}
+          justOutside={justOutside || waitsForService}
+          reason={reason}
+          onBrowse={() => router.push(WaitlistRoutes.BROWSE)}
+          areaOpenAction={
+            isSignedIn
+              ? { label: 'Get a free quote', onPress: () => router.push(Routes.TABS.HOME) }
+              : { label: 'Create your account', onPress: () => router.push(Routes.AUTH.LOGIN) }
+          }
+        />
+      </WebsitePlaceGate>
+    </AuthScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: colors.actionSoft,
+    borderRadius: borderRadius.lg,
+    gap: spacing.sm,
+    padding: spacing.base,
+  },
+  heading: { ...typography.headline, color: colors.text },
+  reason: { ...typography.body, color: colors.text },
+  note: { ...typography.subhead, color: colors.textSecondary },
+});

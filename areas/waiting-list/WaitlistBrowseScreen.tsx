@@ -1,0 +1,78 @@
+import { useLocalSearchParams, useNavigation, useRouter } from 'expo-router';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
+
+import { AuthScreen } from '@/areas/frames/AuthScreen';
+import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
+import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
+import { useWaitlistCategories } from '@/areas/waiting-list/useWaitlistCategories';
+import { Button } from '@/components/Button';
+import { Card } from '@/components/Card';
+import { RetryLine } from '@/components/RetryLine';
+import { colors, spacing, typography } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { safeBack, useSafeBack } from '@/hooks/useSafeBack';
+import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
+
+/** The service's part of its own path, as the stack names its screens. */
+const COMING_SOON = WaitlistRoutes.CUSTOMER_COMING_SOON.split('/').at(-1);
+
+/** Shows what the service offers to people who can't book yet. */
+export function WaitlistBrowseScreen() {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const isCatalog = useLocalSearchParams().view === 'catalog';
+  const goBack = useSafeBack(Routes.ROOT);
+  const categories = useWaitlistCategories();
+  const { data: settings } = useWaitlistFormConfig('customer');
+
+  const joinWaitingList = () => {
+    const stack = navigation.getState();
+    const below = stack?.routes[stack.index - 1];
+    if (below?.name === COMING_SOON) safeBack(router, WaitlistRoutes.CUSTOMER_COMING_SOON);
+    else router.push(WaitlistRoutes.CUSTOMER_COMING_SOON);
+  };
+
+  return (
+    <AuthScreen
+      title="Services we offer"
+      subtitle={
+        isCatalog
+          ? 'Explore the service catalog.'
+          : 'Have a look around. You can book once we open in your area.'
+      }
+      onBack={goBack}
+      whiteCanvas
+      testID="waitlist-browse"
+    >
+      {categories.isLoading ? (
+        <ActivityIndicator accessibilityLabel="Loading services" color={colors.action} />
+      ) : null}
+      {categories.isLoadingError ? (
+        <RetryLine text="Couldn't load the services." onRetry={() => void categories.refetch()} />
+      ) : null}
+      {categories.data
+        ?.filter((category) => category.showToCustomers !== false)
+        .map((category) => (
+          <Card key={category.id} style={styles.card}>
+            <Text style={styles.name}>{customerCategoryLabel(category)}</Text>
+            {category.description ? (
+              <Text style={styles.description}>{category.description}</Text>
+            ) : null}
+          </Card>
+        ))}
+      {isCatalog ? null : settings && !isWaitlistOpen(settings) ? (
+        <Text style={styles.description}>
+          Our waiting list isn&apos;t open yet. Please check back soon.
+        </Text>
+      ) : (
+        <Button title="Join the waiting list" onPress={joinWaitingList} />
+      )}
+    </AuthScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.xs },
+  name: { ...typography.headline, color: colors.text },
+  description: { ...typography.subhead, color: colors.textSecondary },
+});

@@ -1,0 +1,214 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+
+import type { BookingStatus, NewBooking } from '@/services/bookings/booking.types';
+
+import {
+  advance,
+  type BookingRecord,
+  closeRequest,
+  fullName,
+  giveTo,
+  isCancelled,
+  isOpenRequest,
+  isPaid,
+  isPartOf,
+  shownBooking,
+} from '../../bookings';
+import { findService } from '../../catalogue';
+import { idOf } from '../../ids';
+import { DAY_MS } from '../../manila';
+import { awayFrom, matchingProviders } from '../../quotes';
+import { needProfile } from '../../requirements';
+import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
+import { payOut, refund } from '../../wallet';
+import { requestNext } from '../places/areas';
+import { bookingOf, ownRequest } from '../requests';
+
+const DONE: BookingStatus[] = [
+  'completed_by_provider',
+  'confirmed',
+  'payout_ready',
+  'paid_out',
+  'resolved',
+];
+/** Steps that only the Service Provider or the team member takes. */
+const JOB_STEPS: BookingStatus[] = [
+  'provider_en_route',
+  'provider_arrived',
+  'in_progress',
+  'completed_by_provider',
+  'cancelled_by_provider',
+];
+
+/** What the other side hears about a step: the notice's type and title. */
+const STEP_NOTICES: Partial<Record<BookingStatus, [string, string]>> = {
+  provider_en_route: ['provider_en_route', 'Your Service Provider is on the way'],
+  provider_arrived: ['provider_arrived', 'Your Service Provider is there'],
+  completed_by_provider: ['job_completed', 'The job is done. Please check and confirm it'],
+  cancelled_by_provider: ['provider_cancelled', 'Your Service Provider cancelled'],
+  cancelled_by_customer: ['customer_cancelled', 'The customer cancelled'],
+  confirmed: ['payment_released', 'The customer confirmed the job'],
+};
+
+const NewFixedPrice: z.ZodType<NewBooking> = z.object({
+  categoryId: z.string(),
+  subcategoryId: z.string(),
+  bookingType: z.literal('fixed_price'),
+  description: z.string(),
+  address: z.string().min(1),
+  barangay: z.string(),
+  city: z.string(),
+  province: z.string(),
+  latitude: z.number(),
+  longitude: z.number(),
+  scheduledAt: z.iso.datetime({ offset: true }),
+  addons: z.array(z.object({ addonId: z.string(), quantity: z.literal(1) })).optional(),
+  estimatedHours: z.number().positive().optional(),
+});
+
+const ADDON_PRICES = { 'Weekend or holiday': 15_000, 'Photos before and after': 5_000 };
+
+function priceOf(
+  { subcategoryId, addons = [], estimatedHours = 1 }: NewBooking,
+  call: Call,
+): number {
+  const service = findService(call.world.catalogue, subcategoryId);
+  const base = service?.hourlyRate ? service.hourlyRate * estimatedHours : service?.basePrice;
+  if (!service || !base) throw new Refusal(422, 'QUOTE_NEEDED', 'This service is booked by quote.');
+  const extras = Object.entries(ADDON_PRICES).filter(([name]) =>
+    addons.some(({ addonId }) => addonId === idOf('add-on', service.id, name)),
+  );
+  return extras.reduce((sum, [, price]) => sum + price, base);
+}
+
+const inView = (booking: BookingRecord, view: string | undefined): boolean => {
+  const done = DONE.includes(booking.status);
+  if (view === 'active') return !done && !isCancelled(booking);
+  if (view === 'upcoming')
+    return booking.status === 'paid' || booking.status === 'provider_en_route';
+  if (view === 'completed') return done;
+  return view === 'cancelled' ? isCancelled(booking) : true;
+};
+
+function cancelUnpaid(call: Call, booking: BookingRecord, reason?: string): void {
+  if (isPaid(booking) || booking.overduePaymentEvidence === 'attempted') {
+    throw new Refusal(
+      409,
+      'PAYMENT_ALREADY_ATTEMPTED',
+      'This booking has a payment attempt. Ask us to check it.',
+    );
+  }
+  if (booking.status === 'cancelled_by_customer') return;
+  const wasRequest = isOpenRequest(booking);
+  advance(call.world, booking, 'cancelled_by_customer');
+  booking.cancellationReason = reason ?? null;
+  booking.cancellationNoCharge = true;
+  if (wasRequest) closeRequest(call.world, booking, 'cancelled');
+}
+
+export const bookingRoutes: Routes = {
+  'GET /bookings': (call) => {
+    const account = call.account();
+    const { query, world } = call;
+    const since = query.periodDays ? Date.now() - Number(query.periodDays) * DAY_MS : 0;
+    const asProvider = query.role === 'provider';
+    const mine = [...world.bookings.values()].filter((booking) => {
+      const part = asProvider
+        ? isPartOf(account, booking) && booking.customerId !== account.id
+        : booking.customerId === account.id;
+      return part && inView(booking, query.status) && Date.parse(booking.createdAt) >= since;
+    });
+    const time = (booking: BookingRecord) => Date.parse(booking.createdAt);
+    mine.sort((a, b) => time(b) - time(a));
+    if (query.sort === 'oldest') mine.reverse();
+    if (query.sort === 'highest_pay')
+      mine.sort((a, b) => (b.totalAmount ?? 0) - (a.totalAmount ?? 0));
+    const { items, meta } = pageOf(mine, query);
+    return { data: items.map((booking) => shownBooking(world, booking)), meta };
+  },
+
+  'POST /bookings': (call) => {
+    const { world } = call;
+    const account = call.account();
+    const wanted = call.read(NewFixedPrice);
+    needProfile(account, 'pay', wanted.address);
+    if (requestNext(world, wanted, wanted.categoryId) !== 'continue') {
+      throw new Refusal(
+        409,
+        'SERVICE_NOT_OFFERED_HERE',
+        'This service is not offered in your area yet.',
+      );
+    }
+    if (Date.parse(wanted.scheduledAt) <= Date.now()) {
+      throw new Refusal(422, 'PREFERRED_TIME_PASSED', 'That time has passed. Please pick another.');
+    }
+    const price = priceOf(wanted, call);
+    const service = findService(world.catalogue, wanted.subcategoryId);
+    const now = new Date().toISOString();
+    const { addons: _, estimatedHours: __, ...place } = wanted;
+    const booking: BookingRecord = {
+      ...place,
+      id: randomUUID(),
+      status: 'payment_pending',
+      customerId: account.id,
+      customerName: fullName(account),
+      categoryName: service?.categoryName,
+      serviceName: service?.name,
+      servicePrice: price,
+      sukiDiscount: 0,
+      serviceFee: 0,
+      totalAmount: price,
+      payBy: wanted.scheduledAt,
+      overduePaymentEvidence: 'no_attempt',
+      createdAt: now,
+      clientRequestId: null,
+      round: 1,
+      roundOpenedAt: now,
+      invited: [],
+      mediaIds: [],
+    };
+    const [provider] = matchingProviders(world, booking);
+    if (provider) giveTo(booking, provider);
+    booking.distanceKm = provider ? awayFrom(provider, booking) : null;
+    world.bookings.set(booking.id, booking);
+    return { status: 201, data: shownBooking(world, booking) };
+  },
+
+  'GET /bookings/:id': (call) => ({ data: shownBooking(call.world, bookingOf(call)) }),
+
+  'PATCH /bookings/:id/cancel-unpaid': (call) => {
+    const { cancellationReason } = call.read(
+      z.object({ cancellationReason: z.string().optional() }),
+    );
+    cancelUnpaid(call, ownRequest(call), cancellationReason);
+    return { data: null };
+  },
+
+  'PATCH /bookings/:id/status': (call) => {
+    const booking = bookingOf(call);
+    const isCustomer = booking.customerId === call.account().id;
+    const { status, cancellationReason } = call.read(
+      z.object({
+        status: z.enum([...JOB_STEPS, 'cancelled_by_customer', 'confirmed']),
+        cancellationReason: z.string().optional(),
+      }),
+    );
+    if (JOB_STEPS.includes(status) === isCustomer) throw notFound('Booking');
+    const wasRequest = isOpenRequest(booking);
+    advance(call.world, booking, status);
+    if (isCancelled(booking)) {
+      booking.cancellationReason = cancellationReason ?? null;
+      booking.cancellationNoCharge = true;
+      refund(call.world, booking);
+      if (wasRequest) closeRequest(call.world, booking, 'cancelled');
+    }
+    if (status === 'confirmed') payOut(call.world, booking);
+    const other = isCustomer ? booking.providerUserId : booking.customerId;
+    const [type, title] = STEP_NOTICES[status] ?? [];
+    if (other && type && title) {
+      call.world.notify(other, type, title, `${booking.serviceName}.`, { bookingId: booking.id });
+    }
+    return { data: shownBooking(call.world, booking) };
+  },
+};

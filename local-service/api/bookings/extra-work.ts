@@ -1,0 +1,212 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+
+import type { ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
+
+import { advance, type BookingRecord, isPaid } from '../../bookings';
+import { linesOf } from '../../quotes';
+import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
+import { move, walletOf } from '../../wallet';
+import { bookingOf } from '../requests';
+
+const LIMITS = { minAmountCentavos: 100, maxAmountCentavos: 5_000_000 };
+
+const ordersOf = (call: Call, booking: BookingRecord) => {
+  const { available } = walletOf(call.world, booking.customerId);
+  return call.world.changeOrders
+    .filter((order) => order.bookingId === booking.id)
+    .map((order) => ({
+      ...order,
+      walletBalance: available,
+      walletCovers: available >= (order.additionalTotal ?? 0),
+    }));
+};
+
+/** The change order named in the path, for the customer who decides about it. */
+function orderOf(
+  call: Call,
+  wanted: ChangeOrder['status'],
+): { order: ChangeOrder; booking: BookingRecord } {
+  const order = call.world.changeOrders.find((item) => item.id === call.params.id);
+  const booking = order && bookingOf(call, order.bookingId);
+  if (!order || booking?.customerId !== call.account().id) throw notFound('Extra work');
+  if (order.status !== wanted)
+    throw new Refusal(409, 'CHANGE_ORDER_DECIDED', 'This was decided already.');
+  return { order, booking };
+}
+
+const tell = (
+  call: Call,
+  booking: BookingRecord,
+  to: string | null | undefined,
+  type: string,
+  title: string,
+) => {
+  if (to) call.world.notify(to, type, title, `${booking.serviceName}.`, { bookingId: booking.id });
+};
+
+export const extraWorkRoutes: Routes = {
+  'GET /bookings/:id/change-order-limits': (call) => {
+    bookingOf(call);
+    return { data: LIMITS };
+  },
+
+  'GET /bookings/:id/change-orders': (call) => ({ data: ordersOf(call, bookingOf(call)) }),
+
+  'POST /bookings/:id/change-orders': (call) => {
+    const booking = bookingOf(call);
+    if (booking.providerUserId !== call.account().id) throw notFound('Booking');
+    if (!isPaid(booking))
+      throw new Refusal(409, 'BOOKING_NOT_PAID', 'Extra work can be added once the job is paid.');
+    const asked = call.read(
+      z.object({
+        description: z.string().min(1),
+        additionalAmount: z.number().int().optional(),
+        lineItems: z
+          .array(
+            z.object({
+              description: z.string(),
+              quantity: z.number().positive(),
+              unit: z.string().nullish(),
+              unitPrice: z.number().int(),
+              itemType: z.enum(['labor', 'materials', 'equipment', 'other']),
+            }),
+          )
+          .optional(),
+        photos: z.array(z.string()).optional(),
+      }),
+    );
+    const id = randomUUID();
+    const lineItems = linesOf(id, asked.lineItems ?? []);
+    const amount =
+      asked.additionalAmount ?? lineItems.reduce((sum, line) => sum + (line.lineTotal ?? 0), 0);
+    if (amount < LIMITS.minAmountCentavos || amount > LIMITS.maxAmountCentavos) {
+      throw new Refusal(422, 'AMOUNT_OUT_OF_RANGE', 'Check the amount.');
+    }
+    const order: ChangeOrder = {
+      id,
+      bookingId: booking.id,
+      status: 'pending',
+      description: asked.description,
+      lineItems,
+      photos: asked.photos ?? [],
+      additionalAmount: amount,
+      additionalServiceFee: 0,
+      additionalTotal: amount,
+      paymentRequired: true,
+      paymentStatus: 'unpaid',
+      paymentDeferredAt: null,
+      createdAt: new Date().toISOString(),
+    };
+    call.world.changeOrders.push(order);
+    tell(call, booking, booking.customerId, 'change_order_created', 'Extra work was added');
+    return { status: 201, data: order };
+  },
+
+  'POST /bookings/change-orders/:id/respond': (call) => {
+    const { order, booking } = orderOf(call, 'pending');
+    const { approved } = call.read(z.object({ approved: z.boolean() }));
+    order.status = approved ? 'approved' : 'declined';
+    const type = approved ? 'change_order_approved' : 'change_order_declined';
+    tell(call, booking, booking.providerUserId, type, `Extra work was ${order.status}`);
+    return { data: order };
+  },
+
+  'POST /bookings/change-orders/:id/pay-later': (call) => {
+    const { order } = orderOf(call, 'approved');
+    order.paymentDeferredAt = new Date().toISOString();
+    return { data: order };
+  },
+
+  'POST /bookings/change-orders/:id/pay': (call) => {
+    const { order, booking } = orderOf(call, 'approved');
+    call.read(z.object({ paymentMethod: z.literal('wallet') }));
+    const total = order.additionalTotal ?? 0;
+    if (walletOf(call.world, booking.customerId).available < total) {
+      throw new Refusal(409, 'WALLET_INSUFFICIENT', 'Your wallet does not cover this.');
+    }
+    move(
+      call.world,
+      booking.customerId,
+      { type: 'payment', amount: -total, description: 'Extra work' },
+      booking,
+    );
+    order.status = 'paid';
+    order.paymentStatus = 'paid';
+    booking.totalAmount = (booking.totalAmount ?? 0) + total;
+    return { data: order };
+  },
+
+  'POST /disputes': (call) => {
+    const asked = call.read(
+      z.object({
+        bookingId: z.string(),
+        type: z.enum([
+          'no_show',
+          'incomplete',
+          'substandard',
+          'damage',
+          'theft',
+          'overcharge',
+          'other',
+        ]),
+        description: z.string().min(1),
+        evidenceUrls: z.array(z.object({ url: z.string(), type: z.string() })).optional(),
+      }),
+    );
+    const booking = bookingOf(call, asked.bookingId);
+    advance(call.world, booking, 'disputed');
+    const dispute: DisputeCase = {
+      id: randomUUID(),
+      bookingId: booking.id,
+      type: asked.type,
+      status: 'open',
+      description: asked.description,
+      createdAt: new Date().toISOString(),
+      customerName: booking.customerName,
+      providerName: booking.providerName,
+      evidence: (asked.evidenceUrls ?? []).map(({ url, type }) => ({
+        id: randomUUID(),
+        evidenceType: type,
+        fileUrl: url,
+      })),
+    };
+    call.world.disputes.unshift(dispute);
+    return { status: 201, data: dispute };
+  },
+
+  'GET /disputes/my': (call) => {
+    const { id } = call.account();
+    const { bookingId } = call.query;
+    const mine = call.world.disputes.filter((dispute) => {
+      const booking = call.world.bookings.get(dispute.bookingId);
+      const isMine = booking?.customerId === id || booking?.providerUserId === id;
+      return isMine && (!bookingId || dispute.bookingId === bookingId);
+    });
+    const { items, meta } = pageOf(mine, call.query);
+    const { page, total, totalPages } = meta;
+    return { data: items, pagination: { page, total, totalPages } };
+  },
+
+  'GET /disputes/:id': (call) => {
+    const dispute = call.world.disputes.find((item) => item.id === call.params.id);
+    if (!dispute) throw notFound('Case');
+    bookingOf(call, dispute.bookingId);
+    return { data: dispute };
+  },
+
+  'POST /disputes/:id/provider-response': (call) => {
+    const dispute = call.world.disputes.find((item) => item.id === call.params.id);
+    if (!dispute || bookingOf(call, dispute.bookingId).providerUserId !== call.account().id)
+      throw notFound('Case');
+    const { response } = call.read(
+      z.object({ response: z.string().min(1), action: z.literal('contest') }),
+    );
+    Object.assign(dispute, {
+      providerResponse: response,
+      providerRespondedAt: new Date().toISOString(),
+      status: 'under_review',
+    });
+    return { data: dispute };
+  },
+};

@@ -1,0 +1,98 @@
+import { sukiMemberships } from '../../history';
+import { idOf } from '../../ids';
+import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
+import { notFound, pageOf, type Routes } from '../../routes';
+import type { World } from '../../world';
+
+function providerOf(world: World, id: string | undefined): ProviderRecord {
+  const provider = world.providers.find((item) => item.id === id);
+  if (!provider) throw notFound('Service Provider');
+  return provider;
+}
+
+function aggregateOf(provider: ProviderRecord) {
+  const overall = ratingOf(provider);
+  const near = (change: number) =>
+    overall === 0 ? 0 : Math.min(5, Math.round((overall + change) * 10) / 10);
+  return {
+    overall,
+    quality: near(0.1),
+    punctuality: near(-0.2),
+    professionalism: near(0.1),
+    communication: near(0),
+    value: near(-0.1),
+    totalReviews: provider.reviews.length,
+    ratingCount: provider.reviews.length,
+    isNew: isNew(provider),
+  };
+}
+
+export const providerRoutes: Routes = {
+  'GET /providers/:id': ({ world, params, origin }) => {
+    const provider = providerOf(world, params.id);
+    const { id } = provider;
+    return {
+      data: {
+        id,
+        userId: provider.userId,
+        businessName: provider.businessName ?? '',
+        name: provider.personName,
+        avatarUrl: null,
+        bio: provider.bio,
+        rating: ratingOf(provider),
+        ratingCount: provider.reviews.length,
+        ratings: aggregateOf(provider),
+        isNew: isNew(provider),
+        trust: provider.badge
+          ? {
+              badge: provider.badge,
+              idVerified: true,
+              nbiVerifiedUntil: '2027-11-30',
+              policeVerifiedUntil: '2027-08-31',
+            }
+          : { badge: null, idVerified: true },
+        usualReply: provider.usualReply,
+        totalJobs: provider.jobsCompleted,
+        yearsExperience: provider.yearsExperience,
+        serviceRadiusKm: 15,
+        sukiCount: Math.floor(provider.jobsCompleted / 12),
+        city: provider.city,
+        province: provider.province,
+        schedule: provider.schedule.map((day) => ({
+          ...day,
+          id: idOf('hours', id, String(day.dayOfWeek)),
+        })),
+        services: provider.categories.map((category) => ({
+          id: idOf('offer', id, category.id),
+          categoryId: category.id,
+          categoryName: category.name,
+          categorySlug: category.slug,
+          customerLabel: category.customerLabel,
+          allJobs: true,
+          excludedJobTypes: [],
+          description: category.description,
+          pricingType: 'quote',
+        })),
+        portfolio: shownPortfolio(provider, origin),
+        certifications: provider.certifications,
+      },
+    };
+  },
+
+  'GET /reviews/provider/:id': ({ world, params, query }) => {
+    const provider = providerOf(world, params.id);
+    const { items, meta } = pageOf(provider.reviews, query);
+    const { page, total, totalPages } = meta;
+    return {
+      data: items,
+      aggregate: aggregateOf(provider),
+      pagination: { page, total, totalPages },
+    };
+  },
+
+  'GET /suki/memberships': (call) => {
+    const { id } = call.account();
+    const { items, meta } = pageOf(sukiMemberships(call.world, id), call.query);
+    return { data: items, meta };
+  },
+};

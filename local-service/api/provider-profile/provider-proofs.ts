@@ -1,0 +1,77 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+
+import { shownPortfolio } from '../../providers';
+import { notFound, removeFrom, type Routes } from '../../routes';
+import { selfOf } from './provider-self';
+
+const CertificationBody = z.object({
+  name: z.string().min(1),
+  issuingBody: z.string().optional(),
+  certificateNumber: z.string().nullable(),
+  issuedDate: z.string().nullable(),
+  expiryDate: z.string().nullable(),
+  certificateUrl: z.string().optional(),
+});
+
+/** The photos and certificates by which a Service Provider shows what they can do. */
+export const providerProofRoutes: Routes = {
+  'GET /providers/me/portfolio': (call) => ({ data: shownPortfolio(selfOf(call), call.origin) }),
+
+  'POST /providers/me/portfolio': (call) => {
+    const { customerConsentConfirmed: _, ...item } = call.read(
+      z.object({
+        imageUrl: z.string().min(1),
+        mediaType: z.enum(['photo', 'video']),
+        durationSeconds: z.number().optional(),
+        caption: z.string().optional(),
+        customerConsentConfirmed: z.literal(true),
+      }),
+    );
+    const stored = { id: randomUUID(), ...item };
+    selfOf(call).portfolio.push(stored);
+    return { status: 201, data: stored };
+  },
+
+  'PATCH /providers/me/portfolio/:id': (call) => {
+    const item = selfOf(call).portfolio.find(({ id }) => id === call.params.id);
+    if (!item) throw notFound('Photo');
+    item.caption = call.read(z.object({ caption: z.string() })).caption;
+    return { data: item };
+  },
+
+  'DELETE /providers/me/portfolio/:id': (call) =>
+    removeFrom(selfOf(call).portfolio, call.params.id, 'Photo'),
+
+  'GET /providers/me/work-photos-status': (call) => ({
+    data: { photoCount: selfOf(call).portfolio.length, minRequired: 3 },
+  }),
+
+  'GET /providers/me/certifications': (call) => ({ data: selfOf(call).certifications }),
+
+  'POST /providers/me/certifications': (call) => {
+    const { certificateUrl, ...body } = call.read(CertificationBody);
+    const stored = {
+      id: randomUUID(),
+      ...body,
+      isVerified: false,
+      hasDocument: Boolean(certificateUrl),
+    };
+    selfOf(call).certifications.push(stored);
+    return { status: 201, data: stored };
+  },
+
+  'PATCH /providers/me/certifications/:id': (call) => {
+    const known = selfOf(call).certifications.find(({ id }) => id === call.params.id);
+    if (!known) throw notFound('Certificate');
+    const { certificateUrl, ...body } = call.read(CertificationBody);
+    Object.assign(known, body, {
+      hasDocument: known.hasDocument || Boolean(certificateUrl),
+      isVerified: false,
+    });
+    return { data: known };
+  },
+
+  'DELETE /providers/me/certifications/:id': (call) =>
+    removeFrom(selfOf(call).certifications, call.params.id, 'Certificate'),
+};

@@ -1,0 +1,144 @@
+import { z } from 'zod';
+
+import type { ProviderSelf, ProviderService } from '@/services/provider/provider-self.types';
+
+import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
+import { type Call, notFound, pageOf, Refusal, removeFrom, type Routes } from '../../routes';
+import { COMMISSION_BASIS_POINTS } from '../../wallet';
+import { bookingOf } from '../requests';
+
+const MOST_SERVICES = 10;
+
+/** The signed-in Service Provider. */
+export function selfOf(call: Call): ProviderRecord {
+  const { id } = call.account();
+  const provider = call.world.providers.find((item) => item.userId === id);
+  if (!provider) throw new Refusal(403, 'not_a_provider', 'This is for Service Providers.');
+  return provider;
+}
+
+const servicesOf = (provider: ProviderRecord): ProviderService[] =>
+  provider.categories.map((category) => ({
+    id: category.id,
+    categoryId: category.id,
+    categoryName: category.name,
+    categoryState: 'open',
+    jobTypeActive: true,
+    approvalState: 'approved',
+  }));
+
+export const providerSelfRoutes: Routes = {
+  'GET /providers/me': (call) => {
+    const provider = selfOf(call);
+    const data: ProviderSelf = {
+      status: 'active',
+      businessName: provider.businessName,
+      tier: 'verified',
+      commissionRate: COMMISSION_BASIS_POINTS / 10_000,
+      totalJobs: provider.jobsCompleted,
+      rating: ratingOf(provider),
+      isNew: isNew(provider),
+      ratings: {
+        overall: ratingOf(provider),
+        totalReviews: provider.reviews.length,
+        isNew: isNew(provider),
+      },
+      services: servicesOf(provider),
+      requestReadiness: { canReceive: true, blockers: [] },
+      agreement: { version: '2026-05', acceptedAt: '2026-05-04T02:00:00.000Z' },
+      bio: provider.bio,
+      yearsExperience: provider.yearsExperience,
+      serviceRadiusKm: 15,
+      latitude: provider.latitude,
+      schedule: provider.schedule,
+      portfolio: shownPortfolio(provider, call.origin),
+      certifications: provider.certifications,
+    };
+    return { data };
+  },
+
+  'PATCH /providers/me': (call) => {
+    const provider = selfOf(call);
+    const { bio, yearsExperience } = call.read(
+      z.object({
+        bio: z.string().optional(),
+        yearsExperience: z.number().int().min(0).max(60).nullish(),
+      }),
+    );
+    if (bio !== undefined) provider.bio = bio;
+    if (yearsExperience !== undefined) provider.yearsExperience = yearsExperience ?? 0;
+    return { data: { bio: provider.bio, yearsExperience: provider.yearsExperience } };
+  },
+
+  'GET /providers/me/account-state': (call) => {
+    selfOf(call);
+    return { data: { state: 'active', reason: null } };
+  },
+
+  'GET /providers/me/services': (call) => ({ data: servicesOf(selfOf(call)) }),
+
+  'GET /providers/me/services/context': (call) => {
+    selfOf(call);
+    const data = {
+      accountStatus: 'active',
+      approvalRequired: false,
+      closedCategoryIds: [],
+      homeAreaName: 'Metro Cebu',
+    };
+    return { data };
+  },
+
+  'POST /providers/me/services': (call) => {
+    const provider = selfOf(call);
+    const asked = call.read(
+      z.object({ categoryId: z.string().optional(), subcategoryId: z.string().optional() }),
+    );
+    const category = call.world.catalogue.categories.find(
+      (item) =>
+        item.id === asked.categoryId ||
+        item.subcategories.some((service) => service.id === asked.subcategoryId),
+    );
+    if (!category) throw notFound('Service');
+    if (provider.categories.length >= MOST_SERVICES) {
+      throw new Refusal(409, 'TOO_MANY_SERVICES', `You can offer up to ${MOST_SERVICES} services.`);
+    }
+    if (!provider.categories.includes(category)) provider.categories.push(category);
+    return { data: servicesOf(provider).find((service) => service.id === category.id) };
+  },
+
+  'DELETE /providers/me/services/by-id/:id': (call) =>
+    removeFrom(selfOf(call).categories, call.params.id, 'Service'),
+
+  'GET /providers/me/reviews': (call) => {
+    const provider = selfOf(call);
+    const { items, meta } = pageOf(provider.reviews, call.query, 15);
+    const { page, total, totalPages } = meta;
+    return {
+      data: items.map((review) => ({ ...review, canRespond: review.providerResponse === null })),
+      summary: { totalReviews: total, overall: ratingOf(provider), isNew: isNew(provider) },
+      pagination: { page, total, totalPages },
+    };
+  },
+
+  'POST /reviews/:id/response': (call) => {
+    const review = selfOf(call).reviews.find((item) => item.id === call.params.id);
+    if (!review) throw notFound('Review');
+    review.providerResponse = call.read(z.object({ response: z.string().trim().min(1) })).response;
+    return { data: null };
+  },
+
+  'GET /providers/me/commission-preview': (call) => {
+    const booking = bookingOf(call, call.query.bookingId);
+    selfOf(call);
+    return {
+      data: {
+        tier: 'verified',
+        commissionRate: COMMISSION_BASIS_POINTS / 10_000,
+        commissionRateBasisPoints: COMMISSION_BASIS_POINTS,
+        processorFee: { status: 'none', centavos: 0 },
+        extraWorkServicePriceCentavos: booking.servicePrice,
+        isFixedForBooking: true,
+      },
+    };
+  },
+};

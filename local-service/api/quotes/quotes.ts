@@ -1,0 +1,222 @@
+import { z } from 'zod';
+
+import { advance, giveTo, isOpenRequest, isPaid, type BookingRecord } from '../../bookings';
+import { manilaDay, manilaHour, manilaTime, WINDOWS } from '../../manila';
+import { answerCounterOffer, openRound, type QuoteRecord } from '../../quotes';
+import { needProfile } from '../../requirements';
+import { type Call, notFound, Refusal, type Routes } from '../../routes';
+import { payFromWallet, walletOf } from '../../wallet';
+import { ownRequest } from '../requests';
+
+const PAY_WITHIN_MS = 2 * 60 * 60_000;
+
+const shown = ({ declineReason: _, createdAt: __, ...quote }: QuoteRecord) => quote;
+
+function quoteOf(call: Call, booking: BookingRecord): QuoteRecord {
+  const quote = call.world.quotes.find(
+    (item) => item.id === call.params.quoteId && item.bookingId === booking.id,
+  );
+  if (!quote) throw notFound('Quote');
+  return quote;
+}
+
+const startsAt = ({ earliestDate, earliestTimeWindow }: QuoteRecord) => {
+  const hour =
+    earliestTimeWindow && earliestTimeWindow !== 'asap' ? WINDOWS[earliestTimeWindow].start : 8;
+  return manilaTime(earliestDate || manilaDay(1), hour);
+};
+
+const slotPassed = ({ earliestDate, earliestTimeWindow }: QuoteRecord) =>
+  Boolean(earliestDate) &&
+  earliestTimeWindow !== 'asap' &&
+  ((earliestDate ?? '') < manilaDay() ||
+    (earliestDate === manilaDay() && manilaHour() >= WINDOWS[earliestTimeWindow ?? 'evening'].end));
+
+/** A quote that can be chosen now. */
+function choosable(call: Call, booking: BookingRecord): QuoteRecord {
+  const quote = quoteOf(call, booking);
+  needProfile(call.account(), 'accept', booking.address);
+  if (!isOpenRequest(booking)) {
+    throw new Refusal(
+      409,
+      'BOOKING_ALREADY_CHOSEN',
+      'You have chosen a quote for this request already.',
+    );
+  }
+  if (!call.world.liveQuotes(booking.id).includes(quote)) {
+    throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer available.');
+  }
+  if (slotPassed(quote)) {
+    throw new Refusal(
+      409,
+      'QUOTE_SLOT_PASSED',
+      'The offered time has passed. Ask for another one.',
+    );
+  }
+  return quote;
+}
+
+/** The chosen Service Provider gets the job, and the others hear about it. */
+function choose(call: Call, booking: BookingRecord, quote: QuoteRecord): void {
+  const { world } = call;
+  const provider = world.providers.find((item) => item.id === quote.providerId);
+  if (provider) giveTo(booking, provider);
+  quote.status = 'accepted';
+  booking.scheduledAt = startsAt(quote);
+  booking.scheduledWindow = quote.earliestTimeWindow;
+  booking.servicePrice = quote.quotedPrice;
+  booking.sukiDiscount = 0;
+  booking.serviceFee = 0;
+  booking.totalAmount = quote.quotedPrice;
+  booking.distanceKm = quote.distanceKm;
+  for (const other of world.quotes) {
+    if (other.bookingId !== booking.id || !other.providerUserId) continue;
+    const chosen = other === quote;
+    if (!chosen && other.status === 'submitted') other.status = 'expired';
+    world.emit(other.providerUserId, chosen ? 'quote:accepted' : 'quote:not_selected', {
+      bookingId: booking.id,
+    });
+  }
+}
+
+export const quoteRoutes: Routes = {
+  'GET /bookings/:id/quotes': (call) => {
+    const { id } = call.account();
+    const booking = call.world.bookings.get(call.params.id ?? '');
+    if (!booking) throw notFound('Booking');
+    const quotes = call.world.quotes.filter((quote) => quote.bookingId === booking.id);
+    // A Service Provider sees its own quote only.
+    const seen =
+      booking.customerId === id ? quotes : quotes.filter((quote) => quote.providerUserId === id);
+    if (booking.customerId !== id && seen.length === 0) throw notFound('Booking');
+    return { data: seen.map(shown) };
+  },
+
+  'GET /bookings/:id/quotes/:quoteId/confirm-preview': (call) => {
+    const booking = ownRequest(call);
+    const quote = quoteOf(call, booking);
+    if (quote.status !== 'submitted' || !isOpenRequest(booking)) {
+      throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer available.');
+    }
+    const { available } = walletOf(call.world, booking.customerId);
+    return {
+      data: {
+        provider: { ...quote.provider, id: quote.providerId },
+        serviceName: booking.serviceName,
+        lineItems: quote.lineItems ?? [],
+        estimatedDurationMinutes: quote.estimatedDurationMinutes,
+        estimatedDays: quote.estimatedDays,
+        slot: {
+          date: quote.earliestDate,
+          window: quote.earliestTimeWindow,
+          startsAt: startsAt(quote),
+          status: slotPassed(quote) ? 'passed' : 'open',
+        },
+        address: { line: booking.address, barangay: booking.barangay, city: booking.city },
+        description: quote.description,
+        couldChangeIf: quote.couldChangeIf,
+        totalAmount: quote.quotedPrice,
+        quotedPrice: quote.quotedPrice,
+        sukiDiscount: 0,
+        serviceFee: 0,
+        walletBalance: available,
+        walletCovers: available >= quote.quotedPrice,
+        expiresAt: quote.expiresAt,
+      },
+    };
+  },
+
+  'POST /bookings/:id/quotes/:quoteId/choose-and-pay': (call) => {
+    const booking = ownRequest(call);
+    const { expectedTotalAmount } = call.read(
+      z.object({ paymentMethod: z.literal('wallet'), expectedTotalAmount: z.number().int() }),
+    );
+    const answer = (quote: QuoteRecord, replayed: boolean) => ({
+      data: {
+        replayed,
+        quoteId: quote.id,
+        providerId: quote.providerId,
+        totalAmount: booking.totalAmount,
+        bookingStatus: booking.status,
+      },
+    });
+    const chosenBefore = quoteOf(call, booking);
+    if (isPaid(booking) && chosenBefore.status === 'accepted') return answer(chosenBefore, true);
+    const quote = choosable(call, booking);
+    if (expectedTotalAmount !== quote.quotedPrice) {
+      throw new Refusal(
+        409,
+        'QUOTE_TOTAL_CHANGED',
+        'The price of this quote has changed. Check it again.',
+      );
+    }
+    if (walletOf(call.world, booking.customerId).available < quote.quotedPrice) {
+      throw new Refusal(409, 'WALLET_INSUFFICIENT', 'Your wallet does not cover this booking.');
+    }
+    choose(call, booking, quote);
+    payFromWallet(call.world, booking);
+    return answer(quote, false);
+  },
+
+  'POST /bookings/:id/quotes/:quoteId/accept': (call) => {
+    const booking = ownRequest(call);
+    const quote = choosable(call, booking);
+    choose(call, booking, quote);
+    booking.payBy = new Date(Date.now() + PAY_WITHIN_MS).toISOString();
+    booking.overduePaymentEvidence = 'no_attempt';
+    advance(call.world, booking, 'payment_pending');
+    return { data: { bookingStatus: booking.status, payBy: booking.payBy } };
+  },
+
+  'POST /bookings/:id/quotes/:quoteId/decline': (call) => {
+    const { world } = call;
+    const booking = ownRequest(call);
+    const quote = quoteOf(call, booking);
+    const { reason } = call.read(
+      z.object({
+        reason: z.enum(['too_expensive', 'timing', 'changed_mind', 'other']),
+        note: z.string().optional(),
+      }),
+    );
+    if (quote.status !== 'submitted')
+      throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer open.');
+    quote.status = 'declined';
+    quote.declineReason = reason;
+    if (quote.providerUserId)
+      world.emit(quote.providerUserId, 'quote:declined', { bookingId: booking.id });
+    const reopened =
+      world.liveQuotes(booking.id).length === 0 && booking.status === 'quoted' && booking.round < 3;
+    if (reopened) {
+      booking.round += 1;
+      advance(world, booking, 'requested');
+      openRound(world, booking);
+    }
+    return { data: { bookingStatus: booking.status, reopened, opsReview: false } };
+  },
+
+  'POST /bookings/:id/quotes/:quoteId/counter-offer': (call) => {
+    const booking = ownRequest(call);
+    const quote = quoteOf(call, booking);
+    const offer = call.read(
+      z.object({
+        proposedAmount: z.number().int().positive(),
+        preferredDate: z.string().optional(),
+        preferredTimeWindow: z.enum(['morning', 'afternoon', 'evening', 'asap']).optional(),
+        note: z.string().optional(),
+        clientRequestId: z.string(),
+      }),
+    );
+    if (quote.status !== 'submitted')
+      throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer open.');
+    const { clientRequestId, ...terms } = offer;
+    const replayed = call.world.counterOffers.has(clientRequestId);
+    if (!replayed) {
+      call.world.counterOffers.add(clientRequestId);
+      quote.latestCounterOffer = { status: 'pending', ...terms };
+      if (quote.providerUserId)
+        call.world.emit(quote.providerUserId, 'request:updated', { bookingId: booking.id });
+      answerCounterOffer(call.world, booking, quote);
+    }
+    return { data: { replayed } };
+  },
+};

@@ -1,0 +1,131 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { apiClient } from '@/services/http/api-client.service';
+import { useAuthStore, type User } from '@/services/session/auth.store';
+import { isRecord } from '@/utils/records';
+
+export type ProfileKind = 'customer' | 'provider' | 'team';
+
+export type AppProfile = {
+  id: string;
+  kind: ProfileKind;
+  title: string;
+  subtitle?: string;
+  photoUrl?: string;
+  /** As the service sends it; the app doesn't interpret it. */
+  providerStatus?: unknown;
+};
+
+/** The service's answer. Its entries are read one by one, so that an odd one costs nothing but itself. */
+export type AccountProfiles = { profiles: unknown[]; activeProfileType?: unknown };
+
+export const ACCOUNT_PROFILES_KEY = ['account-profiles'] as const;
+const PROFILES_STALE_MS = 60_000;
+
+export const PROFILE_KIND_TITLE: Readonly<Record<ProfileKind, string>> = {
+  customer: 'Customer',
+  provider: 'Service Provider',
+  team: 'Team member',
+};
+
+const KIND_BY_ROLE: Readonly<Record<string, ProfileKind>> = {
+  customer: 'customer',
+  provider: 'provider',
+  provider_staff: 'team',
+};
+
+export function profileKindForRole(role: string | null | undefined): ProfileKind | null {
+  return role && Object.hasOwn(KIND_BY_ROLE, role) ? (KIND_BY_ROLE[role] ?? null) : null;
+}
+
+function profileId(kind: ProfileKind, user: User): string {
+  return `${kind}:${user.id}`;
+}
+
+const textOrAbsent = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
+
+/** The one profile that the role alone gives, for as long as the service hasn't said more. */
+export function profilesFromUser(user: User | null | undefined): AppProfile[] {
+  const kind = profileKindForRole(user?.role);
+  if (!user || !kind) return [];
+  return [
+    {
+      id: profileId(kind, user),
+      kind,
+      title: PROFILE_KIND_TITLE[kind],
+      photoUrl: textOrAbsent(user.avatarUrl),
+    },
+  ];
+}
+
+export function profilesFromAccountResponse(
+  answer: AccountProfiles | null | undefined,
+  user: User | null | undefined,
+): { profiles: AppProfile[]; defaultActiveId: string | null } {
+  const profiles = user
+    ? (answer?.profiles ?? []).flatMap((entry) => readProfile(entry, user))
+    : [];
+  if (profiles.length === 0) return { profiles: profilesFromUser(user), defaultActiveId: null };
+  const activeKind = answer?.activeProfileType === 'provider' ? 'provider' : 'customer';
+  const active = profiles.find((profile) => profile.kind === activeKind) ?? profiles[0];
+  return { profiles, defaultActiveId: active?.id ?? null };
+}
+
+function readProfile(entry: unknown, user: User): AppProfile[] {
+  if (!isRecord(entry)) return [];
+  const kind = entry.profileType;
+  if (kind !== 'customer' && kind !== 'provider') return [];
+  return [
+    {
+      id: profileId(kind, user),
+      kind,
+      title: PROFILE_KIND_TITLE[kind],
+      subtitle: textOrAbsent(entry.subtitle),
+      photoUrl: textOrAbsent(entry.photoUrl) ?? textOrAbsent(user.avatarUrl),
+      providerStatus: entry.providerStatus,
+    },
+  ];
+}
+
+function readAccountProfiles(answer: unknown): AccountProfiles | null {
+  const data = isRecord(answer) ? answer.data : null;
+  if (!isRecord(data) || !Array.isArray(data.profiles)) return null;
+  return { profiles: data.profiles, activeProfileType: data.activeProfileType };
+}
+
+export async function fetchAccountProfiles(): Promise<AccountProfiles | null> {
+  const answer = await apiClient.get('/api/v1/account/profiles');
+  return readAccountProfiles(answer.data);
+}
+
+export async function switchAccountProfile(
+  profileType: 'customer' | 'provider',
+): Promise<AccountProfiles | null> {
+  const answer = await apiClient.post('/api/v1/account/profiles/switch', { profileType });
+  return readAccountProfiles(answer.data);
+}
+
+type AppProfiles = { profiles: AppProfile[]; active: AppProfile | null };
+
+export function resolveAppProfiles(profiles: AppProfile[], wantedId: string | null): AppProfiles {
+  return {
+    profiles,
+    active: profiles.find((profile) => profile.id === wantedId) ?? profiles[0] ?? null,
+  };
+}
+
+/** The signed-in person's profiles, and the one in use. */
+export function useAppProfiles(): AppProfiles {
+  const user = useAuthStore((state) => state.user);
+  const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
+  const { data } = useQuery({
+    queryKey: [...ACCOUNT_PROFILES_KEY, user?.id],
+    queryFn: fetchAccountProfiles,
+    enabled: user?.role === 'customer' || user?.role === 'provider',
+    staleTime: PROFILES_STALE_MS,
+    retry: false,
+  });
+  const { profiles, defaultActiveId } = profilesFromAccountResponse(data, user);
+  return resolveAppProfiles(profiles, activeProfileId ?? defaultActiveId);
+}

@@ -1,0 +1,28 @@
+import { retryUnlessGone } from '@/services/http/error-message';
+import { MINUTE_MS } from '@/utils/manila-clock';
+
+/** For every read of the app's query cache. */
+export const APP_QUERY_DEFAULTS = {
+  staleTime: 5 * MINUTE_MS,
+  gcTime: 30 * MINUTE_MS,
+  retry: retryUnlessGone,
+  refetchOnWindowFocus: false,
+};
+
+/**
+ * For every change. One that is made offline fails at once; kept back, it would go out by itself minutes later, when
+ * nobody expects it any more.
+ */
+export const APP_MUTATION_DEFAULTS = { networkMode: 'always' } as const;
+
+/** Laid over the defaults by reads of the catalogue, which may have changed while the app was away. */
+export const CATALOG_QUERY_OPTIONS = {
+  staleTime: 5 * MINUTE_MS,
+  refetchOnWindowFocus: true,
+};
+
+/** For searches of the catalogue. One that can't get through fails at once, and isn't held back until there is a network. */
+export const CATALOG_SEARCH_QUERY_OPTIONS = {
+  staleTime: MINUTE_MS / 2,
+  networkMode: 'always',
+} as const;

@@ -1,0 +1,132 @@
+import { httpFetch, type HttpResponse } from '@/platform/http';
+import { platformConfig } from '@/services/config/platform-config';
+import { limitCall, type CallLimits } from '@/services/http/api-client/call-limits';
+import {
+  ApiError,
+  type ApiEnvelope,
+  type ApiRequestOptions,
+  type ApiResponse,
+  type ExchangeOptions,
+} from '@/services/http/api-client/types';
+import { getAccessToken } from '@/services/storage/secure-storage';
+
+export const DEFAULT_TIMEOUT_MS = 15000;
+export const UPLOAD_TIMEOUT_MS = 45000;
+
+/** One exchange with the service: no account guard, no renewal of the token. */
+export async function rawFetch(path: string, options: ExchangeOptions = {}): Promise<ApiResponse> {
+  const url = appendParams(buildAbsoluteUrl(path), options.params);
+  const headers = { ...options.headers };
+  const body = prepareBody(options, headers);
+
+  const token = options._bearerOverride ?? getAccessToken();
+  if (token && !hasHeader(headers, 'authorization') && isServiceUrl(url))
+    headers.Authorization = `Bearer ${token}`;
+
+  const limits = limitCall(resolveTimeoutMs(path, options), options.signal);
+  try {
+    if (limits.signal.aborted) await limits.race(new Promise<never>(() => {}));
+    const sent = httpFetch(url, {
+      method: (options.method ?? 'GET').toUpperCase(),
+      headers,
+      body,
+      signal: limits.signal,
+      ...(options.isolated ? { credentials: 'omit', cache: 'no-store', redirect: 'error' } : {}),
+    });
+    const response = await limits.race(sent).catch((error: unknown) => {
+      if (limits.signal.aborted) sent.then(discardBody).catch(() => {});
+      throw error;
+    });
+    const answer = parseJson(await readText(response, limits));
+    if (response.status >= 200 && response.status < 300)
+      return { data: answer, status: response.status, ok: true };
+    throw new ApiError(response.status, answer, `HTTP ${response.status}`);
+  } finally {
+    limits.release();
+  }
+}
+
+export function buildAbsoluteUrl(path: string): string {
+  return /^https?:\/\//.test(path) ? path : platformConfig.apiUrl + path;
+}
+
+/** The token is for the service alone, whatever address a call was given. */
+export function isServiceUrl(url: string): boolean {
+  try {
+    return new URL(url).origin === new URL(platformConfig.apiUrl).origin;
+  } catch {
+    return false;
+  }
+}
+
+function appendParams(url: string, params: ApiRequestOptions['params']): string {
+  const query = new URLSearchParams();
+  for (const [name, value] of Object.entries(params ?? {})) {
+    if (value !== null && value !== undefined) query.append(name, String(value));
+  }
+  const text = query.toString();
+  if (text === '') return url;
+  return `${url}${url.includes('?') ? '&' : '?'}${text}`;
+}
+
+function prepareBody(
+  options: ExchangeOptions,
+  headers: Record<string, string>,
+): string | Uint8Array | FormData | undefined {
+  const { binaryBody, body } = options;
+  if (binaryBody) {
+    if (!hasHeader(headers, 'content-type')) headers['Content-Type'] = 'application/octet-stream';
+    return binaryBody;
+  }
+  // The platform writes the type of a form, since only it knows the boundary.
+  if (body instanceof FormData) return body;
+  if (body === undefined || body === null) return undefined;
+  if (!hasHeader(headers, 'content-type')) headers['Content-Type'] = 'application/json';
+  return JSON.stringify(body);
+}
+
+function hasHeader(headers: Record<string, string>, name: string): boolean {
+  return Object.keys(headers).some((key) => key.toLowerCase() === name);
+}
+
+function resolveTimeoutMs(path: string, options: ExchangeOptions): number {
+  const { timeoutMs } = options;
+  if (typeof timeoutMs === 'number' && Number.isFinite(timeoutMs) && timeoutMs > 0)
+    return timeoutMs;
+  return options.body instanceof FormData && path.includes('/api/v1/uploads')
+    ? UPLOAD_TIMEOUT_MS
+    : DEFAULT_TIMEOUT_MS;
+}
+
+async function readText(response: HttpResponse, limits: CallLimits): Promise<string> {
+  const reader = response.body?.getReader();
+  try {
+    if (!reader) return await limits.race(response.text());
+    const decoder = new TextDecoder();
+    let text = '';
+    for (;;) {
+      const { done, value } = await limits.race(reader.read());
+      if (done) return text + decoder.decode();
+      text += decoder.decode(value, { stream: true });
+    }
+  } catch (error) {
+    if (limits.signal.aborted) {
+      reader?.cancel().catch(() => {});
+      throw error;
+    }
+    // The connection broke in the middle of the answer; each platform words that in its own technical way.
+    throw Object.assign(new TypeError('Network request failed'), { cause: error });
+  }
+}
+
+function discardBody(response: HttpResponse): void {
+  response.body?.cancel().catch(() => {});
+}
+
+function parseJson(text: string): ApiEnvelope | null {
+  try {
+    return text === '' ? null : (JSON.parse(text) as ApiEnvelope | null);
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,12 @@
+import { ApiError } from '@/services/http/api-client.service';
+
+/**
+ * Whether a call may have been carried out although it failed: after no answer, a time-out, a fault of the service, or
+ * an account that changed meanwhile. Anything else turned the call down.
+ */
+export function isLostAnswer(error: unknown): boolean {
+  if (!(error instanceof ApiError)) return true;
+  const { status, body } = error;
+  const isRefusal = status >= 400 && status < 500 && status !== 408;
+  return !isRefusal || body?.error?.code === 'account_changed';
+}

@@ -1,0 +1,88 @@
+import { appendFile } from '@/platform/http';
+import { platformConfig } from '@/services/config/platform-config';
+import { apiClient } from '@/services/http/api-client.service';
+import { answerData, answerList } from '@/services/http/service-answer';
+import { fileExtension } from '@/services/media/media-mime';
+import { appendImageToFormData } from '@/services/media/picked-image';
+
+export const ONBOARDING_UPLOAD_TIMEOUT_MS = 45_000;
+
+export type UploadContext =
+  'onboarding' | 'portfolio' | 'dispute' | 'review' | 'change-order' | 'general';
+
+export type UploadedFile = { url: string };
+
+const IMAGE_TYPES: Readonly<Record<string, string>> = {
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+  webp: 'image/webp',
+};
+
+const VIDEO_EXTENSIONS: Readonly<Record<string, string>> = {
+  'video/mp4': 'mp4',
+  'video/quicktime': 'mov',
+  'video/webm': 'webm',
+};
+
+/**
+ * Uploads photos in one form and gives their links, in the same order. An upload whose caller has moved on fails, even
+ * when it reached the service.
+ */
+export async function uploadImages(
+  uris: readonly string[],
+  context: UploadContext,
+  isCurrent?: () => boolean,
+): Promise<UploadedFile[]> {
+  const assertCurrent = () => {
+    if (isCurrent && !isCurrent())
+      throw new Error('Upload canceled because your application session changed.');
+  };
+
+  assertCurrent();
+  if (uris.length === 0) return [];
+  const maximum = platformConfig.maxImagesPerBooking;
+  if (uris.length > maximum) throw new Error(`Too many images. Maximum: ${maximum}`);
+
+  const form = new FormData();
+  form.append('context', context);
+  for (const uri of uris) {
+    const extension = fileExtension(uri);
+    const type = Object.hasOwn(IMAGE_TYPES, extension) ? IMAGE_TYPES[extension] : undefined;
+    if (!type) {
+      const allowed = Object.keys(IMAGE_TYPES).join(', ');
+      throw new Error(`Unsupported image type ".${extension}". Allowed: ${allowed}.`);
+    }
+    await appendImageToFormData(form, 'files', uri, 'photo', type);
+    assertCurrent();
+  }
+
+  const isLarge = context === 'onboarding' || context === 'portfolio';
+  const response = await apiClient.post(
+    '/api/v1/uploads',
+    form,
+    isLarge ? { timeoutMs: ONBOARDING_UPLOAD_TIMEOUT_MS } : undefined,
+  );
+  assertCurrent();
+  return answerList<UploadedFile>(response);
+}
+
+export async function uploadAvatar(uri: string): Promise<{ avatarUrl?: string | null }> {
+  const form = new FormData();
+  await appendImageToFormData(form, 'avatar', uri, 'avatar', 'image/jpeg');
+  return answerData(await apiClient.post('/api/v1/account/avatar', form));
+}
+
+export async function deleteAvatar(): Promise<void> {
+  await apiClient.delete('/api/v1/account/avatar');
+}
+
+export async function uploadPortfolioVideo(
+  uri: string,
+  mime = 'video/mp4',
+): Promise<{ url?: string | null }> {
+  const type = Object.hasOwn(VIDEO_EXTENSIONS, mime) ? mime : 'video/mp4';
+  const form = new FormData();
+  await appendFile(form, 'video', { uri, name: `work-video.${VIDEO_EXTENSIONS[type]}`, type });
+  return answerData(await apiClient.post('/api/v1/uploads/portfolio-video', form));
+}

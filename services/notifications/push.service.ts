@@ -1,0 +1,219 @@
+import { usePathname, useRouter } from 'expo-router';
+import { useCallback, useEffect, useRef } from 'react';
+
+import { Routes } from '@/constants/routes';
+import { addBreadcrumb, reportWarning } from '@/platform/crash-reports';
+import {
+  getLastNotificationTap,
+  getPushPermission,
+  getPushToken,
+  isPushAvailable,
+  onNotificationTap,
+  requestPushPermission,
+  setForegroundNotificationHandler,
+  setNotificationChannel,
+  type NotificationBehavior,
+  type NotificationChannel,
+  type NotificationTap,
+} from '@/platform/push';
+import { apiClient } from '@/services/http/api-client.service';
+import { BANNER_NOTICE_TYPES, FOREGROUND_SOUND_TYPES } from '@/services/notifications/notice-types';
+import {
+  resolveNotificationRoute,
+  resolveStaffNotificationRoute,
+  type PushData,
+} from '@/services/notifications/notification-route';
+import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
+import { isSocketConnected } from '@/services/realtime/socket.service';
+import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
+import { setPublicItem } from '@/services/storage/public-storage.service';
+import { getStoredUser, getTabAccountId } from '@/services/storage/secure-storage';
+import { isRecord, fieldsOf } from '@/utils/records';
+
+export type { PushData };
+
+type PushRegistrationStatus = 'unknown' | 'registered' | 'denied' | 'error' | 'unavailable';
+
+/** The service names one of these in every push it sends. */
+const CHANNELS: readonly NotificationChannel[] = [
+  { id: 'default', name: 'Default', vibrationPattern: [0, 300, 150, 300] },
+  { id: 'job_alerts', name: 'New job alerts', vibrationPattern: [0, 800, 400, 800, 400, 800] },
+  { id: 'chat_alerts', name: 'Messages and chat', vibrationPattern: [0, 400, 200, 400] },
+  { id: 'calls', name: 'Incoming calls', vibrationPattern: [0, 1000, 500, 1000, 500, 1000] },
+];
+
+// ---- registration
+
+let status: PushRegistrationStatus = 'unknown';
+let hasReported = false;
+const statusListeners = new Set<(status: PushRegistrationStatus) => void>();
+
+export function getPushRegistrationStatus(): PushRegistrationStatus {
+  return status;
+}
+
+/** Tells the listener the outcome of every further attempt to register. */
+export function onPushRegistrationStatus(
+  listener: (status: PushRegistrationStatus) => void,
+): () => void {
+  statusListeners.add(listener);
+  return () => {
+    statusListeners.delete(listener);
+  };
+}
+
+function setRegistrationStatus(next: PushRegistrationStatus, reason = ''): void {
+  status = next;
+  // One report for each run of the app: the dashboard tries again whenever it comes to the front.
+  if ((next === 'error' || next === 'unavailable') && !hasReported) {
+    hasReported = true;
+    try {
+      if (next === 'error') reportWarning('push registration error', 'push', { reason });
+      else addBreadcrumb('push', `push registration ${next}`, { reason });
+    } catch {
+      // Reporting is no part of registering.
+    }
+  }
+  for (const listener of [...statusListeners]) {
+    try {
+      listener(next);
+    } catch {
+      // The others still want to know.
+    }
+  }
+}
+
+/** Asks for what pushes need and tells the service where to send them. True when the service took the token. */
+export async function registerDevicePush(): Promise<boolean> {
+  if (!isPushAvailable()) {
+    setRegistrationStatus('unavailable', 'no push module or not a device');
+    return false;
+  }
+  try {
+    const accountId = getTabAccountId();
+    for (const channel of CHANNELS) await setNotificationChannel(channel);
+    if (
+      (await getPushPermission()) !== 'granted' &&
+      (await requestPushPermission()) !== 'granted'
+    ) {
+      setRegistrationStatus('denied');
+      return false;
+    }
+    const token = await getPushToken();
+    // The phone may take long to give it. Whoever signs in next registers anew.
+    if (!token || getTabAccountId() !== accountId) return false;
+    if (!(await handOverToken(token))) {
+      setRegistrationStatus('error', 'server refused the push token');
+      return false;
+    }
+    setRegistrationStatus('registered');
+    return true;
+  } catch (error) {
+    setRegistrationStatus('error', error instanceof Error ? error.name : 'unknown');
+    return false;
+  }
+}
+
+/** A sign-out waits for it: it can only take back what the service has taken and this phone has noted. */
+async function handOverToken(token: string): Promise<boolean> {
+  const handOver = sendPushToken(token);
+  const removeTask = addBeforeSignOutTask(() => handOver);
+  return handOver.finally(removeTask);
+}
+
+async function sendPushToken(token: string): Promise<boolean> {
+  try {
+    await apiClient.post('/api/v1/notifications/push-token', { token, platform: 'android' });
+  } catch {
+    return false;
+  }
+  setPublicItem(PUSH_TOKEN_ITEM, token);
+  return true;
+}
+
+// ---- display
+
+/** How the phone shows a push while the app is open: what the app's own banner shows, the phone doesn't pop up too. */
+export function foregroundNotificationBehavior(data: unknown): NotificationBehavior {
+  const details = fieldsOf(data);
+  if (details.localAlertSound === true) {
+    return {
+      shouldShowBanner: false,
+      shouldShowList: false,
+      shouldPlaySound: true,
+      shouldSetBadge: false,
+    };
+  }
+  const type = typeof details.type === 'string' ? details.type : '';
+  const shownByApp = BANNER_NOTICE_TYPES.has(type) && isSocketConnected();
+  return {
+    shouldShowBanner: !shownByApp,
+    shouldShowList: true,
+    shouldPlaySound: !shownByApp || FOREGROUND_SOUND_TYPES.has(type),
+    shouldSetBadge: true,
+  };
+}
+
+setForegroundNotificationHandler(foregroundNotificationBehavior);
+
+// ---- taps
+
+const openedNotifications = new Set<string>();
+
+/** The tap that started the app is also reported as a tap: only the first of the two opens a screen. */
+function claim({ id }: NotificationTap): boolean {
+  if (!id) return true;
+  if (openedNotifications.has(id)) return false;
+  openedNotifications.add(id);
+  return true;
+}
+
+function storedRole(): unknown {
+  try {
+    const user: unknown = JSON.parse(getStoredUser() ?? 'null');
+    return isRecord(user) ? user.role : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The screen that a tapped notification opens for whoever is signed in, or null. */
+export function pushTapRoute(data: unknown): string | null {
+  if (!isRecord(data)) return null;
+  const type = typeof data.type === 'string' ? data.type : '';
+  const role = storedRole();
+  if (role === 'provider_staff') return resolveStaffNotificationRoute(type, data);
+  return resolveNotificationRoute(type, data, role === 'provider' ? 'provider' : 'customer');
+}
+
+/** Opens the screens of tapped notifications for as long as the calling component is mounted. */
+export function usePushNotifications(): { registerForPushNotifications: () => Promise<boolean> } {
+  const router = useRouter();
+  const onStartScreen = usePathname() === Routes.ROOT;
+  const isWaiting = useRef(onStartScreen);
+  const waitingRoutes = useRef<string[]>([]);
+
+  // The start screen replaces whatever lies on top with the person's home, so a screen opened before that would be gone.
+  useEffect(() => {
+    isWaiting.current = onStartScreen;
+    if (onStartScreen) return;
+    for (const route of waitingRoutes.current.splice(0)) router.push(route);
+  }, [onStartScreen, router]);
+
+  useEffect(() => {
+    const open = (tap: NotificationTap) => {
+      const route = claim(tap) ? pushTapRoute(tap.data) : null;
+      if (!route) return;
+      if (isWaiting.current) waitingRoutes.current.push(route);
+      else router.push(route);
+    };
+    const stop = onNotificationTap(open);
+    const startedBy = getLastNotificationTap();
+    if (startedBy) open(startedBy);
+    return stop;
+  }, [router]);
+
+  // Callers run it from an effect, so it must stay the same function.
+  const registerForPushNotifications = useCallback(() => registerDevicePush(), []);
+  return { registerForPushNotifications };
+}

@@ -1,0 +1,76 @@
+import { z } from 'zod';
+
+import { apiClient } from '@/services/http/api-client.service';
+import { answerList } from '@/services/http/service-answer';
+import { pathSegment } from '@/utils/path-segment';
+import { readRecords } from '@/utils/records';
+
+const text = z.string().catch('');
+const coordinate = z.number().nullable().catch(null);
+
+const addressSchema = z.object({
+  id: z.string(),
+  /** "Home", "Work" or "Other". */
+  label: z.string().catch('Other'),
+  fullAddress: text,
+  barangay: text,
+  city: text,
+  province: text,
+  /** Directions for the Service Provider. */
+  notes: z.string().nullable().catch(null),
+  latitude: coordinate,
+  longitude: coordinate,
+  isDefault: z.boolean().catch(false),
+});
+
+export type SavedAddress = z.infer<typeof addressSchema>;
+
+interface SavedAddressFields {
+  label: string;
+  fullAddress: string;
+  barangay: string;
+  city: string;
+  province: string;
+  isDefault: boolean;
+  notes?: string | null;
+  latitude?: number | null;
+  longitude?: number | null;
+}
+
+export const SAVED_ADDRESSES_QUERY_KEY = ['addresses'] as const;
+
+const ADDRESSES = '/api/v1/addresses';
+
+export const getAddresses = async (): Promise<SavedAddress[]> =>
+  readRecords(addressSchema, answerList(await apiClient.get(ADDRESSES)));
+
+export const createAddress = async (fields: SavedAddressFields): Promise<SavedAddress> =>
+  addressSchema.parse((await apiClient.post(ADDRESSES, fields)).data?.data);
+
+export const updateAddress = async (
+  id: string,
+  fields: Partial<SavedAddressFields>,
+): Promise<SavedAddress> =>
+  addressSchema.parse(
+    (await apiClient.patch(`${ADDRESSES}/${pathSegment(id)}`, fields)).data?.data,
+  );
+
+export async function deleteAddress(id: string): Promise<void> {
+  await apiClient.delete(`${ADDRESSES}/${pathSegment(id)}`);
+}
+
+type Pinned<Address> = Address & { latitude: number; longitude: number };
+
+export const hasPin = <Address extends { latitude?: number | null; longitude?: number | null }>(
+  address: Address,
+): address is Pinned<Address> =>
+  Number.isFinite(address.latitude) && Number.isFinite(address.longitude);
+
+/** Where a job goes while the customer has chosen nothing else: the default address, if it has a pin. */
+export function pickJobAddress(
+  addresses: readonly SavedAddress[] | null | undefined,
+): Pinned<SavedAddress> | null {
+  if (!Array.isArray(addresses)) return null;
+  const pinned = (addresses as readonly SavedAddress[]).filter(hasPin);
+  return pinned.find((address) => address.isDefault) ?? pinned[0] ?? null;
+}

@@ -1,0 +1,11 @@
+import type { Quote } from '@/services/quotes/quote.types';
+import { instantOf } from '@/utils/manila-clock';
+
+/** Whether the customer can still answer a quote. */
+export function isQuoteLive(
+  { status, expiresAt }: Pick<Quote, 'status' | 'expiresAt'>,
+  now: number = Date.now(),
+): boolean {
+  const end = instantOf(expiresAt);
+  return status === 'submitted' && end !== null && end > now;
+}

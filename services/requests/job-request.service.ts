@@ -1,0 +1,228 @@
+/** Requests and quotes, for the customer who asks and the Service Provider who answers. */
+import { apiClient, ApiError } from '@/services/http/api-client.service';
+import { getErrorCode } from '@/services/http/error-message';
+import { answerData, countOf, listOf, withReadableTexts } from '@/services/http/service-answer';
+import type { DeclineReason } from '@/services/quotes/quote-wording';
+import type {
+  ChooseAndPayResult,
+  CounterOfferAnswer,
+  CounterOfferRequest,
+  DeclineQuoteResult,
+  MyQuoteItem,
+  MyQuotesPage,
+  Quote,
+  QuoteConfirmPreview,
+  QuoteRevision,
+  QuoteSubmission,
+} from '@/services/quotes/quote.types';
+import type {
+  ChangeRequestResult,
+  DispatchFairness,
+  InvitedProvider,
+  ProviderJobRequest,
+  ProviderLeadsPage,
+  ProviderRequestSummary,
+  RequestStatus,
+  SavedNotice,
+} from '@/services/requests/job-request.types';
+import { pathSegment } from '@/utils/path-segment';
+import { fieldsOf } from '@/utils/records';
+
+export * from '@/services/requests/job-request.types';
+export * from '@/services/quotes/quote.types';
+export * from '@/services/quotes/quote-wording';
+export * from '@/services/requests/time-windows';
+
+/** The most quotes that one status check names. */
+export const MY_QUOTE_STATUS_BATCH_SIZE = 100;
+const CHECK_TIMEOUT_MS = 5000;
+
+const bookingPath = (bookingId: string) => `/api/v1/bookings/${pathSegment(bookingId)}`;
+const quotePath = (bookingId: string, quoteId: string) =>
+  `${bookingPath(bookingId)}/quotes/${pathSegment(quoteId)}`;
+const leadPath = (id: string) => `/api/v1/providers/me/job-requests/${pathSegment(id)}`;
+const ownQuotePath = (quoteId: string) => `/api/v1/providers/me/quotes/${pathSegment(quoteId)}`;
+
+// The customer's side
+
+export const getRequestStatus = async (bookingId: string): Promise<RequestStatus> =>
+  withReadableTexts(
+    answerData<RequestStatus>(await apiClient.get(`${bookingPath(bookingId)}/request-status`)),
+    ['serviceName', 'cancellationReason'],
+  );
+
+export const getBookingQuotes = async (bookingId: string): Promise<Quote[]> =>
+  listOf((await apiClient.get(`${bookingPath(bookingId)}/quotes`)).data?.data);
+
+/** An extra of the status screen, which never stands in its way: a failure reads as nobody. */
+export async function getInvitedProviders(bookingId: string): Promise<InvitedProvider[]> {
+  try {
+    return listOf((await apiClient.get(`${bookingPath(bookingId)}/invited-providers`)).data?.data);
+  } catch {
+    return [];
+  }
+}
+
+export const getConfirmPreview = async (
+  bookingId: string,
+  quoteId: string,
+): Promise<QuoteConfirmPreview> =>
+  answerData(await apiClient.get(`${quotePath(bookingId, quoteId)}/confirm-preview`));
+
+export const chooseAndPayQuote = async (
+  bookingId: string,
+  quoteId: string,
+  expectedTotalAmount: number,
+): Promise<ChooseAndPayResult> =>
+  answerData(
+    await apiClient.post(`${quotePath(bookingId, quoteId)}/choose-and-pay`, {
+      paymentMethod: 'wallet',
+      expectedTotalAmount,
+    }),
+  );
+
+export const acceptQuote = async (bookingId: string, quoteId: string): Promise<unknown> =>
+  answerData(await apiClient.post(`${quotePath(bookingId, quoteId)}/accept`, {}));
+
+export async function declineQuote(
+  bookingId: string,
+  quoteId: string,
+  { reason, note }: { reason: DeclineReason; note?: string },
+): Promise<DeclineQuoteResult | undefined> {
+  const words = note?.trim();
+  return answerData(
+    await apiClient.post(
+      `${quotePath(bookingId, quoteId)}/decline`,
+      words ? { reason, note: words } : { reason },
+    ),
+  );
+}
+
+export const submitQuoteCounterOffer = async (
+  bookingId: string,
+  quoteId: string,
+  offer: CounterOfferRequest,
+): Promise<SavedNotice | undefined> =>
+  answerData(await apiClient.post(`${quotePath(bookingId, quoteId)}/counter-offer`, offer));
+
+const CARRIED_OVER = [
+  'budgetMin',
+  'budgetMax',
+  'budgetUnknown',
+  'intakeAnswers',
+  'preferredDate',
+  'preferredWindow',
+  'urgency',
+] as const;
+
+/** Closes an open request and gives back what a new one starts from. */
+export async function changeRequest(bookingId: string): Promise<ChangeRequestResult> {
+  try {
+    const data = fieldsOf(
+      (await apiClient.post(`${bookingPath(bookingId)}/change-request`, {})).data?.data,
+    );
+    const carried = CARRIED_OVER.filter((name) => name in data).map((name) => [name, data[name]]);
+    return { ...Object.fromEntries(carried), replayed: data.replayed === true };
+  } catch (error) {
+    // A 404 of the address itself, without a code: this service closes requests in the older way only.
+    const notOffered = error instanceof ApiError && error.status === 404 && !getErrorCode(error);
+    if (!notOffered) throw error;
+    await apiClient.patch(`${bookingPath(bookingId)}/status`, { status: 'cancelled_by_customer' });
+    return { replayed: false };
+  }
+}
+
+// The Service Provider's side
+
+export async function getProviderJobRequests(page = 1, pageSize = 50): Promise<ProviderLeadsPage> {
+  const response = await apiClient.get('/api/v1/providers/me/job-requests', {
+    params: { page, pageSize },
+  });
+  // The one answer that isn't wrapped in an envelope.
+  const body = fieldsOf(response.data);
+  return {
+    requests: listOf(body.requests),
+    total: countOf(body.total),
+    page: countOf(body.page) || page,
+    pageSize: countOf(body.pageSize) || pageSize,
+  };
+}
+
+export async function getProviderRequestSummary(): Promise<ProviderRequestSummary> {
+  const response = await apiClient.get('/api/v1/providers/me/job-requests/summary');
+  const data = fieldsOf(response.data?.data);
+  return {
+    openCount: countOf(data.openCount),
+    unseenCount: countOf(data.unseenCount),
+    quotesWaitingCount: countOf(data.quotesWaitingCount),
+    isAvailable: data.isAvailable !== false,
+    ...(data.dispatchFairness
+      ? { dispatchFairness: fieldsOf(data.dispatchFairness) as DispatchFairness }
+      : {}),
+  };
+}
+
+/** With a signal it is a quick check that never repeats itself after a renewed token. */
+export const getProviderJobRequest = async (
+  id: string,
+  check?: { signal: AbortSignal },
+): Promise<ProviderJobRequest> =>
+  answerData(
+    await apiClient.get(
+      leadPath(id),
+      check && { auth: 'session-no-replay', signal: check.signal, timeoutMs: CHECK_TIMEOUT_MS },
+    ),
+  );
+
+export async function passJobRequest(id: string, reason?: string): Promise<void> {
+  const words = reason?.trim();
+  await apiClient.post(`${leadPath(id)}/pass`, words ? { reason: words } : {});
+}
+
+export const submitQuote = async (
+  bookingId: string,
+  quote: QuoteSubmission,
+): Promise<SavedNotice | undefined> =>
+  answerData(await apiClient.post(`${bookingPath(bookingId)}/quotes`, quote));
+
+export const updateQuote = async (
+  quoteId: string,
+  changes: QuoteRevision,
+): Promise<SavedNotice | undefined> =>
+  answerData(await apiClient.put(ownQuotePath(quoteId), changes));
+
+export const withdrawQuote = async (bookingId: string, quoteId: string): Promise<unknown> =>
+  answerData(await apiClient.post(`${quotePath(bookingId, quoteId)}/withdraw`, {}));
+
+export const respondToQuoteCounterOffer = async (
+  quoteId: string,
+  answer: CounterOfferAnswer,
+): Promise<SavedNotice | undefined> =>
+  answerData(await apiClient.post(`${ownQuotePath(quoteId)}/counter-offer/respond`, answer));
+
+export async function getMyQuotes(status = 'all', page = 1, pageSize = 50): Promise<MyQuotesPage> {
+  const response = await apiClient.get('/api/v1/providers/me/quotes', {
+    params: { status, page, pageSize },
+  });
+  const quotes = listOf<MyQuoteItem>(response.data?.data);
+  const meta = fieldsOf(response.data?.meta);
+  return {
+    quotes,
+    total: countOf(meta.total) || quotes.length,
+    page: countOf(meta.page) || page,
+    pageSize: countOf(meta.pageSize) || pageSize,
+  };
+}
+
+/** At most `MY_QUOTE_STATUS_BATCH_SIZE` ids at a time. */
+export async function getMyQuoteStatuses(
+  quoteIds: readonly string[],
+  signal?: AbortSignal,
+): Promise<Pick<MyQuoteItem, 'quoteId' | 'displayStatus'>[]> {
+  const response = await apiClient.post(
+    '/api/v1/providers/me/quotes/status',
+    { quoteIds },
+    { auth: 'session-no-replay', signal, timeoutMs: CHECK_TIMEOUT_MS },
+  );
+  return listOf(response.data?.data);
+}

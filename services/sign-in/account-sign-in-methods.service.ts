@@ -1,0 +1,38 @@
+import { z } from 'zod';
+
+import { apiClient } from '@/services/http/api-client.service';
+import { answerData } from '@/services/http/service-answer';
+import type { SocialProvider } from '@/services/sign-in/social-sign-in.store';
+
+const Flag = z.boolean().catch(false);
+const Connection = z.object({ provider: z.enum(['google', 'facebook']) });
+
+const Answer = z.object({
+  // A provider that this version doesn't know must not hide the others.
+  connections: z
+    .array(z.unknown())
+    .transform((entries) => entries.flatMap((entry) => Connection.safeParse(entry).data ?? [])),
+  available: z.object({ google: Flag, facebook: Flag }),
+  hasPassword: Flag,
+  email: z.object({ address: z.string(), confirmed: Flag }).optional().catch(undefined),
+  phone: z.object({ number: z.string(), confirmed: Flag }).optional().catch(undefined),
+  /** "offer_once": someone who signs in with Google or Facebook only may be asked for a password, once. */
+  socialPasswordPrompt: z.string().optional().catch(undefined),
+});
+
+/** The ways in which the signed-in person can sign in. */
+export type AccountSignInMethods = z.infer<typeof Answer>;
+
+export const accountSignInMethodsKey = (userId: string | undefined) =>
+  ['account-sign-in-methods', userId] as const;
+
+export async function getAccountSignInMethods(): Promise<AccountSignInMethods> {
+  const answer = Answer.safeParse(
+    answerData(await apiClient.get('/api/v1/account/sign-in-methods')),
+  );
+  if (!answer.success) throw new Error('Sign-in methods unavailable');
+  return answer.data;
+}
+
+export const isConnected = (methods: AccountSignInMethods, provider: SocialProvider) =>
+  methods.connections.some((connection) => connection.provider === provider);

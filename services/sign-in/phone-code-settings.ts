@@ -1,0 +1,25 @@
+import { getConfig } from '@/services/config/platform-config.service';
+
+const MIN_LENGTH = 4;
+const MAX_LENGTH = 10;
+const DEFAULT_LENGTH = 6;
+const DEFAULT_COOLDOWN_SECONDS = 60;
+
+/** How a phone code looks and how soon another may be asked for. The service may send these settings in any form. */
+export function phoneCodeSettings(): { length: number; cooldownSeconds: number } {
+  const { otpLength, otpCooldownSeconds }: { otpLength: unknown; otpCooldownSeconds: unknown } =
+    getConfig();
+  const lengthIsUsable =
+    typeof otpLength === 'number' &&
+    Number.isInteger(otpLength) &&
+    otpLength >= MIN_LENGTH &&
+    otpLength <= MAX_LENGTH;
+  const cooldownIsUsable =
+    typeof otpCooldownSeconds === 'number' &&
+    Number.isFinite(otpCooldownSeconds) &&
+    otpCooldownSeconds >= 0;
+  return {
+    length: lengthIsUsable ? otpLength : DEFAULT_LENGTH,
+    cooldownSeconds: cooldownIsUsable ? otpCooldownSeconds : DEFAULT_COOLDOWN_SECONDS,
+  };
+}

@@ -1,0 +1,125 @@
+import {
+  cancelFailedWords,
+  cancellationWords,
+  hasTimePassed,
+  keepOpenUntilLine,
+  payByLine,
+  pendingPaymentState,
+} from '@/areas/job-state/customer-booking-copy';
+import {
+  answerStatusWords,
+  areaWords,
+  budgetWords,
+  requestSentWords,
+  requestTone,
+} from '@/areas/job-state/customer-requests-copy';
+import type { Booking } from '@/services/bookings/booking.types';
+import { ApiError } from '@/services/http/api-client.service';
+
+/** Half past eleven in the evening in Manila. */
+const NOW = Date.parse('2026-02-02T15:30:00Z');
+
+it.each([
+  ['2026-02-02T15:45:00Z', 'Pay by 11:45 PM today'],
+  ['2026-02-02T16:30:00Z', 'Pay by 12:30 AM tomorrow'],
+  ['2026-02-05T01:05:00Z', 'Pay by 9:05 AM, Thu 5 Feb'],
+  ['2026-02-02T15:30:00Z', null],
+  ['soon', null],
+  [null, null],
+])('words the deadline %s as %s', (time, words) => {
+  expect(payByLine(time, NOW)).toBe(words);
+  expect(keepOpenUntilLine(time, NOW)).toBe(
+    words && `${words.replace('Pay by', 'We keep this request open until')}.`,
+  );
+  expect(hasTimePassed(time, NOW)).toBe(time === '2026-02-02T15:30:00Z');
+});
+
+type Facts = Partial<Booking> & { timePassed?: boolean; attemptRefused?: boolean };
+
+it.each<[string, Facts]>([
+  ['pay', {}],
+  ['attempted', { overduePaymentEvidence: 'no_attempt', paymentIntentId: 'p1' }],
+  ['attempted', { status: 'quoted', attemptRefused: true }],
+  ['time_passed', { overduePaymentEvidence: 'no_attempt', timePassed: true }],
+  ['needs_check', { overduePaymentEvidence: 'uncertain' }],
+  ['needs_check', { timePassed: true }],
+  ['pay', { status: 'quoted', paymentMethod: 'gcash' }],
+])('takes an unpaid booking as "%s" by %j', (state, facts) => {
+  const { timePassed = false, attemptRefused = false, ...fields } = facts;
+  const booking = { status: 'payment_pending', ...fields } as Booking;
+  expect(pendingPaymentState({ booking, timePassed, attemptRefused })).toBe(state);
+});
+
+it.each([
+  ['cancelled_by_provider', 'expired_no_provider', 'The Service Provider cancelled this job.'],
+  ['cancelled_by_admin', ' unpaid_by_job_time ', 'The booking was not paid before the job time.'],
+  ['cancelled_by_admin', null, 'This booking was closed by Dalvenora.'],
+  ['cancelled_by_customer', 'changed_by_customer', 'You cancelled this request to change it.'],
+  [
+    'cancelled_by_customer',
+    'Customer no-show: gate closed',
+    'Your Service Provider came to your address but could not reach you, so the booking was cancelled.',
+  ],
+  ['cancelled_by_customer', 'Customer no-shows', 'You cancelled this booking.'],
+  ['confirmed', 'changed_by_customer', undefined],
+])('explains %s for %j', (status, cancellationReason, sentence) => {
+  expect(cancellationWords({ status, cancellationReason })?.sentence).toBe(sentence);
+});
+
+it('says why a request was not cancelled', () => {
+  const refusal = (code: string) => new ApiError(409, { error: { code } }, '');
+  expect(cancelFailedWords(refusal('PAYMENT_ALREADY_ATTEMPTED'), 'request')).toBe(
+    'Get help with this payment.',
+  );
+  expect(cancelFailedWords(refusal('CLOSED'), 'request')).toBe(
+    'This request has already changed, so it was not cancelled.',
+  );
+  expect(cancelFailedWords(new TypeError('Network request failed'), 'booking')).toBe(
+    'Could not cancel this booking. Try again.',
+  );
+});
+
+it.each([
+  ['1h ago', 'Sent 1 hour ago'],
+  ['2d ago', 'Sent 2 days ago'],
+  [' 05m ago', 'Sent 5 min ago'],
+  ['Just now', 'Sent just now'],
+  ['January 5, 2026', 'Sent January 5, 2026'],
+])('turns %j into "%s"', (relative, words) => {
+  expect(requestSentWords(relative)).toBe(words);
+});
+
+it('words a budget, an area and the end of a quote', () => {
+  expect([
+    budgetWords(50000, 50000, false),
+    budgetWords(50000, 80000, false),
+    budgetWords(50000, null, null),
+    budgetWords(50000, 80000, true),
+    budgetWords(0, null, false),
+  ]).toEqual([
+    'Up to ₱500.00',
+    '₱500.00 to ₱800.00',
+    'From ₱500.00',
+    'Not sure. Service Providers suggest a price.',
+    null,
+  ]);
+  expect([
+    areaWords('barangay Lahug', null),
+    areaWords('Brgy. Lahug', 'Cebu City'),
+    areaWords('', ' '),
+  ]).toEqual(['Brgy. Lahug', 'Brgy. Lahug, Cebu City', null]);
+  const quote = { quotedPrice: 150000, status: 'submitted' } as const;
+  expect(answerStatusWords(quote, true)).toBe('Quote: ₱1,500.00');
+  expect(answerStatusWords(quote, false)).toBe('This quote ran out of time');
+});
+
+it.each([
+  ['quote_based', 'confirmed', 'closed', 'neutral'],
+  ['quote_based', 'payment_pending', 'booked', 'sage'],
+  ['quote_based', 'confirmed', 'booked', 'success'],
+  ['fixed_price', 'paid', 'closed', 'sage'],
+  ['fixed_price', 'disputed', null, 'neutral'],
+  ['quote_based', 'cancelled_by_admin', 'booked', 'neutral'],
+])('colours a %s booking, "%s" at stage %s, %s', (bookingType, status, requestStage, tone) => {
+  expect(requestTone({ bookingType, status, requestStage })).toBe(tone);
+});

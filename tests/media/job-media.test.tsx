@@ -1,0 +1,80 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { JobMediaGallery } from '@/areas/media/JobMediaGallery';
+import { VoiceNoteBubble } from '@/areas/media/voice-note/VoiceNoteBubble';
+import { shownSound } from '@/tests/fakes/audio';
+import { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+
+const service = fakeService();
+const LIST = '/api/v1/job-media/booking/:id';
+
+it('shows what was sent, and asks for new links once when they have run out', async () => {
+  service.on('GET', LIST, {
+    data: {
+      items: [
+        { id: 'm1', kind: 'photo', url: '/files/m1' },
+        { id: 'm2', kind: 'video', url: '/files/m2', durationMs: 42_000 },
+        { id: 'm3', kind: 'voice', url: '/files/m3', durationMs: 9_000 },
+        { id: 'm4', kind: 'voice', url: '/files/m4' },
+        { id: 'm5', kind: 'scan', url: '/files/m5' },
+      ],
+      legacyPhotos: ['https://old.example/1.jpg'],
+    },
+  });
+  renderApp(<JobMediaGallery bookingId="b1" title={null} voiceLabel="Your voice note" />);
+  const photo = await screen.findByLabelText('Job photo 1');
+  expect(screen.getByLabelText('Job photo 2')).toBeOnTheScreen();
+  expect(screen.getAllByLabelText(/^Your voice note, 9 seconds$/)).toHaveLength(1);
+  expect(screen.queryByRole('header')).toBeNull();
+
+  fireEvent(photo, 'error');
+  fireEvent(screen.getByLabelText('Job video, 0:42'), 'error');
+  await waitFor(() => expect(service.callsTo('GET', LIST)).toHaveLength(2));
+});
+
+it('shows nothing of a request without media, and says when they cannot be read', async () => {
+  service.on('GET', LIST, { data: {} });
+  const { unmount } = renderApp(<JobMediaGallery bookingId="b1" />);
+  await waitFor(() => expect(screen.queryByLabelText('Loading job photos and media')).toBeNull());
+  expect(screen.queryByText(/./)).toBeNull();
+  unmount();
+
+  service.on('GET', LIST, 'no-connection');
+  renderApp(<JobMediaGallery bookingId="b1" />);
+  expect(await screen.findByText(/could not be loaded/)).toBeOnTheScreen();
+});
+
+describe('a voice note', () => {
+  const press = () => act(async () => fireEvent.press(screen.getByRole('button')));
+  const soon = () => new Date(Date.now() + 10_000).toISOString();
+
+  it('gets a new link when the one it has is about to end', async () => {
+    service.on('GET', '/api/v1/job-media/:id/url', { data: { url: 'https://files.example/new' } });
+    renderApp(<VoiceNoteBubble mediaId="m1" url="/old" expiresAt={soon()} durationMs={9000} />);
+    await press();
+    const { player } = shownSound();
+    expect(player.replace).toHaveBeenCalledWith('https://files.example/new');
+    expect(player.play).toHaveBeenCalledTimes(1);
+  });
+
+  it('starts again from its beginning once it has been heard', async () => {
+    renderApp(<VoiceNoteBubble url="/note" durationMs={9000} />);
+    shownSound().status.currentTime = 4;
+    await press();
+    const { player, status } = shownSound();
+    expect(player.seekTo).not.toHaveBeenCalled();
+    status.currentTime = 8.9;
+    screen.rerender(<VoiceNoteBubble url="/note" durationMs={9000} label="Note" />);
+    await press();
+    expect(player.seekTo).toHaveBeenCalledWith(0);
+    expect(service.calls).toHaveLength(0);
+  });
+
+  it('says when it cannot be played', async () => {
+    renderApp(<VoiceNoteBubble durationMs={9000} />);
+    await press();
+    expect(screen.getByText('Could not play. Tap to try again.')).toBeOnTheScreen();
+    expect(shownSound().player.play).not.toHaveBeenCalled();
+  });
+});

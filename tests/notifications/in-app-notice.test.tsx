@@ -1,0 +1,152 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { InAppNoticeHost } from '@/areas/notifications/InAppNoticeHost';
+import { registerDevicePush } from '@/services/notifications/push.service';
+import { connectSocket } from '@/services/realtime/socket.service';
+import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAccessibilityStore } from '@/stores/accessibility.store';
+import { localNotifications } from '@/tests/fakes/push';
+import { vibrations } from '@/tests/fakes/vibration';
+import { router, setRoute } from '@/tests/support/fake-router';
+import { fakeService } from '@/tests/support/fake-service';
+import { realtime } from '@/tests/support/fake-socket';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+
+const service = fakeService();
+const notify = (notice: Record<string, unknown>) =>
+  act(() => realtime.deliver('notification:new', notice));
+const message = {
+  id: 'n1',
+  type: 'new_message',
+  title: 'Ana',
+  body: 'On my way',
+  data: { bookingId: 'b1' },
+};
+const signInAs = (role: UserRole) =>
+  useAuthStore.setState({ isAuthenticated: true, user: { id: 'u1', role } });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  signInAs('customer');
+  connectSocket();
+  realtime.accept();
+});
+
+afterEach(() => {
+  act(() => useAuthStore.setState({ isAuthenticated: false, user: null }));
+  useAccessibilityStore.setState({ reduceMotionEnabled: false });
+  jest.useRealTimers();
+});
+
+it('shows a notice for six seconds, and opens what it is about', () => {
+  renderApp(<InAppNoticeHost />);
+  notify(message);
+  notify({ ...message, id: 'n2', title: '', body: '' });
+  expect(screen.queryByText('Ana')).toBeNull();
+  const banner = screen.getByRole('button', { name: 'Dalvenora. ' });
+  expect(banner.props.accessibilityHint).toBe('Opens the related screen');
+  fireEvent.press(banner);
+  expect(router.push).toHaveBeenCalledWith('/customer/chat/b1');
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+
+  notify({ ...message, id: 'n3' });
+  act(() => jest.advanceTimersByTime(5_999));
+  expect(screen.getByText('On my way')).toBeTruthy();
+  act(() => jest.advanceTimersByTime(1));
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+
+  notify({ ...message, id: 'n4' });
+  fireEvent.press(screen.getByLabelText('Dismiss notice'));
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+  expect(router.push).toHaveBeenCalledTimes(1);
+});
+
+it('shows a notice to nobody but the person it came for', () => {
+  renderApp(<InAppNoticeHost />);
+  notify(message);
+  act(() => useAuthStore.setState({ isAuthenticated: false, user: null }));
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+  act(() => useAuthStore.setState({ isAuthenticated: true, user: { id: 'u2', role: 'customer' } }));
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+});
+
+it('handles a notice that is delivered twice once', () => {
+  const { queryClient } = renderApp(<InAppNoticeHost />);
+  const refreshed = jest.spyOn(queryClient, 'invalidateQueries');
+  notify(message);
+  notify(message);
+  expect(refreshed.mock.calls.map(([filters]) => filters?.queryKey)).toEqual([
+    ['notifUnread'],
+    ['notifications'],
+  ]);
+  expect(vibrations).toHaveLength(1);
+
+  for (let index = 0; index < 100; index += 1)
+    notify({ id: `other ${index}`, type: 'quote_declined' });
+  notify(message);
+  expect(screen.getByText('Ana')).toBeTruthy();
+});
+
+it('refreshes the counts and shows nothing for other types, odd events, and nobody signed in', () => {
+  const { queryClient } = renderApp(<InAppNoticeHost />);
+  const refreshed = jest.spyOn(queryClient, 'invalidateQueries');
+  notify({ type: 'booking_confirmed', title: 'Booked' });
+  notify({ title: 'No type' });
+  act(() => useAuthStore.setState({ isAuthenticated: false, user: null }));
+  notify(message);
+  expect(refreshed).toHaveBeenCalledTimes(4);
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
+});
+
+it.each([
+  ['its booking', { pathname: '/customer/booking/b1' }, false],
+  [
+    'a screen with the booking in its parameters',
+    { pathname: '/customer/booking/quotes', params: { bookingId: 'b1' } },
+    false,
+  ],
+  ['the same chat', { pathname: '/customer/chat/b1', params: { id: 'b1', provider: 'p1' } }, false],
+  [
+    'the chat with another provider',
+    { pathname: '/customer/chat/b1', params: { id: 'b1', provider: 'p2' } },
+    true,
+  ],
+  ['another booking', { pathname: '/customer/booking/b2', params: { id: 'b2' } }, true],
+])('while the person looks at %s', (_screen, route, shows) => {
+  setRoute(route);
+  renderApp(<InAppNoticeHost />);
+  notify({ ...message, data: { bookingId: 'b1', providerUserId: 'p1' } });
+  expect([screen.queryByText('Ana') !== null, vibrations.length > 0]).toEqual([shows, shows]);
+});
+
+it('buzzes long for what cannot wait, and rings only where no push does', async () => {
+  signInAs('provider');
+  renderApp(<InAppNoticeHost />);
+  notify({ type: 'customer_paid', title: 'Paid', body: 'Start the job' });
+  notify({ type: 'new_message' });
+  notify({ type: 'quote_declined' });
+  expect(vibrations).toEqual([
+    [0, 500, 200, 500, 200, 500],
+    [0, 350, 150, 350],
+  ]);
+  expect(localNotifications[0]).toEqual({
+    title: 'Paid',
+    body: 'Start the job',
+    data: { type: 'customer_paid', localAlertSound: true },
+  });
+  expect(localNotifications).toHaveLength(2);
+
+  useAccessibilityStore.setState({ reduceMotionEnabled: true });
+  notify({ type: 'customer_paid', title: 'Calm' });
+  expect(screen.getByText('Calm')).toBeTruthy();
+  useAccessibilityStore.setState({ reduceMotionEnabled: false });
+  expect([vibrations.length, localNotifications.length]).toEqual([2, 2]);
+
+  service.on('POST', '/api/v1/notifications/push-token', {});
+  await registerDevicePush();
+  notify({ type: 'customer_paid' });
+  expect([vibrations.length, localNotifications.length]).toEqual([3, 2]);
+});

@@ -1,0 +1,161 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { JobRequestScreen } from '@/areas/requests/job-request/JobRequestScreen';
+import { buildRoute, Routes } from '@/constants/routes';
+import { saveWebsiteEntry } from '@/services/places/website-entry.service';
+import { useBookingStore } from '@/services/requests/booking.store';
+import { saveQuoteDraft } from '@/services/requests/quote-draft.service';
+import {
+  clearSignedRequestDraft,
+  latestSignedRequestDraft,
+  pendingSignedRequest,
+  saveSignedRequestDraft,
+} from '@/services/requests/signed-request-draft.service';
+import { navigation, router } from '@/tests/support/fake-router';
+import {
+  bodiesSent,
+  CATEGORY,
+  describeJob,
+  openFilledForm,
+  openForm,
+  press,
+  service,
+} from '@/tests/support/job-request-form';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+
+describe('drafts', () => {
+  it('are kept while somebody types, continued, and gone once discarded', async () => {
+    const view = await openFilledForm();
+    const requestId = latestSignedRequestDraft('u1')?.requestId;
+    expect(requestId).toBeTruthy();
+    view.unmount();
+
+    await openForm();
+    expect(screen.getByLabelText('Describe the job')).toHaveDisplayValue('The kitchen sink leaks.');
+    expect(latestSignedRequestDraft('u1')).toMatchObject({ requestId, savedAddressId: 'a1' });
+    press('Go back');
+    expect(router.back).not.toHaveBeenCalled();
+    press('Discard draft');
+    expect(router.back).toHaveBeenCalled();
+    expect(latestSignedRequestDraft('u1')).toBeNull();
+  });
+
+  it('stay when somebody saves and leaves', async () => {
+    await openFilledForm();
+    press('Save and leave');
+    expect(router.replace).toHaveBeenCalledWith(Routes.TABS.HOME);
+    expect(latestSignedRequestDraft('u1')?.description).toBe('The kitchen sink leaks.');
+  });
+
+  it('are no question where the form is empty', async () => {
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    await openForm();
+    press('Go back');
+    expect(router.back).toHaveBeenCalled();
+    expect(latestSignedRequestDraft('u1')).toBeNull();
+  });
+
+  it('outlive a look at a job type', async () => {
+    const view = await openFilledForm();
+    view.unmount();
+    const lookAtFaucets = async () => {
+      act(() => {
+        useBookingStore.getState().setCategory('c1', 'Plumbing', 'plumbing');
+        useBookingStore.getState().setSubcategory('s1', 'Faucet repair', 0);
+      });
+      return openForm();
+    };
+    const look = await lookAtFaucets();
+    look.unmount();
+    expect(latestSignedRequestDraft('u1')?.description).toBe('The kitchen sink leaks.');
+
+    await lookAtFaucets();
+    describeJob('The faucet drips.');
+    expect(latestSignedRequestDraft('u1')?.description).toBe('The faucet drips.');
+  });
+
+  it('bring back their job type, or say that it is gone', async () => {
+    const view = await openFilledForm();
+    describeJob('The faucet is dripping');
+    fireEvent.press(await screen.findByRole('button', { name: 'Use Faucet repair' }));
+    expect(screen.getByTestId('request-service-name')).toHaveTextContent('Faucet repair');
+    const draft = latestSignedRequestDraft('u1');
+    expect(draft?.subcategoryId).toBe('s1');
+    view.unmount();
+
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    const again = await openForm();
+    await waitFor(() =>
+      expect(screen.getByTestId('request-service-name')).toHaveTextContent('Faucet repair'),
+    );
+    press('Keep my request general');
+    expect(screen.getByTestId('request-service-name')).toHaveTextContent('Plumbing');
+    again.unmount();
+
+    if (draft) saveSignedRequestDraft(draft);
+    service.on('GET', '/api/v1/catalog/:slug', { data: { ...CATEGORY, subcategories: [] } });
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    await openForm();
+    await screen.findByText('Your saved job type could not be confirmed.');
+    expect(screen.getByTestId('request-send')).toBeDisabled();
+    press('Continue with this service only');
+    expect(screen.getByTestId('request-send')).toBeEnabled();
+  });
+
+  it('lead to their category when no service is chosen, unless the visitor typed something newer', async () => {
+    const view = await openFilledForm();
+    const draft = latestSignedRequestDraft('u1');
+    if (!draft) throw new Error('The form saved no draft.');
+    view.unmount();
+    const category = buildRoute(Routes.CUSTOMER.CATEGORY, { id: 'plumbing' });
+
+    act(() => useBookingStore.getState().reset());
+    const empty = renderApp(<JobRequestScreen />);
+    expect(router.replace).toHaveBeenCalledWith(category);
+    expect(pendingSignedRequest('u1', 'c1', null)).toEqual(draft);
+    empty.unmount();
+
+    const localityId = '0b9f1c2e-1111-4222-8333-444455556666';
+    const entry = { role: 'customer', localityId, serviceSlug: 'plumbing' } as const;
+    clearSignedRequestDraft('u1', draft.requestId);
+    saveSignedRequestDraft({
+      ...draft,
+      localityId,
+      requestId: '00000000-0000-4000-8000-000000000009',
+    });
+    saveWebsiteEntry(entry, 'customer-request');
+    saveQuoteDraft(entry, 'The toilet is blocked.', 'u1');
+    router.replace.mockClear();
+    renderApp(<JobRequestScreen />);
+    expect(router.replace).toHaveBeenCalledWith(category);
+    expect(pendingSignedRequest('u1', 'c1', localityId)).toBeNull();
+  });
+
+  it('are left alone by a form that lies behind other screens', async () => {
+    const view = await openFilledForm();
+    navigation.isFocused.mockReturnValue(false);
+    view.rerender(<JobRequestScreen />);
+    // As a checkout in front does once it is paid.
+    act(() => useBookingStore.getState().reset());
+    expect(router.replace).not.toHaveBeenCalled();
+
+    navigation.isFocused.mockReturnValue(true);
+    view.rerender(<JobRequestScreen />);
+    expect(router.replace).toHaveBeenCalledTimes(1);
+  });
+
+  it('of a newer form stop an older one from sending', async () => {
+    await openFilledForm();
+    const draft = latestSignedRequestDraft('u1');
+    if (!draft) throw new Error('The form saved no draft.');
+    const requestId = '00000000-0000-4000-8000-000000000009';
+    saveSignedRequestDraft({ ...draft, requestId }, draft.requestId);
+    press('Send request');
+    expect(await screen.findByTestId('request-send-failed')).toHaveTextContent(
+      /already been closed/,
+    );
+    expect(bodiesSent()).toEqual([]);
+  });
+});

@@ -1,0 +1,46 @@
+import { act, screen, within } from '@testing-library/react-native';
+
+import { JobRequestScreen } from '@/areas/requests/job-request/JobRequestScreen';
+import { Routes } from '@/constants/routes';
+import { useBookingStore } from '@/services/requests/booking.store';
+import { NO_ADDRESS } from '@/services/requests/request-draft';
+import { router } from '@/tests/support/fake-router';
+import { CATEGORY, HOME, openFilledForm, press, service } from '@/tests/support/job-request-form';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+
+describe('the place of the job', () => {
+  it('is asked for before the form opens', async () => {
+    service.on('GET', '/api/v1/addresses', { data: [{ ...HOME, latitude: null }] });
+    service.on('GET', '/api/v1/localities', { data: { provinces: [] } });
+    service.on('GET', '/api/v1/waitlist/consent-text', { data: { enabled: true } });
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    renderApp(<JobRequestScreen />);
+    expect(await screen.findByTestId('area-check')).toBeTruthy();
+    press('Choose a job address');
+    expect(router.push).toHaveBeenCalledWith(Routes.CUSTOMER.ADDRESS_PICKER);
+  });
+
+  it('is asked for again, not chosen again, when the address is gone', async () => {
+    service.on('GET', '/api/v1/localities', { data: { provinces: [] } });
+    service.on('GET', '/api/v1/waitlist/consent-text', { data: { enabled: true } });
+    await openFilledForm();
+    act(() => useBookingStore.setState(({ draft }) => ({ draft: { ...draft, ...NO_ADDRESS } })));
+    expect(await screen.findByTestId('area-check')).toBeTruthy();
+    expect(useBookingStore.getState().draft.address).toBeNull();
+  });
+
+  it('opens the form again once another address takes requests', async () => {
+    service.on('POST', '/api/v1/bookings/job-request/area-check', ({ body }) => ({
+      data: { next: (body as { latitude: number }).latitude > 11 ? 'continue' : 'choose_service' },
+    }));
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    renderApp(<JobRequestScreen />);
+    const gate = await screen.findByText('Plumbing is unavailable in Cebu City right now.');
+    expect(gate).toBeTruthy();
+    act(() => useBookingStore.getState().setAddress({ latitude: 11.5, longitude: 124 }));
+    const form = await screen.findByTestId('request-screen');
+    expect(within(form).getByText(/12 Gorordo Avenue/)).toBeTruthy();
+  });
+});

@@ -1,0 +1,163 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import RequestStatusScreen from '@/areas/requests/request-status/RequestStatusScreen';
+import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
+import type { InvitedProvider } from '@/services/requests/job-request.service';
+import { BOOKING_ID, sentRequest } from '@/tests/requests/request-status/request';
+import { emitNavigation, setRoute } from '@/tests/support/fake-router';
+import { fakeService } from '@/tests/support/fake-service';
+import { realtime } from '@/tests/support/fake-socket';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
+
+const service = fakeService();
+let request: ReturnType<typeof sentRequest>;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date('2026-01-05T04:10:00Z'), advanceTimers: true });
+  request = sentRequest(service);
+  setRoute({ params: { bookingId: BOOKING_ID } });
+});
+afterEach(() => {
+  act(disconnectSocket);
+  jest.useRealTimers();
+});
+
+const reads = (what = 'request-status') =>
+  service.callsTo('GET', `/api/v1/bookings/:id/${what}`).length;
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function open(connected: boolean) {
+  if (connected) {
+    act(() => void connectSocket());
+    act(() => realtime.accept());
+  }
+  renderApp(<RequestStatusScreen />);
+  await screen.findByText('No quotes yet.');
+}
+
+it('shows who looked at the request and the first quote as the news arrives', async () => {
+  const invited = (state: InvitedProvider['state']): InvitedProvider[] => [
+    { providerId: 'p1', providerUserId: 'u-p1', displayName: 'Grace Alcantara', state },
+  ];
+  const invitedTag = (label: string) =>
+    waitFor(() =>
+      expect(screen.getByTestId('request-detail-invited-tag-p1')).toHaveTextContent(label),
+    );
+  request.invited = invited('not_viewed_yet');
+  await open(true);
+  await invitedTag('Waiting');
+
+  request.invited = invited('viewed');
+  await act(async () => realtime.deliver('request:updated', { bookingId: 'another' }));
+  expect(reads('invited-providers')).toBe(1);
+  await act(async () => realtime.deliver('request:updated', { bookingId: BOOKING_ID }));
+  await invitedTag('Viewed');
+
+  request.quoteComes();
+  request.invited = invited('quoted');
+  await act(async () => realtime.deliver('notification:new', { data: { bookingId: BOOKING_ID } }));
+  expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
+  expect(screen.getByText('You have a quote')).toBeOnTheScreen();
+  await invitedTag('Quoted');
+});
+
+it('knows the price of a quote that was accepted on another device', async () => {
+  await open(true);
+  request.quoteComes();
+  Object.assign(request.status, { stage: 'payment_pending', status: 'payment_pending' });
+  Object.assign(request.booking, { status: 'payment_pending', totalAmount: 150_000 });
+  await act(async () => realtime.deliver('request:updated', { bookingId: BOOKING_ID }));
+  expect(await screen.findByRole('button', { name: 'Pay ₱1,500.00' })).toBeOnTheScreen();
+});
+
+it('shows a quote that came before the connection was made', async () => {
+  await open(false);
+  request.quoteComes();
+  act(() => void connectSocket());
+  await act(async () => realtime.accept());
+  expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
+});
+
+it('asks by itself only without live events, while the screen is in front and something can change', async () => {
+  await open(true);
+  await pass(120_000);
+  expect(reads()).toBe(1);
+
+  act(() => realtime.drop());
+  await pass(31_000);
+  expect(reads()).toBe(2);
+  act(() => void emitNavigation('blur'));
+  await pass(60_000);
+  expect(reads()).toBe(2);
+  act(() => void emitNavigation('focus'));
+
+  // What the status counts is fetched, though no event told of it.
+  request.quoteComes();
+  await pass(31_000);
+  expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
+
+  request.ends();
+  await pass(31_000);
+  const readsAtTheEnd = reads();
+  expect(await screen.findByText('This request is closed')).toBeOnTheScreen();
+  await pass(120_000);
+  expect(reads()).toBe(readsAtTheEnd);
+  expect(service.callsTo('GET', '/api/v1/bookings/:id')).toHaveLength(1);
+});
+
+it('admits that quotes are missing instead of loading for ever, and lets the customer try again', async () => {
+  const quotes = request.quotes;
+  await open(true);
+  request.quoteComes();
+  request.quotes = [];
+  await act(async () => realtime.deliver('request:updated', { bookingId: BOOKING_ID }));
+  expect(await screen.findByText("Couldn't load quotes.")).toBeOnTheScreen();
+
+  request.quotes = quotes;
+  fireEvent.press(screen.getByLabelText('Try loading quotes again'));
+  expect(await screen.findByText('Quote: ₱1,500.00')).toBeOnTheScreen();
+});
+
+it('looks twice more while nobody was told yet, and when the service gives up waiting', async () => {
+  Object.assign(request.status, {
+    notifiedProviderCount: 0,
+    roundOpenedAt: new Date(Date.now() - 10_000).toISOString(),
+    stillLookingAfterMinutes: 1,
+  });
+  await open(true);
+  await pass(2_500);
+  expect(reads()).toBe(1);
+  await pass(1_000);
+  expect(reads()).toBe(2);
+  await pass(7_500);
+  expect(reads()).toBe(3);
+  await pass(20_000);
+  expect(reads()).toBe(3);
+
+  request.status.stillLooking = true;
+  await pass(30_000);
+  expect(reads()).toBe(4);
+  expect(screen.getByText('Still looking for a Service Provider')).toBeOnTheScreen();
+});
+
+it.each([
+  [404, "This request isn't here", 1],
+  [403, "This request isn't here", 1],
+  [500, "Couldn't load your request", 2],
+])('after a %s says "%s"', async (status, title, expectedReads) => {
+  service.on('GET', '/api/v1/bookings/:id/request-status', { status, error: {} });
+  renderApp(<RequestStatusScreen />);
+  expect(await screen.findByText(title)).toBeOnTheScreen();
+  await pass(31_000);
+  expect(reads()).toBe(expectedReads);
+});
+
+it('needs a request to show', async () => {
+  setRoute({ params: { bookingId: '' } });
+  renderApp(<RequestStatusScreen />);
+  expect(await screen.findByText('Request not found')).toBeOnTheScreen();
+  expect(reads()).toBe(0);
+});

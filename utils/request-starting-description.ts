@@ -1,6 +1,0 @@
-import type { RequestDraft } from '@/stores/request-draft';
-
-/** The words that a new job request form starts with. A request made again keeps its own, even when it had none. */
-export const requestStartingDescription = (
-  draft: Pick<RequestDraft, 'description' | 'requestPrefill'>,
-): string => (draft.requestPrefill ? draft.requestPrefill.description : (draft.description ?? ''));
