@@ -52,6 +52,12 @@ module.exports = {
       to: { path: '^areas/[^/]+/[^/]+/', pathNot: '^areas/$1/' },
     },
     {
+      name: 'a-component-is-imported-from-its-own-file',
+      severity: 'error',
+      from: {},
+      to: { path: '^components/.*index[.]tsx?$', pathNot: '^components/icons/' },
+    },
+    {
       name: 'device-packages-only-in-platform',
       severity: 'error',
       from: { path: `^(${APP}|local-service)/`, pathNot: '^platform/' },

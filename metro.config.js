@@ -1,6 +1,13 @@
+const { createHash } = require('node:crypto');
+
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+
+// The bundler writes a build's settings into the modules and keeps those for later builds. One with other settings must
+// not get them: a code for testers would come along into a release.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion = createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
 
 // A module runs when it is first used, not when a file that imports it loads: the first screen needs half of them.
 const { getTransformOptions } = config.transformer;

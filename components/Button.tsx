@@ -33,12 +33,16 @@ export type ButtonProps = {
   size?: ButtonSize;
   disabled?: boolean;
   loading?: boolean;
+  /** Stands beside the spinner while `loading`. */
+  busyTitle?: string;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   /** False: as wide as its words. */
   fullWidth?: boolean;
   accessibilityLabel?: string;
   accessibilityHint?: string;
+  /** Of a button that opens and closes something below it. */
+  'aria-expanded'?: boolean;
   testID?: string;
 };
 
@@ -168,6 +172,7 @@ export function Button(props: ButtonProps) {
     size = 'md',
     disabled = false,
     loading = false,
+    busyTitle,
     fullWidth = true,
     accessibilityLabel,
     accessibilityHint,
@@ -183,6 +188,15 @@ export function Button(props: ButtonProps) {
     ? { placement: null, own: props.style }
     : splitPlacement(StyleSheet.flatten(props.style) ?? {});
 
+  const words = (text: string) => (
+    <Text
+      style={titleStyleOf(props, look.ink, isOff ? offTitle : undefined)}
+      maxFontSizeMultiplier={2}
+    >
+      {text}
+    </Text>
+  );
+
   const button = (
     <Pressable
       onPress={() => {
@@ -195,6 +209,7 @@ export function Button(props: ButtonProps) {
       accessibilityHint={accessibilityHint}
       aria-busy={loading || undefined}
       aria-disabled={isOff}
+      aria-expanded={props['aria-expanded']}
       testID={testID}
       style={({ pressed }) => [
         styles.box,
@@ -208,14 +223,12 @@ export function Button(props: ButtonProps) {
       ]}
     >
       {loading ? (
-        <ActivityIndicator size="small" color={look.spinner} />
+        <View style={styles.busy}>
+          <ActivityIndicator size="small" color={look.spinner} />
+          {busyTitle ? words(busyTitle) : null}
+        </View>
       ) : (
-        <Text
-          style={titleStyleOf(props, look.ink, isOff ? offTitle : undefined)}
-          maxFontSizeMultiplier={2}
-        >
-          {title}
-        </Text>
+        words(title)
       )}
     </Pressable>
   );
@@ -231,6 +244,7 @@ const styles = StyleSheet.create({
     flexShrink: 1,
     borderRadius: obRadius.button,
   },
+  busy: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   fullWidth: { width: '100%' },
   ownWidth: { flexDirection: 'row' },
   pressed: { opacity: 0.7 },

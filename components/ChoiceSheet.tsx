@@ -12,6 +12,8 @@ import { useResponsive } from '@/hooks/useResponsive';
 type ChoiceSheetProps = {
   visible: boolean;
   title: string;
+  /** What a screen reader calls the sheet, where that isn't its title. */
+  label?: string;
   onClose: () => void;
   onDismiss?: () => void;
   children?: ReactNode;
@@ -25,6 +27,7 @@ type ChoiceSheetProps = {
 export function ChoiceSheet({
   visible,
   title,
+  label = title,
   onClose,
   onDismiss,
   children,
@@ -38,7 +41,7 @@ export function ChoiceSheet({
   return (
     <Modal
       animationType="fade"
-      aria-label={title}
+      aria-label={label}
       navigationBarTranslucent
       onDismiss={onDismiss}
       onRequestClose={close}

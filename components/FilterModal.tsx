@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Chip } from '@/components/Chip';
 import {
   type Appearance,
   obColors,
@@ -19,7 +20,6 @@ import {
 } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
 import { SPOKEN_AS } from '@/platform/control-extras';
-import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 export type FilterGroup = {
   key: string;
@@ -118,27 +118,20 @@ export function FilterModal({
                 <View style={styles.chips}>
                   {group.options.map(({ value, label }) => {
                     const checked = draft[group.key]?.includes(value) ?? false;
-                    const choose = () => setDraft((current) => toggled(current, group, value));
                     return (
-                      <Pressable
+                      <Chip
                         key={value}
-                        accessibilityLabel={label}
-                        accessibilityRole="checkbox"
-                        aria-checked={checked}
+                        appearance={appearance}
+                        chosenLook={blue ? 'outlined' : 'filled'}
                         hitSlop={spacing.xs}
-                        onPress={choose}
-                        style={({ pressed }) => [
-                          styles.chip,
-                          look.chip,
-                          checked && look.checkedChip,
-                          pressed && styles.pressed,
-                        ]}
-                        {...selectionKeyboard(true, choose)}
-                      >
-                        <Text style={[look.chipText, checked && look.checkedChipText]}>
-                          {label}
-                        </Text>
-                      </Pressable>
+                        isChosen={checked}
+                        label={label}
+                        onPress={() => setDraft((current) => toggled(current, group, value))}
+                        paddingVertical={spacing.sm}
+                        role="checkbox"
+                        style={!blue && styles.lowChip}
+                        textStyle={blue ? obType.meta : !checked && styles.thinLabel}
+                      />
                     );
                   })}
                 </View>
@@ -194,14 +187,8 @@ const styles = StyleSheet.create({
   groups: { gap: spacing.lg, padding: spacing.lg },
   group: { gap: spacing.sm },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  chip: {
-    borderRadius: borderRadius.full,
-    borderWidth: borderWidth.thin,
-    justifyContent: 'center',
-    maxWidth: '100%',
-    paddingHorizontal: spacing.base,
-    paddingVertical: spacing.sm,
-  },
+  lowChip: { minHeight: 0 },
+  thinLabel: { fontWeight: '400' },
   footer: {
     flexDirection: 'row',
     gap: spacing.sm,
@@ -219,10 +206,6 @@ const plainLook = StyleSheet.create({
   close: {},
   closeText: { ...typography.body, color: colors.actionText, fontWeight: '600' },
   groupLabel: { ...typography.bodySmall, color: colors.textSecondary, fontWeight: '600' },
-  chip: { backgroundColor: colors.surface, borderColor: colors.borderInput },
-  checkedChip: { backgroundColor: colors.primary, borderColor: colors.primary },
-  chipText: { ...typography.bodySmall, color: colors.text },
-  checkedChipText: { color: colors.white, fontWeight: '600' },
   reset: { backgroundColor: colors.wash, borderRadius: borderRadius.full },
   resetText: { ...typography.button, color: colors.text },
   apply: { backgroundColor: colors.primary, borderRadius: borderRadius.full },
@@ -241,18 +224,6 @@ const blueLook = StyleSheet.create({
   },
   closeText: { ...obType.label, color: obColors.action },
   groupLabel: { ...obType.metaStrong, color: obColors.inkBody },
-  chip: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.inputEdge,
-    minHeight: obSize.target,
-  },
-  checkedChip: {
-    backgroundColor: obColors.soft,
-    borderColor: obColors.action,
-    borderWidth: borderWidth.thick,
-  },
-  chipText: { ...obType.meta, color: obColors.ink },
-  checkedChipText: { color: obColors.action },
   reset: {
     backgroundColor: obColors.soft,
     borderRadius: obRadius.button,

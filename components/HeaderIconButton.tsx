@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { TAB_LABEL_MAX_FONT_SCALE } from '@/constants/layout-metrics';
 
 export function countLabel(count: number): string {
   return count > 99 ? '99+' : String(count);
@@ -11,6 +12,8 @@ export function countLabel(count: number): string {
 
 type HeaderIconButtonProps = {
   label: string;
+  /** What a screen reader says in place of the label and the count. */
+  spoken?: string;
   count?: number;
   onPress: () => void;
   children: ReactNode;
@@ -21,13 +24,14 @@ type HeaderIconButtonProps = {
 export function HeaderIconButton({
   label,
   count = 0,
+  spoken = count > 0 ? `${label}, ${count} unread` : label,
   onPress,
   children,
   testID,
 }: HeaderIconButtonProps) {
   return (
     <Pressable
-      accessibilityLabel={count > 0 ? `${label}, ${count} unread` : label}
+      accessibilityLabel={spoken}
       accessibilityRole="button"
       onPress={() => onPress()}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
@@ -36,7 +40,9 @@ export function HeaderIconButton({
       {children}
       {count > 0 ? (
         <View style={styles.badge} testID={testID && `${testID}-badge`}>
-          <Text style={styles.count}>{countLabel(count)}</Text>
+          <Text maxFontSizeMultiplier={TAB_LABEL_MAX_FONT_SCALE} style={styles.count}>
+            {countLabel(count)}
+          </Text>
         </View>
       ) : null}
     </Pressable>
@@ -57,8 +63,8 @@ const styles = StyleSheet.create({
     borderColor: obColors.headerInk,
     borderRadius: obRadius.round,
     borderWidth: 2,
-    height: 22,
     justifyContent: 'center',
+    minHeight: 22,
     minWidth: 22,
     paddingHorizontal: spacing.xs,
     pointerEvents: 'none',

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { StripTab } from '@/components/StripTab';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { Chip } from '@/components/Chip';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { ChoiceOption } from '@/utils/tab-labels';
 
 const FADE_STRIPES = [0.25, 0.5, 0.75, 0.92];
@@ -61,24 +61,21 @@ export function ObPillRow<V extends string>({
         scrollEventThrottle: 32,
       })}
     >
-      {options.map((option) => {
-        const current = option.value === selected;
-        return (
-          <StripTab
-            key={option.value}
-            isCurrent={current}
-            onPress={() => onSelect(option.value)}
-            option={option}
-            pressedStyle={styles.pressed}
-            stripTestID={testID}
-            style={[styles.pill, current && styles.currentPill]}
-          >
-            <Text numberOfLines={1} style={[styles.label, current && styles.currentLabel]}>
-              {option.label}
-            </Text>
-          </StripTab>
-        );
-      })}
+      {options.map(({ value, label }) => (
+        <Chip
+          key={value}
+          appearance="original-blue"
+          isChosen={value === selected}
+          label={label}
+          onPress={() => onSelect(value)}
+          oneLine
+          paddingHorizontal={spacing.base + 1}
+          role="tab"
+          style={styles.pill}
+          testID={part(value)}
+          textStyle={obType.label}
+        />
+      ))}
     </ScrollView>
   );
 
@@ -108,27 +105,7 @@ const styles = StyleSheet.create({
   scroll: { flexGrow: 0, flexShrink: 0 },
   scrollPart: { flex: 1 },
   pills: { gap: spacing.sm, paddingVertical: spacing.xs },
-  pill: {
-    alignItems: 'center',
-    backgroundColor: obColors.surface,
-    borderColor: obColors.inputEdge,
-    borderRadius: obRadius.round,
-    borderWidth: borderWidth.thin,
-    justifyContent: 'center',
-    minHeight: obSize.target,
-    minWidth: obSize.target,
-    paddingHorizontal: spacing.base + 1,
-  },
-  // What the border gains the padding loses: selecting never moves the pills.
-  currentPill: {
-    backgroundColor: obColors.soft,
-    borderColor: obColors.action,
-    borderWidth: borderWidth.thick,
-    paddingHorizontal: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
-  label: { ...obType.label, color: obColors.ink },
-  currentLabel: { color: obColors.action },
+  pill: { minWidth: obSize.target },
   end: {
     alignItems: 'center',
     backgroundColor: obColors.surface,

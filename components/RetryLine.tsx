@@ -1,17 +1,97 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
+import { obColors, obRadius, obType, type Appearance } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
+type RetryLineProps = {
+  text: string;
+  /** What is missing, where the text says what to do. */
+  title?: string;
+  onRetry: () => void;
+  label?: string;
+  /** What a screen reader says in place of the label. */
+  spoken?: string;
+  isBusy?: boolean;
+  appearance?: Appearance;
+  /** A button under the words, or a button or a link at the end of their line. */
+  way?: 'button-below' | 'button' | 'link';
+  /** In the original-blue look: a card around it, "oat" for what keeps people from going on. */
+  card?: 'pale' | 'oat';
+  testID?: string;
+};
+
+const VARIANTS = { 'button-below': 'outline', button: 'secondary', link: 'ghost' } as const;
+
 /** One part of a screen that couldn't be loaded, with the way to try it again. */
-export function RetryLine({ text, onRetry }: { text: string; onRetry: () => void }) {
+export function RetryLine({
+  text,
+  title,
+  onRetry,
+  label = 'Try again',
+  spoken,
+  isBusy = false,
+  appearance,
+  way = 'button-below',
+  card,
+  testID,
+}: RetryLineProps) {
+  const isBelow = way === 'button-below';
   return (
-    <View style={styles.block}>
-      <FormError text={text} />
-      <Button title="Try again" size="sm" variant="outline" fullWidth={false} onPress={onRetry} />
+    <View
+      style={[
+        isBelow ? styles.block : styles.row,
+        card && styles.card,
+        card && styles[card],
+        card && !isBelow && styles.cardRow,
+      ]}
+      testID={testID}
+    >
+      {title ? <Text style={styles.title}>{title}</Text> : null}
+      {appearance === 'original-blue' ? (
+        <Text
+          accessibilityLiveRegion="polite"
+          accessibilityRole="alert"
+          style={[
+            styles.text,
+            card && styles.cardText,
+            card === 'oat' && styles.oatText,
+            (card || way === 'button') && styles.filling,
+          ]}
+        >
+          {text}
+        </Text>
+      ) : (
+        <FormError text={text} />
+      )}
+      <Button
+        accessibilityLabel={spoken}
+        appearance={appearance}
+        disabled={isBusy}
+        fullWidth={false}
+        onPress={onRetry}
+        size="sm"
+        style={way === 'link' && styles.link}
+        title={label}
+        variant={VARIANTS[way]}
+      />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ block: { gap: spacing.sm, alignItems: 'flex-start' } });
+const styles = StyleSheet.create({
+  block: { alignItems: 'flex-start', gap: spacing.sm },
+  row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  card: { borderRadius: obRadius.card, padding: spacing.base },
+  pale: { backgroundColor: obColors.card },
+  oat: { backgroundColor: obColors.oat, padding: spacing.md },
+  cardRow: { paddingVertical: spacing.sm },
+  title: { ...obType.bodyStrong, color: obColors.ink },
+  text: { ...obType.body, color: obColors.inkBody, flexShrink: 1 },
+  cardText: obType.meta,
+  oatText: { color: obColors.oatInk },
+  filling: { flexGrow: 1 },
+  // Its words end where the line ends, not its target.
+  link: { marginLeft: -spacing.xs, marginRight: -spacing.md },
+});

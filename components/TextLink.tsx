@@ -8,6 +8,8 @@ export type TextLinkProps = {
   text: string;
   /** Plain words before the link, part of the same press. */
   lead?: string;
+  /** What a screen reader says in place of the words. */
+  spoken?: string;
   onPress: () => void;
   role?: 'link' | 'button';
   disabled?: boolean;
@@ -20,6 +22,7 @@ export type TextLinkProps = {
 export function TextLink({
   text,
   lead = '',
+  spoken = lead + text,
   onPress,
   role = 'button',
   disabled = false,
@@ -32,7 +35,7 @@ export function TextLink({
     <Pressable
       testID={testID}
       accessibilityRole={role}
-      accessibilityLabel={lead + text}
+      accessibilityLabel={spoken}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}

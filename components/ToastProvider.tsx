@@ -36,6 +36,9 @@ export const TOAST_COLORS: Readonly<Record<ToastType, ToastLook>> = {
   info: { fill: colors.info, ink: colors.white, Icon: Info, shownForMs: 3000 },
 };
 
+/** A second one of these gets its own full time; "Saved." twice in a row says no more than once. */
+const MUST_BE_READ: ReadonlySet<ToastType> = new Set(['error', 'warning']);
+
 const HIDDEN_OFFSET = -100;
 const EXIT_MS = 250;
 const MAX_FONT_SCALE = 1.5;
@@ -64,11 +67,14 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
     });
   };
 
+  const stayFor = (type: ToastType) => {
+    clearTimeout(timer);
+    timer = setTimeout(leave, TOAST_COLORS[type].shownForMs);
+  };
+
   const enter = (type: ToastType) => {
     leaving = false;
-    clearTimeout(timer);
-    const { haptic, shownForMs } = TOAST_COLORS[type];
-    void haptic?.();
+    void TOAST_COLORS[type].haptic?.();
     Animated.parallel([
       Animated.spring(offset, {
         toValue: 0,
@@ -78,7 +84,7 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
       }),
       Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: NATIVE_ANIMATION }),
     ]).start();
-    timer = setTimeout(leave, shownForMs);
+    stayFor(type);
   };
 
   const first = useToastStore.getState();
@@ -89,6 +95,8 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
       clearTimeout(timer);
     } else if (!before.visible || toast.type !== before.type || leaving) {
       enter(toast.type);
+    } else if (MUST_BE_READ.has(toast.type)) {
+      stayFor(toast.type);
     }
   });
   return () => {
@@ -97,7 +105,7 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
   };
 }
 
-/** The app's one place for toasts, above every screen. */
+/** The app's one place for toasts, above every screen. What lies under it can be pressed all the same. */
 export function ToastProvider() {
   const insets = useSafeAreaInsets();
   const { visible, message, type, onAction, actionLabel } = useToastStore();
@@ -124,7 +132,7 @@ export function ToastProvider() {
   };
 
   return (
-    <View style={[styles.place, { top: insets.top + spacing.sm }]} pointerEvents="box-none">
+    <View style={[styles.place, { top: insets.top + spacing.sm }]}>
       <Animated.View
         testID="toast"
         style={[
@@ -181,8 +189,10 @@ const styles = StyleSheet.create({
     right: spacing.base,
     zIndex: 9999,
     elevation: 9999,
+    pointerEvents: 'box-none',
   },
   box: {
+    pointerEvents: 'box-none',
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.md,
@@ -195,7 +205,13 @@ const styles = StyleSheet.create({
     shadowRadius: 12,
     elevation: 8,
   },
-  words: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  words: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    pointerEvents: 'none',
+  },
   badge: {
     width: 28,
     height: 28,

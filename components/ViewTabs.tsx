@@ -13,6 +13,8 @@ import {
 export const VIEW_TAB_PADDING = 4;
 export const VIEW_TAB_UNDERLINE = 3;
 export const VIEW_TAB_UNDERLINE_INSET = 8;
+/** Inter's bold letters, in which the original-blue look writes, are up to 6 per cent wider than reckoned. */
+const INTER_RESERVE = 1.06;
 
 type ViewTabsProps<V extends string> = {
   options: readonly ChoiceOption<V>[];
@@ -38,12 +40,13 @@ export function ViewTabs<V extends string>({
   testID,
 }: ViewTabsProps<V>) {
   const { width, fontScale, onLayout } = useStripWidth();
+  const blue = appearance === 'original-blue';
+  const labelWidth = width / Math.max(1, options.length) - 2 * VIEW_TAB_PADDING;
   const fontSize = segmentedLabelFontSize(
     options.map(({ label }) => label),
-    width / Math.max(1, options.length) - 2 * VIEW_TAB_PADDING,
+    blue ? labelWidth / INTER_RESERVE : labelWidth,
     fontScale,
   );
-  const blue = appearance === 'original-blue';
   const labelStyle = blue ? styles.blueLabel : styles.label;
   const currentLabelStyle = blue ? styles.blueCurrentLabel : styles.currentLabel;
 

@@ -125,9 +125,11 @@ export const homeActiveSeeAllLabel = (title: string): string => `See all ${lower
 export const homeChatLabel = (providerName: MaybeText): string =>
   `Chat with ${providerName?.trim() || 'Service Provider'}`;
 
-/** "You asked for today, 3:00 PM" */
+/** "You asked for today, 3:00 PM", but "You asked for Mar 20, 3:00 PM". */
 export const homeActiveWhen = (when: string, isOpenRequest: boolean): string =>
-  when && isOpenRequest ? `You asked for ${lowerFirst(when)}` : when;
+  when && isOpenRequest
+    ? `You asked for ${when.replace(/^(Yesterday|Today|Tomorrow)\b/, lowerFirst)}`
+    : when;
 
 // Earlier bookings
 

@@ -1,4 +1,5 @@
 import { isServiceSlug } from '@/utils/public-slug-rules';
+import { isFilled } from '@/utils/records';
 
 /** Every path of the app, by area. A path is built from here with buildRoute, nowhere by hand. */
 export const Routes = {
@@ -192,6 +193,12 @@ export function buildRoute(template: string, params: RouteParams = {}): string {
     throw new Error(`buildRoute: template "${template}" missing params ${missing.join(', ')}`);
   }
   return path;
+}
+
+/** Adds a value to the query of a path; where there is none, the path stays as it is. */
+export function withQuery(path: string, name: string, value: unknown): string {
+  if (!isFilled(value)) return path;
+  return `${path}${path.includes('?') ? '&' : '?'}${name}=${encodeURIComponent(value)}`;
 }
 
 /** The public request form, opened on a service when its slug is a valid one. */

@@ -1,13 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 
+import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { clientConfigQuery } from '@/hooks/useClientConfig';
 import { platformConfig } from '@/services/config/platform-config';
 import { ACCEPTED_MIME, DEFAULT_VIDEO_MIME_TYPES } from '@/services/media/media-types';
-import {
-  DEFAULT_TIME_WINDOWS,
-  parseTimeWindowTable,
-  type TimeWindowTable,
-} from '@/services/requests/time-windows';
+import { parseTimeWindowTable, type TimeWindowTable } from '@/services/requests/time-windows';
 import { fieldsOf } from '@/utils/records';
 
 /** The limits and switches of requests and quotes. */
@@ -45,7 +42,7 @@ export type RequestConfig = {
 export function resolveRequestConfig(record?: unknown): RequestConfig {
   const config = fieldsOf(record);
   const media = fieldsOf(config.jobMedia);
-  const voiceLimit = wholeFrom(1, media.voiceMaxSeconds);
+  const voiceSeconds = wholeFrom(1, media.voiceMaxSeconds) ?? REQUEST_LIMITS.voiceMaxSeconds;
   return {
     requestMaxOpenQuotes: wholeFrom(1, config.requestMaxOpenQuotes) ?? 1,
     requestMaxRounds: wholeFrom(1, config.requestMaxRounds) ?? 3,
@@ -54,21 +51,25 @@ export function resolveRequestConfig(record?: unknown): RequestConfig {
     requestStillLookingMinutes: wholeFrom(1, config.requestStillLookingMinutes) ?? 30,
     requestThreadsEnabled: flag(config.requestThreadsEnabled, true),
     jobMedia: {
-      maxVideos: wholeFrom(0, media.maxVideos) ?? 1,
-      maxPhotos: wholeFrom(0, media.maxPhotos) ?? 6,
-      photoMaxBytes: wholeFrom(1, media.photoMaxBytes) ?? 10485760,
-      videoMaxSeconds: wholeFrom(1, media.videoMaxSeconds) ?? 30,
-      videoMaxBytes: wholeFrom(1, media.videoMaxBytes) ?? 83886080,
+      maxVideos: wholeFrom(0, media.maxVideos) ?? REQUEST_LIMITS.maxVideos,
+      maxPhotos: wholeFrom(0, media.maxPhotos) ?? REQUEST_LIMITS.maxPhotos,
+      photoMaxBytes: wholeFrom(1, media.photoMaxBytes) ?? REQUEST_LIMITS.photoMaxBytes,
+      videoMaxSeconds: wholeFrom(1, media.videoMaxSeconds) ?? REQUEST_LIMITS.videoMaxSeconds,
+      videoMaxBytes: wholeFrom(1, media.videoMaxBytes) ?? REQUEST_LIMITS.videoMaxBytes,
       videoMimeTypes: videoTypes(media.videoMimeTypes),
-      voiceMaxSeconds: wholeFrom(1, media.requestVoiceMaxSeconds) ?? voiceLimit ?? 60,
+      voiceMaxSeconds: wholeFrom(1, media.requestVoiceMaxSeconds) ?? voiceSeconds,
       chatVoiceMaxSeconds:
-        wholeFrom(1, media.chatVoiceMaxSeconds) ?? Math.min(60, voiceLimit ?? 60),
-      voiceMaxBytes: wholeFrom(1, media.voiceMaxBytes) ?? 2097152,
+        wholeFrom(1, media.chatVoiceMaxSeconds) ??
+        Math.min(REQUEST_LIMITS.chatVoiceMaxSeconds, voiceSeconds),
+      voiceMaxBytes: wholeFrom(1, media.voiceMaxBytes) ?? REQUEST_LIMITS.voiceMaxBytes,
       requestMaxTotalBytes: wholeFrom(1, media.requestMaxTotalBytes),
     },
-    requestTimeWindows: parseTimeWindowTable(config.requestTimeWindows) ?? DEFAULT_TIME_WINDOWS,
-    requestPreferredDaysAhead: wholeFrom(1, config.requestPreferredDaysAhead, 30) ?? 14,
-    requestSlotLeadMinutes: wholeFrom(1, config.requestSlotLeadMinutes) ?? 60,
+    requestTimeWindows:
+      parseTimeWindowTable(config.requestTimeWindows) ?? REQUEST_LIMITS.timeWindows,
+    requestPreferredDaysAhead:
+      wholeFrom(1, config.requestPreferredDaysAhead, 30) ?? REQUEST_LIMITS.preferredDaysAhead,
+    requestSlotLeadMinutes:
+      wholeFrom(1, config.requestSlotLeadMinutes) ?? REQUEST_LIMITS.slotLeadMinutes,
     requestAsapAnyHour: flag(config.requestAsapAnyHour, true),
     requestAsapHours:
       typeof config.requestAsapHours === 'number' &&

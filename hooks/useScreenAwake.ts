@@ -7,6 +7,8 @@ export function useScreenAwake(tag: string, isNeeded: boolean): void {
   useEffect(() => {
     if (!isNeeded) return undefined;
     const kept = keepScreenAwake(tag);
+    // A phone that refuses goes to sleep when it likes.
+    kept.catch(() => {});
     return () => void kept.then(() => letScreenSleep(tag)).catch(() => {});
   }, [tag, isNeeded]);
 }

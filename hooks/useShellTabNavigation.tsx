@@ -1,6 +1,6 @@
-import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { createContext, use, useEffect, useEffectEvent, type ReactNode } from 'react';
 
-/** Decides about a press on the tab row: `leave` goes on to the tab, now or later. */
+/** Decides about a press that leads to a tab: `leave` goes on to the tab, now or later. */
 export type ShellTabLeaveGuard = (leave: () => void) => void;
 
 type ShellTabNavigation = {
@@ -8,26 +8,30 @@ type ShellTabNavigation = {
   register: (guard: ShellTabLeaveGuard) => () => void;
 };
 
+/** Of the screen in front; there is never more than one. */
+let guard: ShellTabLeaveGuard | null = null;
+
+const shellTabNavigation: ShellTabNavigation = {
+  request: (leave) => (guard ? guard(leave) : leave()),
+  register: (next) => {
+    guard = next;
+    return () => {
+      // A later screen may have taken the place meanwhile.
+      if (guard === next) guard = null;
+    };
+  },
+};
+
+/** For a press that comes from outside of the shell, as on a notice over the screen. */
+export const requestShellTab = shellTabNavigation.request;
+
 const ShellTabNavigationContext = createContext<ShellTabNavigation | null>(null);
 
-function createShellTabNavigation(): ShellTabNavigation {
-  let guard: ShellTabLeaveGuard | null = null;
-  return {
-    request: (leave) => (guard ? guard(leave) : leave()),
-    register: (next) => {
-      guard = next;
-      return () => {
-        // A later screen may have taken the place meanwhile.
-        if (guard === next) guard = null;
-      };
-    },
-  };
-}
-
-/** Lets one screen at a time answer for presses on the tab row under it. */
+/** Lets one screen at a time answer for presses that would take it away for a tab. */
 export function ShellTabNavigationProvider({ children }: { children: ReactNode }) {
-  const [navigation] = useState(createShellTabNavigation);
-  return <ShellTabNavigationContext value={navigation}>{children}</ShellTabNavigationContext>;
+  return (
+    <ShellTabNavigationContext value={shellTabNavigation}>{children}</ShellTabNavigationContext>
+  );
 }
 
 const leaveAtOnce = (leave: () => void) => leave();
@@ -36,7 +40,7 @@ export function useShellTabNavigation(): ShellTabNavigation['request'] {
   return use(ShellTabNavigationContext)?.request ?? leaveAtOnce;
 }
 
-/** While `active`, presses on the tab row go to `handler` instead of leaving the screen. */
+/** While `active`, presses that lead to a tab go to `handler` instead of leaving the screen. */
 export function useShellTabLeaveGuard(active: boolean, handler: ShellTabLeaveGuard): void {
   const navigation = use(ShellTabNavigationContext);
   const latestHandler = useEffectEvent(handler);

@@ -1,3 +1,5 @@
+import { createHash } from 'node:crypto';
+
 import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
 import type { RequestStage } from '@/services/requests/job-request.types';
 
@@ -6,6 +8,7 @@ import { Refusal } from './routes';
 import type { Account, World } from './world';
 
 const AUTO_CONFIRM_MS = 24 * 60 * 60_000;
+const DISPUTE_MS = 3 * 24 * 60 * 60_000;
 
 export interface Invitation {
   providerId: string;
@@ -22,6 +25,8 @@ export interface BookingRecord extends Booking {
   roundOpenedAt: string;
   invited: Invitation[];
   mediaIds: string[];
+  /** When it took its last step; none for what the service was started with. */
+  steppedAt?: number;
 }
 
 const CANCELLED: BookingStatus[] = [
@@ -31,7 +36,7 @@ const CANCELLED: BookingStatus[] = [
 ];
 
 /** Where a booking may go from each status: it never moves off this road. */
-const ROAD: Record<BookingStatus, BookingStatus[]> = {
+const ROAD: Partial<Record<BookingStatus, BookingStatus[]>> = {
   requested: ['quoted', ...CANCELLED],
   quoted: ['requested', 'payment_pending', 'paid', ...CANCELLED],
   pending: ['matched', 'payment_pending', ...CANCELLED],
@@ -39,7 +44,7 @@ const ROAD: Record<BookingStatus, BookingStatus[]> = {
   payment_pending: ['paid', ...CANCELLED],
   paid: ['provider_en_route', ...CANCELLED],
   provider_en_route: ['provider_arrived', ...CANCELLED],
-  provider_arrived: ['in_progress', ...CANCELLED],
+  provider_arrived: ['in_progress', 'disputed', ...CANCELLED],
   in_progress: ['completed_by_provider', 'disputed'],
   completed_by_provider: ['confirmed', 'disputed'],
   confirmed: ['payout_ready', 'disputed'],
@@ -69,24 +74,71 @@ export const isOpenRequest = ({ status }: Booking) => status === 'requested' || 
 export const isPaid = ({ status }: Booking) => PAID.includes(status);
 export const isCancelled = ({ status }: Booking) => CANCELLED.includes(status);
 
+type StepNotice = { to: 'customerId' | 'providerUserId'; type: string; title: string };
+
+/** Who is told of a step in words; both sides hear of each in any case. */
+const STEP_NOTICES: Partial<Record<BookingStatus, StepNotice>> = {
+  paid: { to: 'customerId', type: 'booking_confirmed', title: 'Your booking is confirmed' },
+  provider_en_route: {
+    to: 'customerId',
+    type: 'provider_en_route',
+    title: 'Your Service Provider is on the way',
+  },
+  provider_arrived: {
+    to: 'customerId',
+    type: 'provider_arrived',
+    title: 'Your Service Provider is there',
+  },
+  in_progress: { to: 'customerId', type: 'job_started', title: 'The work has begun' },
+  completed_by_provider: {
+    to: 'customerId',
+    type: 'job_completed',
+    title: 'The job is done. Please check and confirm it',
+  },
+  cancelled_by_provider: {
+    to: 'customerId',
+    type: 'provider_cancelled',
+    title: 'Your Service Provider cancelled',
+  },
+  cancelled_by_customer: {
+    to: 'providerUserId',
+    type: 'customer_cancelled',
+    title: 'The customer cancelled',
+  },
+  confirmed: {
+    to: 'providerUserId',
+    type: 'payment_released',
+    title: 'The customer confirmed the job',
+  },
+  paid_out: { to: 'providerUserId', type: 'payout', title: 'Your money is on its way' },
+};
+
 /** Moves a booking one step, and tells both sides. */
 export function advance(world: World, booking: BookingRecord, status: BookingStatus): void {
-  if (!ROAD[booking.status].includes(status)) {
+  if (!ROAD[booking.status]?.includes(status)) {
     const message = `This job cannot transition from ${booking.status} to ${status}.`;
     throw new Refusal(409, 'booking_status_changed', message);
   }
   booking.status = status;
+  booking.steppedAt = Date.now();
   const now = new Date().toISOString();
   if (status === 'paid') booking.escrowStatus = 'held';
   if (status === 'completed_by_provider') {
     booking.completedAt = now;
     booking.autoConfirmAt = new Date(Date.now() + AUTO_CONFIRM_MS).toISOString();
+    booking.disputeDeadlineAt = new Date(Date.now() + DISPUTE_MS).toISOString();
   }
   if (status === 'confirmed') {
     booking.confirmedAt = now;
     booking.escrowStatus = 'released';
   }
   tellBoth(world, booking);
+  const notice = STEP_NOTICES[status];
+  const to = notice && booking[notice.to];
+  if (to)
+    world.notify(to, notice.type, notice.title, `${booking.serviceName}.`, {
+      bookingId: booking.id,
+    });
 }
 
 export function tellBoth(world: World, booking: BookingRecord): void {
@@ -104,6 +156,14 @@ export function stageOf(world: World, booking: BookingRecord): RequestStage {
   return booking.invited.length === 0 ? 'no_pros' : 'waiting';
 }
 
+/** A booking tells its stage only as long as it is a request. */
+const requestStageOf = (world: World, booking: BookingRecord): RequestStage | null =>
+  booking.bookingType === 'quote_based' && !isPaid(booking) ? stageOf(world, booking) : null;
+
+/** Names what a booking costs: whoever pays from the wallet says that they saw it. */
+export const payableRevision = ({ id, totalAmount, sukiDiscount, serviceFee }: Booking) =>
+  createHash('sha256').update([id, totalAmount, sukiDiscount, serviceFee].join()).digest('hex');
+
 /** The booking as the app reads it. */
 export function shownBooking(world: World, booking: BookingRecord): Booking {
   const {
@@ -112,11 +172,15 @@ export function shownBooking(world: World, booking: BookingRecord): Booking {
     roundOpenedAt: ___,
     invited: ____,
     mediaIds: _____,
+    steppedAt: ______,
     ...shown
   } = booking;
   return {
     ...shown,
-    requestStage: booking.bookingType === 'quote_based' ? stageOf(world, booking) : null,
+    ...(booking.status === 'payment_pending'
+      ? { walletPayableRevision: payableRevision(booking) }
+      : {}),
+    requestStage: requestStageOf(world, booking),
     openQuoteCount: world.liveQuotes(booking.id).length,
     // Whether an unpaid booking was paid after all is looked into once its time has passed.
     overduePaymentEvidence:
@@ -149,7 +213,22 @@ export function closeRequest(
   booking: BookingRecord,
   reason: 'cancelled' | 'expired',
 ): void {
-  for (const quote of world.liveQuotes(booking.id)) quote.status = 'expired';
+  for (const quote of world.liveQuotes(booking.id)) {
+    quote.status = 'expired';
+    const body = `The customer closed the request for ${booking.serviceName}.`;
+    const data = { bookingId: booking.id };
+    if (quote.providerUserId)
+      world.notify(quote.providerUserId, 'job_request_cancelled', 'Request closed', body, data);
+  }
+  tellInvited(world, booking, reason);
+}
+
+/** Tells the Service Providers who were asked that they can't quote any more. */
+export function tellInvited(
+  world: World,
+  booking: BookingRecord,
+  reason: 'cancelled' | 'expired' | 'taken',
+): void {
   for (const { providerId } of booking.invited) {
     const provider = world.providers.find((item) => item.id === providerId);
     if (provider)

@@ -5,8 +5,10 @@ import { z } from 'zod';
  *
  * - `status`: answered with it, `code` and `message`; nothing is carried out. `error` adds members to the refusal.
  * - `delayMs`: carried out and answered, but late.
- * - `lost`: carried out and never answered: the connection is cut.
- * - `cut`: the connection is cut before anything is carried out.
+ * - `lost`: carried out, and the answer breaks off at its start.
+ * - `cut`: the same, and nothing is carried out.
+ * - `repeated`: carried out, and the connection ends without a word. The phone's HTTP client, and a browser, then send the
+ *   same once more by themselves, and the app hears what becomes of that.
  */
 const NextSchema = z.object({
   method: z.string().transform((method) => method.toUpperCase()),
@@ -20,6 +22,7 @@ const NextSchema = z.object({
     delayMs: z.number().min(0).optional(),
     lost: z.boolean().optional(),
     cut: z.boolean().optional(),
+    repeated: z.boolean().optional(),
   }),
   times: z.number().int().min(1).default(1),
 });

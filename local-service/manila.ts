@@ -10,9 +10,3 @@ export const manilaTime = (day: string, hour: number): string =>
   new Date(Date.parse(`${day}T00:00:00Z`) - OFFSET_MS + hour * 60 * 60_000).toISOString();
 
 export const manilaHour = (): number => new Date(Date.now() + OFFSET_MS).getUTCHours();
-
-export const WINDOWS = {
-  morning: { start: 8, end: 12 },
-  afternoon: { start: 12, end: 17 },
-  evening: { start: 17, end: 21 },
-} as const;

@@ -1,3 +1,4 @@
+import { REQUEST_LIMITS } from './request-limits';
 import { Refusal } from './routes';
 import type { World } from './world';
 
@@ -7,6 +8,12 @@ export const ACCEPTED_TYPES: Record<MediaKind, string[]> = {
   photo: ['image/jpeg', 'image/png', 'image/webp'],
   video: ['video/mp4', 'video/quicktime', 'video/3gpp', 'video/webm'],
   voice: ['audio/mp4', 'audio/3gpp', 'audio/webm', 'audio/ogg'],
+};
+
+const MOST: Record<MediaKind, number> = {
+  photo: REQUEST_LIMITS.jobMedia.maxPhotos,
+  video: REQUEST_LIMITS.jobMedia.maxVideos,
+  voice: 1,
 };
 
 export interface MediaRecord {
@@ -51,6 +58,15 @@ export function attachMedia(world: World, accountId: string, ids: string[]): Med
     }
     return media;
   });
+  const isTooMuch = ({ kind }: MediaRecord) =>
+    found.filter((media) => media.kind === kind).length > MOST[kind];
+  if (found.some(isTooMuch)) {
+    throw new Refusal(422, 'JOB_MEDIA_LIMIT', 'This is more than one request may carry.');
+  }
+  const totalBytes = found.reduce((sum, media) => sum + media.totalBytes, 0);
+  if (totalBytes > REQUEST_LIMITS.jobMedia.requestMaxTotalBytes) {
+    throw new Refusal(422, 'JOB_MEDIA_TOTAL_LIMIT', 'These files are too large for one request.');
+  }
   for (const media of found) media.status = 'attached';
   return found;
 }

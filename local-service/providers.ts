@@ -2,12 +2,14 @@ import type {
   AvailabilityOverride,
   Certification,
   PortfolioItem,
+  ProviderAccountState,
   WeeklyHoursDay,
 } from '@/services/provider/provider-self.types';
+import type { NewQuoteTemplate } from '@/services/provider/provider-tools.types';
 
 import type { CategoryRecord, Catalogue } from './catalogue';
 import { idOf, pick, type Pin } from './ids';
-import { DAY_MS } from './manila';
+import { DAY_MS, manilaDay } from './manila';
 import { PROVIDERS, REVIEWERS, REVIEWS, type ProviderSeed } from './seed/people';
 
 const WEEK = [0, 1, 2, 3, 4, 5, 6];
@@ -41,8 +43,14 @@ export interface ProviderRecord extends Pin {
   overrides: AvailabilityOverride[];
   portfolio: PortfolioItem[];
   certifications: Certification[];
+  quoteTemplates: (NewQuoteTemplate & { id: string })[];
   /** Takes new jobs at the moment. */
   isAvailable: boolean;
+  /** Of the application: customers don't find somebody who is still looked at. */
+  status: 'active' | 'pending' | 'returned';
+  /** Anything but "active" closes the Service Provider's own profile to them. */
+  accountState: ProviderAccountState;
+  nbiExpiresOn: string | null;
 }
 
 export const displayName = (provider: ProviderRecord) =>
@@ -121,7 +129,11 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
             },
           ]
         : [],
+      quoteTemplates: [],
       isAvailable: true,
+      status: 'active',
+      accountState: { state: 'active', reason: null },
+      nbiExpiresOn: manilaDay(200),
     };
   });
 }

@@ -1,5 +1,5 @@
 import type { DeclineReason } from '@/services/quotes/quote-wording';
-import type { Quote, QuoteLineItem } from '@/services/quotes/quote.types';
+import type { NewQuoteLineItem, Quote, QuoteLineItem } from '@/services/quotes/quote.types';
 
 import { SEEDED_ACCOUNTS } from './accounts';
 import { advance, type BookingRecord, isOpenRequest } from './bookings';
@@ -34,6 +34,8 @@ export function matchingProviders(world: World, booking: BookingRecord): Provide
   return world.providers.filter(
     (provider) =>
       provider.isAvailable &&
+      provider.status === 'active' &&
+      provider.accountState.state === 'active' &&
       provider.userId !== booking.customerId &&
       provider.categories.some((category) => category.id === booking.categoryId) &&
       (awayFrom(provider, booking) ?? 0) <= FARTHEST_KM,
@@ -41,7 +43,7 @@ export function matchingProviders(world: World, booking: BookingRecord): Provide
 }
 
 /** People sign in as this one and quote by hand; the others quote by themselves. */
-const isDrivenByHand = (provider: ProviderRecord) =>
+export const isDrivenByHand = (provider: ProviderRecord) =>
   provider.userId === SEEDED_ACCOUNTS.provider.id;
 
 /** Sends a new request to the Service Providers nearby; the first quote comes within seconds. */
@@ -49,7 +51,15 @@ export function openRound(world: World, booking: BookingRecord): void {
   const found = matchingProviders(world, booking);
   booking.roundOpenedAt = new Date().toISOString();
   booking.invited = found.map(({ id }) => ({ providerId: id, viewedAt: null, passedAt: null }));
-  for (const { userId } of found) world.emit(userId, 'new:job_request', { bookingId: booking.id });
+  const [type, title] =
+    booking.round === 1
+      ? ['new_job_request', 'New request near you']
+      : ['job_request_reopened', 'A request is open again'];
+  for (const { userId } of found) {
+    const data = { bookingId: booking.id };
+    world.emit(userId, 'new:job_request', data);
+    world.notify(userId, type, title, `${booking.serviceName} in ${booking.barangay}.`, data);
+  }
   const others = found.filter((provider) => !isDrivenByHand(provider));
   const { firstQuoteDelayMs, secondQuoteDelayMs } = world.settings;
   (others.length > 0 ? others : found).slice(0, 2).forEach((provider, index) => {
@@ -97,7 +107,7 @@ export function makeQuote(
       Math.round((Date.now() - Date.parse(booking.createdAt)) / 60_000),
     ),
     distanceKm: awayFrom(provider, booking),
-    portfolioPhotos: [],
+    portfolioPhotos: provider.portfolio.flatMap(({ imageUrl }) => imageUrl ?? []),
     latestCounterOffer: null,
     provider: {
       id: provider.id,
@@ -125,14 +135,13 @@ export function compareWithBudget(
   return price > budget ? { kind: 'above', aboveBy: price - budget } : { kind: 'within' };
 }
 
-export function linesOf(
-  quoteId: string,
-  lines: Omit<QuoteLineItem, 'id' | 'lineTotal'>[],
-): QuoteLineItem[] {
+export function linesOf(quoteId: string, lines: NewQuoteLineItem[]): QuoteLineItem[] {
   return lines.map((line, index) => ({
+    itemType: 'labor',
     ...line,
     id: idOf('line', quoteId, String(index)),
-    lineTotal: Math.round(line.quantity * line.unitPrice),
+    // Without the errors of binary fractions: 0.29 times 750 is 217.5.
+    lineTotal: Math.round(Number((line.quantity * line.unitPrice).toPrecision(15))),
   }));
 }
 

@@ -85,6 +85,8 @@ export function openRealtime(server: HttpServer, currentWorld: () => World, allo
   return {
     emit: (accountId: string, event: string, payload: unknown) =>
       void io.to(`account:${accountId}`).emit(event, payload),
+    /** Whether the account has an open app. */
+    isOnline: (accountId: string) => io.sockets.adapter.rooms.has(`account:${accountId}`),
     /** Drops every connection as a lost network would: the clients connect again by themselves. */
     drop: () => io.sockets.sockets.forEach((socket) => socket.conn.close()),
     /** The server closes these connections; the clients have to sign in anew. */

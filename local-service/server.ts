@@ -1,3 +1,5 @@
+import type { Socket } from 'node:net';
+
 import cors from '@fastify/cors';
 import Fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
 import { z } from 'zod';
@@ -40,7 +42,11 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
     routerOptions: { maxParamLength: 500 },
   });
   const freshWorld = () =>
-    new World(settings, (accountId, event, payload) => realtime.emit(accountId, event, payload));
+    new World(
+      settings,
+      (accountId, event, payload) => realtime.emit(accountId, event, payload),
+      (accountId) => realtime.isOnline(accountId),
+    );
   let world: World;
   const realtime = openRealtime(app.server, () => world, LOCAL_ORIGIN);
   world = freshWorld();
@@ -62,7 +68,7 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   });
   app.addContentTypeParser('*', { parseAs: 'buffer' }, (_request, body, done) => done(null, body));
 
-  const cutWhenAnswered = new WeakSet<FastifyRequest>();
+  const endings = new WeakMap<FastifyRequest, (socket: Socket) => void>();
 
   app.addHook('preHandler', async (request, reply) => {
     if (isControl(request)) return;
@@ -78,10 +84,11 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
     const next = control.take(request.method, path);
     if (!next) return;
     if (next.delayMs) await new Promise((resolve) => setTimeout(resolve, next.delayMs));
-    if (next.lost) cutWhenAnswered.add(request);
+    if (next.lost) endings.set(request, breakOff);
+    if (next.repeated) endings.set(request, (socket) => socket.destroy());
     if (next.cut) {
       reply.hijack();
-      request.raw.socket.destroy();
+      breakOff(request.raw.socket);
     } else if (next.status) {
       const { status, code = null, message = 'Refused.', error } = next;
       return reply
@@ -89,10 +96,8 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
         .send(status < 300 ? { success: true, data: null } : failure(status, code, message, error));
     }
   });
-  app.addHook('onSend', async (request, reply, payload) => {
-    // A browser sends a request again by itself when a connection that it had used before is cut.
-    reply.header('connection', 'close');
-    if (cutWhenAnswered.has(request)) request.raw.socket.destroy();
+  app.addHook('onSend', async (request, _reply, payload) => {
+    endings.get(request)?.(request.raw.socket);
     return payload;
   });
   if (options.onAnswer) {
@@ -162,6 +167,12 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
       await app.close();
     },
   };
+}
+
+/** After the first words of an answer nobody sends the request again by themselves. */
+function breakOff(socket: Socket): void {
+  socket.write('HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n');
+  socket.destroy();
 }
 
 const isControl = (request: FastifyRequest) => request.url.startsWith('/control/');

@@ -26,35 +26,34 @@ export function startSession(world: World, account: Account): Session {
   const session: Session = {
     id: randomUUID(),
     accountId: account.id,
-    role: account.role,
-    refreshToken: '',
-    replaced: null,
+    refreshTokens: [],
   };
   world.sessions.set(session.id, session);
   return session;
 }
 
-/** New tokens for a session. The refresh token before keeps working for a moment: its answer may have been lost. */
-export function rotateTokens(world: World, session: Session, account: Account) {
+/** New tokens for a session. Those before them keep working: the answer may be lost on its way. */
+export function addTokens(world: World, session: Session, account: Account) {
   const claims = { sub: account.id, sid: session.id, role: account.role };
-  const { accessTokenSeconds, refreshTokenSeconds, refreshReuseSeconds } = world.settings;
-  if (session.refreshToken) {
-    session.replaced = {
-      refreshToken: session.refreshToken,
-      until: Date.now() + refreshReuseSeconds * 1000,
-    };
-  }
-  session.role = account.role;
-  session.refreshToken = makeToken({ ...claims, type: 'refresh' }, refreshTokenSeconds);
+  const { accessTokenSeconds, refreshTokenSeconds } = world.settings;
+  const refreshToken = makeToken({ ...claims, type: 'refresh' }, refreshTokenSeconds);
+  session.refreshTokens.push(refreshToken);
   return {
     accessToken: makeToken({ ...claims, type: 'access' }, accessTokenSeconds),
-    refreshToken: session.refreshToken,
+    refreshToken,
   };
+}
+
+/** Whether the token still renews the session. Whoever shows a new one has received it, which ends those before it. */
+export function acceptRefreshToken(session: Session, refreshToken: string): boolean {
+  const place = session.refreshTokens.indexOf(refreshToken);
+  if (place > 0) session.refreshTokens = [refreshToken];
+  return place >= 0;
 }
 
 export function signIn(world: World, account: Account, isNewUser = false) {
   return {
-    ...rotateTokens(world, startSession(world, account), account),
+    ...addTokens(world, startSession(world, account), account),
     user: userOf(account),
     isNewUser,
   };

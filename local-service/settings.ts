@@ -6,17 +6,23 @@ export const DEFAULT_SETTINGS = {
   codeCooldownSeconds: 60,
   accessTokenSeconds: 15 * 60,
   refreshTokenSeconds: 30 * 24 * 60 * 60,
-  /** A rotated refresh token still works this long, so that a lost answer doesn't sign anybody out. */
-  refreshReuseSeconds: 30,
   /** How long after a request the first and the second Service Provider quote. */
   firstQuoteDelayMs: 4_000,
   secondQuoteDelayMs: 15_000,
   /** How long a seeded Service Provider takes to answer a counter-offer or a message. */
   replyDelayMs: 3_000,
-  /** How long a payment on a hosted page takes; it always goes through. */
+  /**
+   * How long a seeded Service Provider takes for each step of a paid job, and the service for each step of the payout. The
+   * one whom people sign in as waits for them.
+   */
+  jobStepMs: 20_000,
+  /** How long a payment on a hosted page takes, and whether it goes through or ends unpaid. */
   hostedPaymentMs: 6_000,
+  hostedPaymentSucceeds: true,
   /** How many services to add to the catalogue beside the real ones, to try long lists. */
   extraServices: 0,
+  /** How many requests wait for the seeded Service Provider from the start. */
+  openRequests: 0,
   /** Bytes of one piece of an upload. */
   chunkBytes: 256 * 1024,
   /** Requests first and quotes after, as in the live app; off: services are booked at a fixed price. */

@@ -3,6 +3,7 @@ import { randomUUID } from 'node:crypto';
 import type { ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
 
 import { type Role, SEEDED_ACCOUNTS } from './accounts';
+import type { RescheduleRecord } from './api/bookings/job-day';
 import type { Preferences } from './api/notifications';
 import type { BookingRecord } from './bookings';
 import { type Catalogue, makeCatalogue } from './catalogue';
@@ -20,7 +21,11 @@ import { PROOF_LIFETIME_SECONDS } from './sessions';
 import type { Settings } from './settings';
 import type { ConversationRecord } from './conversations';
 import { seedHistory } from './history';
+import { keepJobsGoing } from './job-road';
+import type { JobWork } from './job-work';
 import type { MediaRecord } from './media';
+import type { OfferRecord } from './offers';
+import { seedOpenRequests } from './open-requests';
 import type { Wallet } from './wallet';
 
 export interface Account {
@@ -43,10 +48,8 @@ export interface Account {
 export interface Session {
   id: string;
   accountId: string;
-  /** The role that the session's tokens were made for. */
-  role: Role;
-  refreshToken: string;
-  replaced: { refreshToken: string; until: number } | null;
+  /** The one that was used last, and behind it those that were given out for it. */
+  refreshTokens: string[];
 }
 
 export interface Notice {
@@ -110,7 +113,7 @@ export interface PaymentAttempt {
   /** Null for money added to the wallet. */
   bookingId: string | null;
   amount: number;
-  status: 'pending' | 'succeeded' | 'needs_review';
+  status: 'pending' | 'succeeded' | 'expired' | 'needs_review';
 }
 
 type Emit = (accountId: string, event: string, payload: unknown) => void;
@@ -134,6 +137,10 @@ export class World {
   readonly conversations = new Map<string, ConversationRecord>();
   readonly changeOrders: ChangeOrder[] = [];
   readonly disputes: DisputeCase[] = [];
+  readonly rescheduleRequests: RescheduleRecord[] = [];
+  readonly offers: OfferRecord[] = [];
+  /** By the booking's id. */
+  readonly jobWork = new Map<string, JobWork>();
 
   readonly catalogue: Catalogue;
   readonly providers: ProviderRecord[];
@@ -156,6 +163,7 @@ export class World {
   constructor(
     readonly settings: Settings,
     readonly emit: Emit,
+    readonly isOnline: (accountId: string) => boolean,
   ) {
     this.catalogue = makeCatalogue(settings.extraServices);
     this.providers = makeProviders(this.catalogue);
@@ -178,6 +186,8 @@ export class World {
       });
     });
     seedHistory(this);
+    seedOpenRequests(this, settings.openRequests);
+    keepJobsGoing(this);
   }
 
   addAccount(given: Partial<Account>): Account {

@@ -38,7 +38,7 @@ export type SoundStatus = {
   /** Seconds; 0 while unknown. */
   duration: number;
   currentTime: number;
-  /** The sound could not be loaded or played. */
+  /** The sound could not be loaded or played. Stays until the player gets another link. */
   failed: boolean;
 };
 

@@ -2,3 +2,6 @@
 export function getInitialLink(): Promise<string | null> {
   return Promise.resolve(null);
 }
+
+/** No page can open the browser's settings. */
+export async function openPermissionSettings(): Promise<void> {}

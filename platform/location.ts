@@ -1,5 +1,4 @@
 import * as Location from 'expo-location';
-import { Linking } from 'react-native';
 
 import type { DevicePosition, PositionAccuracy } from '@/platform/location.types';
 
@@ -23,11 +22,6 @@ export async function readPosition(accuracy: PositionAccuracy): Promise<DevicePo
 export async function readLastKnownPosition(maxAgeMs: number): Promise<DevicePosition | null> {
   const known = await Location.getLastKnownPositionAsync({ maxAge: maxAgeMs });
   return known && positionOf(known);
-}
-
-/** The app's page in the system settings, where a refused permission can be given. */
-export async function openPermissionSettings(): Promise<void> {
-  await Linking.openSettings();
 }
 
 const positionOf = ({ coords }: Location.LocationObject): DevicePosition => ({

@@ -29,6 +29,3 @@ export const readPosition = (accuracy: PositionAccuracy): Promise<DevicePosition
 /** The browser keeps one for us: asked without patience, it gives that or nothing. */
 export const readLastKnownPosition = (maxAgeMs: number): Promise<DevicePosition | null> =>
   ask({ maximumAge: maxAgeMs, timeout: 0 }).catch(() => null);
-
-/** No page can open the browser's settings. */
-export async function openPermissionSettings(): Promise<void> {}

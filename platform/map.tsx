@@ -14,21 +14,29 @@ export function MapSurface(props: MapSurfaceProps) {
   // The native map forgets a move before it is ready, and fails on one while it has no size: at first, and whenever a
   // keyboard takes its room.
   const missing = useRef(new Set(['map', 'size']));
-  const waiting = useRef<Parameters<MapHandle['moveTo']> | null>(null);
+  /** Until the map has arrived there. */
+  const move = useRef<Parameters<MapHandle['moveTo']> | null>(null);
 
+  const go = () => {
+    if (missing.current.size === 0 && move.current) view.current?.animateToRegion(...move.current);
+  };
   const became = (what: string) => {
     missing.current.delete(what);
-    if (missing.current.size > 0 || !waiting.current) return;
-    view.current?.animateToRegion(...waiting.current);
-    waiting.current = null;
+    go();
+  };
+  const resize = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    if (layout.width <= 0 || layout.height <= 0) missing.current.add('size');
+    else if (missing.current.size > 0 || move.current) became('size');
+    // A panel that grows beside the map would push the marker out of it.
+    else if (marker) view.current?.animateCamera({ center: pointOf(marker) });
   };
 
   useImperativeHandle(
     ref,
     (): MapHandle => ({
-      moveTo: (...move) => {
-        if (missing.current.size > 0) waiting.current = move;
-        else view.current?.animateToRegion(...move);
+      moveTo: (...next) => {
+        move.current = next;
+        go();
       },
     }),
     [],
@@ -43,9 +51,9 @@ export function MapSurface(props: MapSurfaceProps) {
       provider={PROVIDER_GOOGLE}
       initialRegion={startRegion}
       onMapReady={() => became('map')}
-      onLayout={({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-        if (layout.width > 0 && layout.height > 0) became('size');
-        else missing.current.add('size');
+      onLayout={resize}
+      onRegionChangeComplete={() => {
+        if (missing.current.size === 0) move.current = null;
       }}
       onPress={press}
       // A touch on the name of a shop or building is a touch on the map too.

@@ -1,5 +1,5 @@
 import { type MouseEvent, useImperativeHandle, useState } from 'react';
-import { type LayoutRectangle, StyleSheet, View } from 'react-native';
+import { type LayoutChangeEvent, type LayoutRectangle, StyleSheet, View } from 'react-native';
 import Svg, { Circle, G, Path } from 'react-native-svg';
 
 import type { MapHandle, MapPoint, MapRegion, MapSurfaceProps } from '@/platform/map.types';
@@ -24,6 +24,17 @@ export function MapSurface(props: MapSurfaceProps) {
   });
   useImperativeHandle(ref, (): MapHandle => ({ moveTo: (next) => setRegion(next) }), []);
 
+  const resize = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    setSize(layout);
+    // A panel that grows beside the map would push the marker out of it.
+    if (marker && height > 0)
+      setRegion((now) => ({
+        ...now,
+        latitude: marker.latitude,
+        longitude: marker.longitude,
+      }));
+  };
+
   // The whole region is in view, as on the phone.
   const degreesPerPixel = Math.max(region.latitudeDelta / height, region.longitudeDelta / width);
   const left = region.longitude - (width / 2) * degreesPerPixel;
@@ -47,7 +58,7 @@ export function MapSurface(props: MapSurfaceProps) {
   return (
     <View
       accessibilityLabel={accessibilityLabel}
-      onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
+      onLayout={resize}
       style={[styles.ground, style]}
       testID={testID}
     >

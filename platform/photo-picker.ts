@@ -1,6 +1,7 @@
 import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
 import type { ImagePicker, LibraryOptions, PickerResult } from './photo-picker.types';
 import { nameByContent } from './rewritten-picture';
+import { findUnreadPhoto } from './unread-photo';
 
 export type {
   CameraOptions,
@@ -12,6 +13,10 @@ export type {
 
 /** Whether a photo can be taken on the spot. */
 export const offersCamera: boolean = true;
+
+const NOTHING: PickerResult = { canceled: true, assets: null };
+/** Whatever the interrupted picker was opened with: for photos the app always asks for less than 1. */
+const PHOTO_QUALITY = 0.8;
 
 /** The picker's library is loaded by the first pick, not with the app. */
 export async function loadImagePicker(): Promise<ImagePicker> {
@@ -31,6 +36,12 @@ export async function loadImagePicker(): Promise<ImagePicker> {
         }),
         options.quality,
       ),
+    takeInterrupted: async (cameraOpenedAt) => {
+      const kept = await picker.getPendingResultAsync();
+      if (kept && 'canceled' in kept && !kept.canceled) return readResult(kept, PHOTO_QUALITY);
+      const photo = cameraOpenedAt === null ? null : await findUnreadPhoto(cameraOpenedAt);
+      return photo ? { canceled: false, assets: [photo] } : NOTHING;
+    },
   };
 }
 
@@ -47,7 +58,7 @@ function libraryOptions(options: LibraryOptions): ImagePickerOptions {
 }
 
 async function readResult(result: ImagePickerResult, quality = 1): Promise<PickerResult> {
-  if (result.canceled) return { canceled: true, assets: null };
+  if (result.canceled) return NOTHING;
   const { assets } = result;
   return {
     canceled: false,

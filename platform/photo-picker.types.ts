@@ -42,4 +42,6 @@ export type ImagePicker = {
   launchLibrary: (options: LibraryOptions) => Promise<PickerResult>;
   /** Takes one photo. */
   launchCamera: (options?: CameraOptions) => Promise<PickerResult>;
+  /** What was chosen or taken while Android ended the app. `cameraOpenedAt`: where it was the camera that was open. */
+  takeInterrupted: (cameraOpenedAt: number | null) => Promise<PickerResult>;
 };

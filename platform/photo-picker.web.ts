@@ -30,6 +30,7 @@ export async function loadImagePicker(): Promise<ImagePicker> {
         multiple: false,
         capture: cameraType === 'front' ? 'user' : 'environment',
       }),
+    takeInterrupted: async () => ({ canceled: true, assets: null }),
   };
 }
 

@@ -1,5 +1,13 @@
 process.env.EXPO_PUBLIC_API_URL ??= 'http://service.test';
 
+// React pauses after 5 ms of drawing. On a busy machine a test would go on with a screen that is half done: the words
+// that it waited for are there, and the button that it presses next is still off.
+jest.mock('scheduler', () => {
+  const scheduler = jest.requireActual('scheduler/index.js');
+  scheduler.unstable_forceFrameRate(0.01);
+  return scheduler;
+});
+
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');
   // On a busy machine an answer may take long to be drawn; a test that waits for it goes on as soon as it is there.

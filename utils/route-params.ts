@@ -5,6 +5,10 @@ export function routeParamValue(value: unknown): string {
   return typeof value === 'string' ? value.trim() : '';
 }
 
+/** The same for a parameter that an address may repeat: the first one counts. */
+export const firstRouteValue = (value: unknown): string =>
+  routeParamValue(Array.isArray(value) ? value[0] : value);
+
 /** A record id taken from a route: a lower-case UUID, or the empty text for anything else. */
 export function canonicalRouteUuid(value: unknown): string {
   const text = routeParamValue(value);

@@ -150,15 +150,20 @@ async function download(
   onProgress: PrepareOptions['onProgress'],
 ): Promise<void> {
   let answer: { status: number } | null;
+  let hasEnded = false;
+  const report = ({ received, total }: DownloadProgress) => {
+    // Android may still report bytes when the file is being checked already.
+    if (!hasEnded) onProgress?.({ received, total: total > 0 ? total : release.size });
+  };
+  report({ received: 0, total: release.size });
   try {
-    const running = downloadFile(release.downloadUrl, uri, ({ received, total }) =>
-      onProgress?.({ received, total: total > 0 ? total : release.size }),
-    );
+    const running = downloadFile(release.downloadUrl, uri, report);
     control.attach(running);
     answer = await running.result;
   } catch {
     throw control.cancelled ? cancelled() : new ApkInstallError('network', NETWORK_MESSAGE);
   } finally {
+    hasEnded = true;
     control.attach(null);
   }
   if (!answer || control.cancelled) throw cancelled();

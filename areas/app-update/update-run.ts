@@ -112,7 +112,8 @@ async function run(
   try {
     ({ uri } = await prepareVerifiedApk(release, {
       control,
-      onProgress: showIfLatest,
+      // An unfinished file of an earlier try was checked first.
+      onProgress: (progress) => showIfLatest({ phase: 'downloading', ...progress }),
       onVerifying: () => showIfLatest({ phase: 'verifying' }),
     }));
   } catch (error) {

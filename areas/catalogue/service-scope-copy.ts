@@ -1,5 +1,5 @@
 const QUOTED_SCOPE =
-  'Describe the work and add photos. Service Providers will confirm the scope and price in an Dalvenora quote before you choose.';
+  'Describe the work and add photos. Service Providers will confirm the scope and price in a Dalvenora quote before you choose.';
 const UNPUBLISHED_SCOPE =
   'Scope details have not been published yet. Confirm what is included with the Service Provider in Dalvenora before work starts.';
 

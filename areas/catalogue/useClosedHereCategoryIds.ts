@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 
+import { CLOSED_HERE_QUERY_KEY } from '@/services/catalogue/catalog.cache';
 import { getClosedHereCategoryIds } from '@/services/catalogue/catalog.service';
 import { CATALOG_QUERY_OPTIONS } from '@/services/config/query-defaults';
 
-/** Begins the key of every pin's answer. */
-export const CLOSED_HERE_QUERY_KEY = ['closed-here'] as const;
+export { CLOSED_HERE_QUERY_KEY };
 
 /** A request draft, a saved address, or nothing. */
 export type JobPlace =

@@ -5,12 +5,8 @@ import {
   useClosedHereCategoryIds,
   type JobPlace,
 } from '@/areas/catalogue/useClosedHereCategoryIds';
-import {
-  getAddresses,
-  pickJobAddress,
-  SAVED_ADDRESSES_QUERY_KEY,
-  type SavedAddress,
-} from '@/services/places/saved-addresses.service';
+import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
+import { pickJobAddress, type SavedAddress } from '@/services/places/saved-addresses.service';
 import { placeOfAddress } from '@/services/places/waitlist-place';
 import { useBookingStore } from '@/services/requests/booking.store';
 
@@ -29,8 +25,7 @@ export function useCustomerServiceCoverage() {
     })),
   );
   const addressesQuery = useQuery({
-    queryKey: SAVED_ADDRESSES_QUERY_KEY,
-    queryFn: getAddresses,
+    ...savedAddressesQuery,
     staleTime: ADDRESSES_STALE_MS,
   });
   const addresses = Array.isArray(addressesQuery.data) ? addressesQuery.data : [];

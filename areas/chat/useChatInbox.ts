@@ -2,12 +2,12 @@ import { useQuery, useQueryClient, type QueryClient } from '@tanstack/react-quer
 
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { CHAT_UNREAD_KEY, conversationsChanged } from '@/services/chat/chat.cache';
 import { getUnreadCount } from '@/services/chat/chat.service';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
 
-export const CHAT_INBOX_KEY = ['chat-inbox', 'all'] as const;
-export const CHAT_UNREAD_KEY = ['chat-unread'] as const;
+export { CHAT_INBOX_KEY, CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
 export const CHAT_LIST_REFRESH_DELAY_MS = 1500;
 
 const STALE_MS = 15_000;
@@ -23,8 +23,7 @@ export function requestChatListRefresh(queryClient: QueryClient): void {
     const target = queryClientToRefresh;
     pendingRefresh = null;
     queryClientToRefresh = null;
-    void target?.invalidateQueries({ queryKey: CHAT_INBOX_KEY });
-    void target?.invalidateQueries({ queryKey: CHAT_UNREAD_KEY });
+    if (target) void conversationsChanged(target);
   }, CHAT_LIST_REFRESH_DELAY_MS);
 }
 

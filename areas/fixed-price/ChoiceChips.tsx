@@ -1,9 +1,9 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { Chip } from '@/components/Chip';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type ChoiceChipsProps = {
   title: string;
@@ -27,25 +27,21 @@ export function ChoiceChips({
   const gutter = usePhoneGutter();
   const chips = options.map((option) => {
     const isChosen = option.value === value;
-    const choose = () => onChange(option.value);
     return (
-      <Pressable
+      <Chip
         key={option.value}
-        accessibilityLabel={`${spoken} ${option.label}`}
-        accessibilityRole="radio"
-        aria-checked={isChosen}
+        appearance="original-blue"
         aria-selected={isChosen}
-        onPress={choose}
-        style={({ pressed }) => [
-          styles.chip,
-          arrangement === 'grid' && styles.gridChip,
-          isChosen && styles.chosen,
-          pressed && styles.pressed,
-        ]}
-        {...selectionKeyboard(true, choose)}
-      >
-        <Text style={[styles.text, isChosen && styles.chosenText]}>{option.label}</Text>
-      </Pressable>
+        chosenLook="filled"
+        isChosen={isChosen}
+        label={option.label}
+        onPress={() => onChange(option.value)}
+        paddingHorizontal={spacing.md}
+        role="radio"
+        spoken={`${spoken} ${option.label}`}
+        style={[styles.chip, arrangement === 'grid' && styles.gridChip]}
+        textStyle={obType.metaStrong}
+      />
     );
   });
   return (
@@ -75,20 +71,6 @@ const styles = StyleSheet.create({
   title: { ...obType.title, color: obColors.ink },
   strip: { gap: spacing.sm },
   rows: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  chip: {
-    alignItems: 'center',
-    backgroundColor: obColors.surface,
-    borderColor: obColors.inputEdge,
-    borderRadius: obRadius.button,
-    borderWidth: borderWidth.thin,
-    justifyContent: 'center',
-    minHeight: obSize.target,
-    minWidth: 72,
-    paddingHorizontal: spacing.md,
-  },
+  chip: { borderRadius: obRadius.button, minWidth: 72 },
   gridChip: { flexBasis: '30%', flexGrow: 1 },
-  chosen: { backgroundColor: obColors.action, borderColor: obColors.action },
-  pressed: { opacity: 0.7 },
-  text: { ...obType.metaStrong, color: obColors.ink },
-  chosenText: { color: obColors.headerInk },
 });

@@ -11,35 +11,47 @@ import {
   detailsAskedBy,
   type AccountRequirement,
 } from '@/services/account/account-requirements.service';
+import { bookingListsChanged, bookingPaid } from '@/services/bookings/booking.cache';
+import { type Booking, getBookingById } from '@/services/bookings/booking.service';
 import {
   createFixedPriceBooking,
-  type MadeBooking,
+  isPastPayment,
+  waitsForPayment,
 } from '@/services/bookings/fixed-price-booking.service';
-import { getErrorMessage } from '@/services/http/error-message';
+import { getErrorCode, getErrorMessage } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
+import { sendOrFind } from '@/services/http/send-or-find';
 import {
   createPaymentIntent,
   type ExternalPaymentMethod,
-  getWalletBalance,
+  type PaymentIntent,
   type PaymentMethod,
+  paymentPress,
 } from '@/services/payments/payments.service';
+import { walletQuery } from '@/services/payments/wallet.cache';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { showToast } from '@/services/toast.service';
 
 const WALLET_FRESH_MS = 30_000;
-/** What money and a new booking change elsewhere in the app. */
-const TOUCHED = [
-  ['wallet'],
-  ['walletTransactions'],
-  ['bookings'],
-  ['activeBookings'],
-  ['activeBookingsTotal'],
-];
 
 /** What the service wants to know before it takes the money. */
 type MissingDetails = { details: readonly AccountRequirement[]; bookingId?: string };
 
 type WalletState = 'checking' | 'failed' | 'short' | 'enough';
+
+/** Null when the booking was paid already. */
+async function startPayment(
+  { id }: Booking,
+  method: PaymentMethod,
+  returnTo?: string,
+): Promise<PaymentIntent | null> {
+  const answer = await sendOrFind({
+    what: paymentPress(id, method),
+    send: () => createPaymentIntent(id, method, undefined, { returnTo }),
+    find: async () => isPastPayment(await getBookingById(id)),
+  });
+  return answer === true ? null : answer;
+}
 
 export function useCheckout() {
   const router = useRouter();
@@ -47,8 +59,7 @@ export function useCheckout() {
   const { draft, total, setPaymentMethod, reset } = useBookingStore();
   const hold = usePaymentHold();
   const wallet = useQuery({
-    queryKey: ['wallet'],
-    queryFn: () => getWalletBalance(),
+    ...walletQuery,
     staleTime: WALLET_FRESH_MS,
   });
 
@@ -64,13 +75,13 @@ export function useCheckout() {
    * The booking that this checkout created: a further try pays it instead of making another. What it was made of is kept
    * with it, since another service may be chosen on top of this screen.
    */
-  const made = useRef<{ from: string; booking: MadeBooking } | null>(null);
+  const made = useRef<{ from: string; booking: Booking } | null>(null);
   const isMounted = useIsMounted();
 
   // Whoever comes back from a screen on top may have got the money that was missing.
   useFocusEffect(
     useCallback(() => {
-      const staleWallet = { queryKey: ['wallet'], exact: true, stale: true };
+      const staleWallet = { queryKey: walletQuery.queryKey, exact: true, stale: true };
       void queryClient.refetchQueries(staleWallet, { cancelRefetch: false });
     }, [queryClient]),
   );
@@ -95,14 +106,10 @@ export function useCheckout() {
     if (next === 'wallet' && walletState === 'failed') void wallet.refetch();
   };
 
-  const refreshOthers = () => {
-    for (const queryKey of TOUCHED) void queryClient.invalidateQueries({ queryKey });
-  };
-
   /** The draft is used up: nothing can be paid twice from it. */
   const leaveFor = (pathname: string, id: string) => {
     made.current = null;
-    refreshOthers();
+    void bookingPaid(queryClient, id);
     setDone(true);
     reset();
     if (!isMounted()) return;
@@ -111,38 +118,51 @@ export function useCheckout() {
     router.replace({ pathname, params: { bookingId: id } });
   };
 
-  const payFromWallet = async ({ id, totalAmount }: MadeBooking) => {
-    if ((totalAmount ?? 0) > total) {
+  const payFromWallet = async (booking: Booking) => {
+    if ((booking.totalAmount ?? 0) > total) {
       // Nobody has agreed to that yet: the payment screen shows the price as it is now.
       showToast('The price has changed. Check it before you pay.', 'warning');
-      leaveFor(Routes.CUSTOMER.BOOKING_PAY, id);
+      leaveFor(Routes.CUSTOMER.BOOKING_PAY, booking.id);
       return;
     }
     try {
-      await createPaymentIntent(id, 'wallet');
+      await startPayment(booking, 'wallet');
     } catch (error) {
-      // Without an answer the money may have been taken: the booking itself has to tell.
+      // Without an answer the money may still be taken: the result page keeps looking.
       if (!isLostAnswer(error)) throw error;
     }
-    leaveFor(Routes.CUSTOMER.BOOKING_CONFIRM, id);
+    leaveFor(Routes.CUSTOMER.BOOKING_CONFIRM, booking.id);
   };
 
-  const payOnHostedPage = async ({ id }: MadeBooking, external: ExternalPaymentMethod) => {
-    const returnTo = checkoutReturnTarget();
-    const intent = await createPaymentIntent(id, external, undefined, { returnTo });
+  const payOnHostedPage = async (booking: Booking, external: ExternalPaymentMethod) => {
+    const intent = await startPayment(booking, external, checkoutReturnTarget());
     if (!isMounted()) return;
-    const isOpen = await openHostedCheckoutUrl(intent?.checkoutUrl);
-    leaveFor(isOpen ? Routes.CUSTOMER.BOOKING_CONFIRM : Routes.CUSTOMER.BOOKING_PAYMENT_FAILED, id);
+    const isOpen = intent === null || (await openHostedCheckoutUrl(intent.checkoutUrl));
+    leaveFor(
+      isOpen ? Routes.CUSTOMER.BOOKING_CONFIRM : Routes.CUSTOMER.BOOKING_PAYMENT_FAILED,
+      booking.id,
+    );
   };
 
-  const explain = (error: unknown) => {
+  const pay = async (booking: Booking, by: PaymentMethod) => {
+    if (!waitsForPayment(booking)) leaveFor(Routes.CUSTOMER.BOOKING_CONFIRM, booking.id);
+    else if (by === 'wallet') await payFromWallet(booking);
+    else await payOnHostedPage(booking, by);
+  };
+
+  const handleFailure = (error: unknown) => {
+    const id = made.current?.booking.id;
+    if (id && getErrorCode(error) === 'PAYMENT_ALREADY_ATTEMPTED') {
+      leaveFor(Routes.CUSTOMER.BOOKING_CONFIRM, id);
+      return;
+    }
+    void (id ? bookingPaid(queryClient, id) : bookingListsChanged(queryClient));
     if (!isMounted()) return;
     const details = detailsAskedBy(error, 'pay');
     if (!details) {
       showToast(getErrorMessage(error, 'Something went wrong. Please try again.'), 'error');
       return;
     }
-    const id = made.current?.booking.id;
     // The house and street are saved with a booking. Before there is one, the address itself has to be a fuller one.
     if (!id && details.every((detail) => detail === 'house_street')) {
       showToast(EXACT_ADDRESS_NEEDED, 'warning');
@@ -157,8 +177,8 @@ export function useCheckout() {
       setMethodError('Please select a payment method to continue.');
       return;
     }
-    const booking = newBookingOf(draft);
-    if (!booking) {
+    const wanted = newBookingOf(draft);
+    if (!wanted) {
       showToast('Booking details are incomplete. Please go back and complete all fields.', 'error');
       return;
     }
@@ -175,15 +195,12 @@ export function useCheckout() {
     isPaying.current = true;
     setBusy(true);
     try {
-      const from = JSON.stringify(booking);
+      const from = JSON.stringify(wanted);
       if (made.current?.from !== from) made.current = null;
-      made.current ??= { from, booking: await createFixedPriceBooking(booking) };
-      await (method === 'wallet'
-        ? payFromWallet(made.current.booking)
-        : payOnHostedPage(made.current.booking, method));
+      made.current ??= { from, booking: await createFixedPriceBooking(wanted, total) };
+      await pay(made.current.booking, method);
     } catch (error) {
-      refreshOthers();
-      explain(error);
+      handleFailure(error);
     }
     isPaying.current = false;
     setBusy(false);

@@ -3,16 +3,15 @@ import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } fro
 
 import { ProfileCircle } from '@/areas/frames/ProfileCircle';
 import { BrandLockup } from '@/components/BrandLockup';
+import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { Bell, ChevronLeft } from '@/components/icons';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { homeBellLabel } from '@/constants/home-copy';
-import { TAB_LABEL_MAX_FONT_SCALE } from '@/constants/layout-metrics';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { StatusBar } from '@/platform/status-bar';
 
 const BACK_ICON_SIZE = 26;
 const BELL_ICON_SIZE = 24;
-const MAX_SHOWN_COUNT = 99;
 
 type ObHeaderBandProps = {
   /** Stands in front of every test id of the band. */
@@ -108,7 +107,15 @@ export function ObHeaderBand({
       <View style={styles.actions} testID={`${idPrefix}-band-actions`}>
         {actionsBeforeBell}
         {onBell ? (
-          <BandBell idPrefix={idPrefix} unreadCount={unreadCount} onPress={onBell} />
+          <HeaderIconButton
+            count={unreadCount}
+            label="Notifications"
+            onPress={onBell}
+            spoken={homeBellLabel(unreadCount)}
+            testID={`${idPrefix}-bell`}
+          >
+            <Bell size={BELL_ICON_SIZE} color={obColors.headerInk} />
+          </HeaderIconButton>
         ) : null}
         <ProfileCircle idPrefix={idPrefix} tone="onBlue" onHelp={onHelp} />
       </View>
@@ -117,29 +124,6 @@ export function ObHeaderBand({
 }
 
 export default ObHeaderBand;
-
-type BandBellProps = { idPrefix: string; unreadCount: number; onPress: () => void };
-
-function BandBell({ idPrefix, unreadCount, onPress }: BandBellProps) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={homeBellLabel(unreadCount)}
-      onPress={onPress}
-      style={({ pressed }) => [styles.target, pressed && styles.pressed]}
-      testID={`${idPrefix}-bell`}
-    >
-      <Bell size={BELL_ICON_SIZE} color={obColors.headerInk} />
-      {unreadCount > 0 ? (
-        <View style={styles.badge} testID={`${idPrefix}-bell-badge`}>
-          <Text maxFontSizeMultiplier={TAB_LABEL_MAX_FONT_SCALE} style={styles.badgeText}>
-            {unreadCount > MAX_SHOWN_COUNT ? `${MAX_SHOWN_COUNT}+` : unreadCount}
-          </Text>
-        </View>
-      ) : null}
-    </Pressable>
-  );
-}
 
 const styles = StyleSheet.create({
   band: { flexDirection: 'row', alignItems: 'center', gap: 8 },
@@ -153,19 +137,4 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   title: { ...obType.title, flexShrink: 1, color: obColors.headerInk },
-  badge: {
-    position: 'absolute',
-    top: 2,
-    right: 0,
-    minWidth: 22,
-    minHeight: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 4,
-    borderRadius: obRadius.round,
-    borderWidth: 2,
-    borderColor: obColors.headerInk,
-    backgroundColor: obColors.danger,
-  },
-  badgeText: { ...obType.count, color: obColors.headerInk },
 });

@@ -1,12 +1,13 @@
 import { useRouter } from 'expo-router';
-import { useRef } from 'react';
-import { type GestureResponderEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { ActionPill } from '@/areas/home/ActionPill';
 import { type ActiveWork, describeActiveWork, HOME_PROGRESS_STEPS } from '@/areas/home/active-work';
-import { SectionTitle } from '@/areas/home/SectionTitle';
 import { MessageSquare } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { RetryLine } from '@/components/RetryLine';
+import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import {
@@ -19,6 +20,9 @@ import {
 import { buildRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import type { Booking } from '@/services/bookings/booking.types';
+
+/** Of the Chat button, until it is measured. */
+const CHAT_WIDTH = 88;
 
 type ActiveSectionProps = {
   active: { list: readonly Booking[]; total: number; isError: boolean; refetch: () => unknown };
@@ -33,17 +37,16 @@ export function ActiveSection({ active }: ActiveSectionProps) {
   if (!work) {
     if (!active.isError) return null;
     return (
-      <View style={styles.error} testID="home-active-error">
-        <Text style={styles.errorText}>{HOME_ACTIVE_ERROR}</Text>
-        <Pressable
-          accessibilityLabel={HOME_ACTIVE_ERROR_RETRY_SPOKEN}
-          accessibilityRole="button"
-          onPress={() => void active.refetch()}
-          style={({ pressed }) => [styles.retry, pressed && styles.pressed]}
-        >
-          <Text style={styles.retryLabel}>{HOME_TRY_AGAIN}</Text>
-        </Pressable>
-      </View>
+      <RetryLine
+        appearance="original-blue"
+        card="pale"
+        label={HOME_TRY_AGAIN}
+        onRetry={() => void active.refetch()}
+        spoken={HOME_ACTIVE_ERROR_RETRY_SPOKEN}
+        testID="home-active-error"
+        text={HOME_ACTIVE_ERROR}
+        way="link"
+      />
     );
   }
   return (
@@ -69,8 +72,9 @@ export function ActiveSection({ active }: ActiveSectionProps) {
 function ActiveCard({ work }: { work: ActiveWork }) {
   const router = useRouter();
   const { booking, service, meta, stage, status, step, stepLabel, action } = work;
-  // Where a press on Chat reaches the card as well, the card must not answer it.
+  // Touched together with Chat, the card leaves it to the chat.
   const chatPressed = useRef(false);
+  const [chatWidth, setChatWidth] = useState(CHAT_WIDTH);
 
   const openBooking = () => {
     if (chatPressed.current) {
@@ -86,8 +90,7 @@ function ActiveCard({ work }: { work: ActiveWork }) {
       router.push(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: booking.id }));
     }
   };
-  const openChat = (event?: GestureResponderEvent) => {
-    event?.stopPropagation?.();
+  const openChat = () => {
     chatPressed.current = true;
     queueMicrotask(() => {
       chatPressed.current = false;
@@ -96,51 +99,58 @@ function ActiveCard({ work }: { work: ActiveWork }) {
   };
 
   return (
-    <Pressable
-      accessibilityLabel={[`${action}. ${service}`, status, stepLabel].filter(Boolean).join(', ')}
-      accessibilityRole="button"
-      onPress={openBooking}
-      style={({ pressed }) => [styles.card, pressed && styles.cardPressed]}
-      testID="home-active-booking"
-    >
-      <View style={styles.words}>
-        <Text numberOfLines={1} style={styles.service}>
-          {service}
-        </Text>
-        {meta ? (
-          <Text numberOfLines={2} style={styles.meta} testID="home-active-meta">
-            {meta}
+    <View>
+      <Pressable
+        accessibilityLabel={[`${action}. ${service}`, status, stepLabel].filter(Boolean).join(', ')}
+        accessibilityRole="button"
+        onPress={openBooking}
+        style={({ pressed }) => [styles.card, pressed && styles.cardPressed]}
+        testID="home-active-booking"
+      >
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.service}>
+            {service}
+          </Text>
+          {meta ? (
+            <Text numberOfLines={2} style={styles.meta} testID="home-active-meta">
+              {meta}
+            </Text>
+          ) : null}
+        </View>
+        {stage ? (
+          <ObStatusTag label={stage} onSoft tone="soft" testID="home-active-stage" />
+        ) : status ? (
+          <Text
+            accessibilityLabel={`Status: ${status}`}
+            style={styles.status}
+            testID="home-active-status"
+          >
+            {status}
           </Text>
         ) : null}
-      </View>
-      {stage ? (
-        <ObStatusTag label={stage} onSoft tone="soft" testID="home-active-stage" />
-      ) : status ? (
-        <Text
-          accessibilityLabel={`Status: ${status}`}
-          style={styles.status}
-          testID="home-active-status"
+        {stepLabel ? <Progress step={step} label={stepLabel} /> : null}
+        <ActionPill
+          label={action}
+          primary
+          style={work.canChat && { marginRight: chatWidth + spacing.sm }}
+          testID="home-active-action"
+        />
+      </Pressable>
+      {work.canChat ? (
+        // Beside the card's own words, but no part of it: a button in a button can't be reached by everyone.
+        <Pressable
+          accessibilityLabel={homeChatLabel(booking.providerName)}
+          accessibilityRole="button"
+          onLayout={({ nativeEvent }) => setChatWidth(nativeEvent.layout.width)}
+          onPress={openChat}
+          style={({ pressed }) => [styles.chat, pressed && styles.pressed]}
+          testID="home-active-chat"
         >
-          {status}
-        </Text>
+          <MessageSquare color={obColors.action} size={18} />
+          <Text style={styles.chatLabel}>Chat</Text>
+        </Pressable>
       ) : null}
-      {stepLabel ? <Progress step={step} label={stepLabel} /> : null}
-      <View style={styles.actions}>
-        <ActionPill label={action} primary style={styles.action} testID="home-active-action" />
-        {work.canChat ? (
-          <Pressable
-            accessibilityLabel={homeChatLabel(booking.providerName)}
-            accessibilityRole="button"
-            onPress={openChat}
-            style={({ pressed }) => [styles.chat, pressed && styles.pressed]}
-            testID="home-active-chat"
-          >
-            <MessageSquare color={obColors.action} size={18} />
-            <Text style={styles.chatLabel}>Chat</Text>
-          </Pressable>
-        ) : null}
-      </View>
-    </Pressable>
+    </View>
   );
 }
 
@@ -172,18 +182,6 @@ function Progress({ step, label }: { step: number; label: string }) {
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
-  error: {
-    alignItems: 'center',
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    flexDirection: 'row',
-    gap: spacing.md,
-    paddingHorizontal: spacing.base,
-    paddingVertical: spacing.sm,
-  },
-  errorText: { ...obType.meta, color: obColors.inkBody, flex: 1 },
-  retry: { justifyContent: 'center', minHeight: obSize.target, minWidth: obSize.target },
-  retryLabel: { ...obType.label, color: obColors.action },
   card: {
     backgroundColor: obColors.soft,
     borderRadius: obRadius.cardLarge,
@@ -201,20 +199,20 @@ const styles = StyleSheet.create({
   segmentReached: { backgroundColor: obColors.action },
   stepLabel: { ...obType.small, color: obColors.inkMuted, fontSize: 12, lineHeight: 16 },
   stepLabelReached: { ...obType.metaStrong, color: obColors.action, fontSize: 12, lineHeight: 16 },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  action: { flexGrow: 3 },
   chat: {
     alignItems: 'center',
     backgroundColor: obColors.surface,
     borderColor: obColors.action,
     borderRadius: obRadius.button,
     borderWidth: borderWidth.thin,
+    bottom: spacing.base,
     flexDirection: 'row',
-    flexGrow: 1,
     gap: spacing.sm,
     justifyContent: 'center',
     minHeight: obSize.button,
     paddingHorizontal: spacing.md,
+    position: 'absolute',
+    right: spacing.base,
   },
   chatLabel: { ...obType.button, color: obColors.action },
 });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { SectionTitle } from '@/areas/home/SectionTitle';
 import { ChevronRight } from '@/components/icons';
+import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { homeBookAgainLabel, homeBookAgainTitle } from '@/constants/home-copy';

@@ -12,11 +12,11 @@ import { type HomeLayout, TILE_GAP, useHomeLayout } from '@/areas/home/home-layo
 import { HomeFooter } from '@/areas/home/HomeFooter';
 import { HomeIntro } from '@/areas/home/HomeIntro';
 import { HomeLoadError, HomeLoading, NoServices } from '@/areas/home/HomeStates';
-import { SectionTitle } from '@/areas/home/SectionTitle';
 import { useHomeData } from '@/areas/home/useHomeData';
 import { useSavedRequest } from '@/areas/home/useSavedRequest';
 import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
+import { SectionTitle } from '@/components/SectionTitle';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { HOME_SEE_ALL, HOME_SERVICES_TITLE, HOME_STORY_LINK } from '@/constants/home-copy';

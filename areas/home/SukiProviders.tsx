@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { SectionTitle } from '@/areas/home/SectionTitle';
+import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { HOME_SEE_ALL, HOME_SUKI_LINK, sukiTierLabel } from '@/constants/home-copy';

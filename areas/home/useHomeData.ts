@@ -1,49 +1,58 @@
-import { useIsFetching, useQuery, useQueryClient } from '@tanstack/react-query';
+import { queryOptions, useIsFetching, useQuery, useQueryClient } from '@tanstack/react-query';
 
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
-import { CATEGORIES_QUERY_KEY, useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
+import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
 import {
   useCategoryServiceCounts,
   withBookableServices,
 } from '@/areas/catalogue/useCategoryServiceCounts';
-import { CLOSED_HERE_QUERY_KEY } from '@/areas/catalogue/useClosedHereCategoryIds';
 import { useCustomerServiceCoverage } from '@/areas/catalogue/useCustomerServiceCoverage';
-import { NOTIF_UNREAD_KEY } from '@/areas/notifications/notification-list';
 import { getSukiProviders } from '@/services/account/suki.service';
-import { getActiveBookings, getRecentBookings } from '@/services/bookings/booking.service';
+import {
+  activeBookingsQuery,
+  activeBookingTotalQuery,
+  BOOKING_LIST_KEYS,
+  recentBookingsQuery,
+} from '@/services/bookings/booking.cache';
+import {
+  CATEGORIES_QUERY_KEY,
+  CLOSED_HERE_QUERY_KEY,
+  SERVICE_COUNTS_KEY,
+} from '@/services/catalogue/catalog.cache';
 import { getActivePromotions } from '@/services/catalogue/catalog.service';
-import { apiClient } from '@/services/http/api-client.service';
+import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 import { SAVED_ADDRESSES_QUERY_KEY } from '@/services/places/saved-addresses.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
-import { fieldsOf } from '@/utils/records';
 
 /** As many as one read of the active bookings gives: from here on there may be more. */
 const ACTIVE_PAGE_SIZE = 5;
 
+const promotionsQuery = queryOptions({
+  queryKey: ['activePromotions'],
+  queryFn: getActivePromotions,
+  staleTime: 10 * MINUTE_MS,
+});
+
+const sukiProvidersQuery = queryOptions({
+  queryKey: ['sukiProviders'],
+  queryFn: getSukiProviders,
+  staleTime: 5 * MINUTE_MS,
+});
+
 /** What a pull on the page reads again, by the first part of the query's key. */
 const REFRESHED = [
   CATEGORIES_QUERY_KEY[0],
-  'catalog-service-counts',
-  'activeBookings',
-  'activeBookingsTotal',
-  'recentBookings',
-  'activePromotions',
-  'sukiProviders',
+  SERVICE_COUNTS_KEY[0],
+  BOOKING_LIST_KEYS.active[0],
+  BOOKING_LIST_KEYS.activeTotal[0],
+  BOOKING_LIST_KEYS.recent[0],
+  promotionsQuery.queryKey[0],
+  sukiProvidersQuery.queryKey[0],
   NOTIF_UNREAD_KEY[0],
   SAVED_ADDRESSES_QUERY_KEY[0],
   CLOSED_HERE_QUERY_KEY[0],
 ];
 const isRefreshed = (key: readonly unknown[]) => REFRESHED.includes(key[0] as string);
-
-/** How many requests and bookings are under way in all; null when the service doesn't say. */
-async function getActiveBookingTotal(): Promise<number | null> {
-  const response = await apiClient.get('/api/v1/bookings', {
-    params: { status: 'active', page: 1, pageSize: 1 },
-  });
-  const { total } = fieldsOf(response.data?.meta);
-  const count = typeof total === 'string' && total.trim() ? Number(total) : total;
-  return typeof count === 'number' && Number.isFinite(count) && count >= 0 ? count : null;
-}
 
 /** Everything that Home shows. Each part stands on its own: one that fails takes no other with it. */
 export function useHomeData() {
@@ -53,38 +62,21 @@ export function useHomeData() {
   const { data: counts } = useCategoryServiceCounts();
   const place = useCustomerServiceCoverage();
 
-  const active = useQuery({
-    queryKey: ['activeBookings'],
-    queryFn: getActiveBookings,
-    staleTime: MINUTE_MS,
-  });
+  const active = useQuery(activeBookingsQuery);
   const activeList = active.data ?? [];
   const { data: activeTotal } = useQuery({
-    queryKey: ['activeBookingsTotal'],
-    queryFn: getActiveBookingTotal,
-    staleTime: MINUTE_MS,
+    ...activeBookingTotalQuery,
     enabled: activeList.length >= ACTIVE_PAGE_SIZE,
   });
-  const recent = useQuery({
-    queryKey: ['recentBookings'],
-    queryFn: () => getRecentBookings(3),
-    staleTime: 5 * MINUTE_MS,
-  });
-  const promotions = useQuery({
-    queryKey: ['activePromotions'],
-    queryFn: getActivePromotions,
-    staleTime: 10 * MINUTE_MS,
-  });
-  const suki = useQuery({
-    queryKey: ['sukiProviders'],
-    queryFn: getSukiProviders,
-    staleTime: 5 * MINUTE_MS,
-    enabled: sukiProgramEnabled,
-  });
+  const recent = useQuery(recentBookingsQuery);
+  const promotions = useQuery(promotionsQuery);
+  const suki = useQuery({ ...sukiProvidersQuery, enabled: sukiProgramEnabled });
 
   const rereads = useIsFetching({
     predicate: ({ queryKey, state }) =>
-      isRefreshed(queryKey) && queryKey[0] !== 'activeBookingsTotal' && state.status !== 'pending',
+      isRefreshed(queryKey) &&
+      queryKey[0] !== BOOKING_LIST_KEYS.activeTotal[0] &&
+      state.status !== 'pending',
   });
 
   return {

@@ -6,7 +6,7 @@ import type { Category } from '@/services/catalogue/catalog.service';
 import { useBookingStore } from '@/services/requests/booking.store';
 import {
   latestSignedRequestDraft,
-  onSignedRequestClosed,
+  onSignedDraftsChanged,
   prepareSignedRequestResume,
   type SignedRequestDraft,
 } from '@/services/requests/signed-request-draft.service';
@@ -23,7 +23,7 @@ export function useSavedRequest(requestFirst: boolean, categories: readonly Cate
   const follow = useCallback(() => {
     const look = () => setSaved(owner ? latestSignedRequestDraft(owner) : null);
     look();
-    return onSignedRequestClosed(look);
+    return onSignedDraftsChanged(look);
   }, [owner]);
   useFocusEffect(follow);
 

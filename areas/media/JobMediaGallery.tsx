@@ -8,7 +8,8 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Image } from '@/platform/image';
 import { VideoPlayer } from '@/platform/video';
-import { type JobMediaItem, listBookingMedia, mediaUrl } from '@/services/media/job-media.service';
+import { bookingMediaQuery } from '@/services/bookings/booking.cache';
+import { type JobMediaItem, mediaUrl } from '@/services/media/job-media.service';
 import { formatClock } from '@/utils/duration-format';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
@@ -28,12 +29,7 @@ export function JobMediaGallery({
   title = 'Photos, videos and voice note',
   voiceLabel = 'Customer voice note',
 }: JobMediaGalleryProps) {
-  const { data, isLoading, isError, refetch } = useQuery({
-    queryKey: ['job-media', bookingId],
-    queryFn: () => listBookingMedia(bookingId ?? ''),
-    staleTime: FRESH_MS,
-    enabled: Boolean(bookingId),
-  });
+  const { data, isLoading, isError, refetch } = useQuery(bookingMediaQuery(bookingId ?? ''));
   const renewedAt = useRef(0);
 
   // Links work for a time only: a picture that doesn't load asks for new ones, but never again and again.

@@ -5,6 +5,7 @@ import {
   isPendingUpload,
   type MediaQueueOptions,
 } from '@/services/media/media-upload-queue';
+import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
 
 export {
   DEFAULT_BACKOFF_MS,
@@ -26,9 +27,11 @@ export function useJobMediaUploads(options: MediaQueueOptions) {
     queue.open();
     return queue.close;
   }, [queue]);
+  useEffect(() => addBeforeSignOutTask(queue.leaveAccount), [queue]);
 
   const { items, isPreparing } = useSyncExternalStore(queue.subscribe, queue.getState);
   return {
+    draftId: options.draftId,
     items,
     isPreparing,
     isUploading: isPreparing || items.some(isPendingUpload),

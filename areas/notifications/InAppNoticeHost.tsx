@@ -17,14 +17,11 @@ import {
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { triggerForegroundBuzz } from '@/services/notifications/notice-alert.service';
-import { BANNER_NOTICE_TYPES } from '@/services/notifications/notice-types';
-import {
-  resolveNotificationRoute,
-  resolveStaffNotificationRoute,
-  type PushData,
-} from '@/services/notifications/notification-route';
+import { BANNER_NOTICE_TYPES, type PushData } from '@/services/notifications/notice-types';
+import { notificationsChanged } from '@/services/notifications/notification.cache';
+import { notificationRouteFor } from '@/services/notifications/notification-route';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
 import { isRecord, fieldsOf } from '@/utils/records';
 
 export {
@@ -84,12 +81,6 @@ function isOnScreen(data: PushData, { pathname, params }: OpenScreen): boolean {
   return !isOtherChat;
 }
 
-function noticeRoute(type: string, data: PushData, role: UserRole): string | null {
-  return role === 'provider_staff'
-    ? resolveStaffNotificationRoute(type, data)
-    : resolveNotificationRoute(type, data, role);
-}
-
 /** Shows what happens while the app is open as a banner over every screen. */
 export function InAppNoticeHost() {
   const router = useRouter();
@@ -111,8 +102,7 @@ export function InAppNoticeHost() {
   useSocketEvent(REALTIME_EVENTS.NOTIFICATION_NEW, (event) => {
     if (!isRecord(event) || typeof event.type !== 'string') return;
     if (isRepeat(seenIds.current, textOf(event.id))) return;
-    void queryClient.invalidateQueries({ queryKey: ['notifUnread'] });
-    void queryClient.invalidateQueries({ queryKey: ['notifications'] });
+    void notificationsChanged(queryClient);
 
     const { type } = event;
     const data = fieldsOf(event.data);
@@ -122,7 +112,7 @@ export function InAppNoticeHost() {
     const title = textOf(event.title) || FALLBACK_TITLE;
     const body = textOf(event.body);
     clearTimeout(hideTimer.current);
-    setNotice({ title, body, route: noticeRoute(type, data, user.role), userId: user.id });
+    setNotice({ title, body, route: notificationRouteFor(user.role, type, data), userId: user.id });
     hideTimer.current = setTimeout(() => setNotice(null), NOTICE_DISPLAY_MS);
     triggerForegroundBuzz(type, title, body);
   });

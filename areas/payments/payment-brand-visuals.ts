@@ -1,44 +1,7 @@
 /** The colours by which people know a way to pay or a bank. */
 
-export type PaymentBrand = 'wallet' | 'gcash' | 'maya' | 'qrph' | 'instapay' | 'pesonet' | 'card';
-
-export interface PaymentBrandMeta {
-  readonly key: PaymentBrand;
-  readonly label: string;
-  readonly primaryColor: string;
-  readonly secondaryColor: string;
-  readonly textColor: string;
-}
-
-const brand = (
-  key: PaymentBrand,
-  label: string,
-  primaryColor: string,
-  secondaryColor: string,
-  textColor: string,
-): PaymentBrandMeta => Object.freeze({ key, label, primaryColor, secondaryColor, textColor });
-
-export const PAYMENT_BRAND_META: Readonly<Record<PaymentBrand, PaymentBrandMeta>> = Object.freeze({
-  wallet: brand('wallet', 'Dalvenora Wallet', '#003D9B', '#EBF2FF', '#FFFFFF'),
-  gcash: brand('gcash', 'GCash', '#007DFE', '#E5F2FF', '#FFFFFF'),
-  maya: brand('maya', 'Maya', '#111827', '#01B463', '#FFFFFF'),
-  qrph: brand('qrph', 'QR Ph', '#0038A8', '#CE1126', '#FCD116'),
-  instapay: brand('instapay', 'InstaPay', '#0052A5', '#F26522', '#FFFFFF'),
-  pesonet: brand('pesonet', 'PESONet', '#0B2D6B', '#E6B800', '#FFFFFF'),
-  card: brand('card', 'Card', '#1E293B', '#EB001B', '#F79E1B'),
-});
-
-export const PAYMENT_BRAND_LOGO_PALETTE = Object.freeze({
-  white: '#FFFFFF',
-  qrBorder: '#CBD5E1',
-  qrBlue: '#0038A8',
-  qrRed: '#CE1126',
-  qrGold: '#FCD116',
-  qrInk: '#0F172A',
-  cardChip: '#E2E8F0',
-  cardRed: '#EB001B',
-  cardAmber: '#F79E1B',
-});
+export { PAYMENT_BRAND_LOGO_PALETTE } from '@/components/icons/payment-marks';
+export { PAYMENT_BRAND_META, type PaymentBrandMeta } from '@/services/payments/payment-methods';
 
 export interface PhBankVisual {
   readonly code: string;

@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { showAlert } from '@/platform/alerts';
+import { openPermissionSettings } from '@/platform/links';
 import {
   offersLocation,
-  openPermissionSettings,
   readLastKnownPosition,
   readPosition,
   requestLocationPermission,

@@ -40,14 +40,20 @@ const NO_AREAS: ServiceArea[] = [];
 
 /** The active service areas, and where a map opens. */
 export function useServiceAreaDefaults() {
-  const { data: areas = NO_AREAS, isLoading, isError, refetch } = useQuery(serviceAreasQuery);
+  const {
+    data: areas = NO_AREAS,
+    isLoading,
+    isLoadingError,
+    refetch,
+  } = useQuery(serviceAreasQuery);
   const defaultArea = areas.find((area) => area.isDefault) ?? areas[0] ?? null;
   return {
     areas,
     defaultArea,
     defaultRegion: defaultArea ? regionForArea(defaultArea) : FALLBACK_REGION,
     isLoading,
-    isError,
+    // Areas that couldn't be read again are still known.
+    isError: isLoadingError,
     refetch: () => void refetch(),
   };
 }

@@ -57,6 +57,7 @@ export const REQUEST_SEND_FAILED = "Couldn't send your request. Please try again
 export const REQUEST_SENDING = 'Sending your request';
 export const REQUEST_CHANGES_MISSING =
   'Your last changes may be missing. Tap Change request to add them.';
+export const REQUEST_ALREADY_SENT = 'Your request had already been sent.';
 export const REQUEST_FILES_MISSING =
   'Your photos and recordings were not sent. Tap Change request to add them.';
 
@@ -68,6 +69,8 @@ export const REQUEST_HELP_CUE = HOME_HELP_CUE;
 export const REQUEST_LEAVE_TITLE = 'Leave without sending?';
 export const REQUEST_LEAVE_MESSAGE = 'What you added will not be saved.';
 export const REQUEST_LEAVE = 'Leave';
+export const REQUEST_DRAFT_KEPT =
+  "We couldn't check if your request was sent, so we kept your draft.";
 export const REQUEST_KEEP_EDITING = 'Keep editing';
 
 export const REQUEST_NO_SERVICE_TITLE = 'Pick a service first';

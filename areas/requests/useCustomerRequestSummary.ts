@@ -2,13 +2,14 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { BOOKING_LIST_KEYS } from '@/services/bookings/booking.cache';
 import { apiClient } from '@/services/http/api-client.service';
 import { countOf } from '@/services/http/service-answer';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
 import { fieldsOf } from '@/utils/records';
 
-export const CUSTOMER_REQUEST_SUMMARY_KEY = ['customer-request-summary'] as const;
+export const CUSTOMER_REQUEST_SUMMARY_KEY = BOOKING_LIST_KEYS.summary;
 /** How often badges ask by themselves, for the live events that were missed. */
 export const BADGE_FALLBACK_MS = 120_000;
 const STALE_MS = 30_000;

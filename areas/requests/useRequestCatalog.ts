@@ -1,11 +1,8 @@
 import { useQuery, useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 
-import {
-  categoryDetailQuery,
-  CATEGORIES_QUERY_KEY,
-  useCatalogCategories,
-} from '@/areas/catalogue/useCatalogCategories';
+import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
+import { CATEGORIES_QUERY_KEY, categoryDetailQuery } from '@/services/catalogue/catalog.cache';
 import { ApiError } from '@/services/http/api-client.service';
 
 /** Whether a category takes requests, as far as the freshest answer says. */

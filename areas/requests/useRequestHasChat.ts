@@ -1,14 +1,6 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 
-import { getBookingQuotes } from '@/services/requests/job-request.service';
-
-/** The quotes on a request: one cached list for every screen that shows them. */
-export const bookingQuotesQuery = (bookingId: string) =>
-  queryOptions({
-    queryKey: ['bookingQuotes', bookingId],
-    queryFn: () => getBookingQuotes(bookingId),
-    staleTime: 30_000,
-  });
+import { bookingQuotesQuery } from '@/services/bookings/booking.cache';
 
 /** Whether a request has a chat with some Service Provider; also true while nobody can tell. */
 export function useRequestHasChat(bookingId: string | null | undefined, enabled: boolean): boolean {

@@ -1,7 +1,7 @@
 import { usePathname, useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
-import { LogoutRow } from '@/areas/shell/LogoutConfirm';
+import { LogoutRow } from '@/areas/account/LogoutConfirm';
 import { EmptyState } from '@/components/EmptyState';
 import { colors, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';

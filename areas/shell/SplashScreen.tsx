@@ -21,8 +21,6 @@ export function SplashScreen() {
     if (isLoading) return;
     // Someone whose role has no home here would be sent straight back by it.
     if (isAuthenticated && user?.role) {
-      // From deep in the app this starts over: what lies below would stay behind the new Home.
-      if (router.canDismiss()) router.dismissAll();
       router.replace(signedInRoute(user));
       return;
     }

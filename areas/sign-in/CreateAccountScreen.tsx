@@ -28,6 +28,9 @@ import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 const FAILED_MESSAGE = "We couldn't create your account. Try again.";
 const NAME_MAX_LENGTH = 100;
 
+/** Refusals after which no further try can succeed: what the person proved is used up, or too old. */
+const IS_OVER = /^(social_continuation_expired|signup_token_\w+)$/;
+
 type Details = { firstName: string; lastName: string; phone: string };
 type Errors = Partial<Details> & { form?: string };
 
@@ -121,8 +124,8 @@ export function CreateAccountScreen() {
   };
 
   const explain = (failure: unknown) => {
-    const code = social && errorCodeOf(failure);
-    if (code === 'social_continuation_expired') {
+    const code = errorCodeOf(failure);
+    if (code && IS_OVER.test(code)) {
       timeOut();
       return;
     }

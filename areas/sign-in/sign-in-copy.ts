@@ -1,5 +1,9 @@
 import { ApiError } from '@/services/http/api-client.service';
-import { getErrorMessage, NO_CONNECTION_MESSAGE } from '@/services/http/error-message';
+import {
+  getErrorMessage,
+  NO_CONNECTION_MESSAGE,
+  STORAGE_CLOSED_MESSAGE,
+} from '@/services/http/error-message';
 
 export const EXAMPLE_EMAIL = 'name@example.com';
 
@@ -8,6 +12,13 @@ export const CAPTCHA_CLOSED_MESSAGE = 'Check closed. Try again.';
 export const SERVER_FAILURE_MESSAGE =
   'Something went wrong on our side. Try again in a few minutes.';
 
+/** What may be said of a failure that is no answer of the service. */
+const OWN_MESSAGES: ReadonlySet<string> = new Set([
+  NO_CONNECTION_MESSAGE,
+  STORAGE_CLOSED_MESSAGE,
+  CAPTCHA_CLOSED_MESSAGE,
+]);
+
 /** The sentence for a failed sign-in or account action. The app's own technical texts never reach the person. */
 export function signInErrorMessage(error: unknown, fallback: string): string {
   if (error instanceof ApiError) {
@@ -15,7 +26,5 @@ export function signInErrorMessage(error: unknown, fallback: string): string {
     return ownFault ? SERVER_FAILURE_MESSAGE : getErrorMessage(error, fallback);
   }
   const message = getErrorMessage(error, fallback);
-  return message === NO_CONNECTION_MESSAGE || message === CAPTCHA_CLOSED_MESSAGE
-    ? message
-    : fallback;
+  return OWN_MESSAGES.has(message) ? message : fallback;
 }

@@ -14,7 +14,7 @@ const OPEN_TO_VISITORS: ReadonlySet<string> = new Set([
 
 /**
  * Behind sign-in may lie another one, which a link or a tapped notification has covered, or the screens of the account
- * that left. Whoever signs in must not come back to either from their home.
+ * that left. Whoever signs in must not come back to either, wherever they land.
  */
 export function useLeaveNothingBehind(): void {
   const navigation = useNavigation<NativeStackNavigationProp<Record<string, object | undefined>>>();

@@ -7,6 +7,7 @@ import { JoinedView } from '@/areas/waiting-list/JoinedView';
 import { OnListNotice } from '@/areas/waiting-list/OnListNotice';
 import { useComingSoonScreen } from '@/areas/waiting-list/useComingSoonScreen';
 import { WAITLIST_KEPT_FIRST } from '@/areas/waiting-list/useMyWaitlistEntries';
+import { isServiceReason } from '@/areas/waiting-list/waitlist-form/rules';
 import { WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
 import { WebsitePlaceGate } from '@/areas/waiting-list/WebsitePlaceGate';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
@@ -31,6 +32,8 @@ export function CustomerComingSoonScreen() {
   const reason = handedReason ?? place?.reason;
   // A service that is still to come is handed over without a reason: the place itself may well be open.
   const waitsForService = !reason && Boolean(place?.serviceCategoryIds?.length);
+  const shownReason = waitsForService ? 'no_providers_yet' : reason;
+  const isForService = isServiceReason(shownReason);
 
   if (joined) {
     return (
@@ -47,15 +50,16 @@ export function CustomerComingSoonScreen() {
     );
   }
 
+  const [wanted, opens] = isForService ? ['this service', 'it opens'] : ['Dalvenora', 'we open'];
   let subtitle: string | undefined;
   if (!screen.settingsLoading) {
     subtitle = listOpen
-      ? `Join the waiting list to tell us you want Dalvenora in ${placeName}. We'll notify you as soon as we open there.`
+      ? `Join the waiting list to tell us you want ${wanted} in ${placeName}. We'll notify you as soon as ${opens} there.`
       : 'Dalvenora is coming to more places soon.';
   }
   return (
     <AuthScreen
-      title="We're not in your area yet"
+      title={isForService ? "This service isn't in your area yet" : "We're not in your area yet"}
       subtitle={subtitle}
       onBack={screen.goBack}
       audience="customer"
@@ -69,9 +73,7 @@ export function CustomerComingSoonScreen() {
           <Text accessibilityRole="header" style={styles.heading}>
             Not open here yet
           </Text>
-          <Text style={styles.reason}>
-            {reasonLine(waitsForService ? 'no_providers_yet' : reason, placeName)}
-          </Text>
+          <Text style={styles.reason}>{reasonLine(shownReason, placeName)}</Text>
           <Text style={styles.note}>
             What happens next: leave your name, mobile number or email, and the services you want.
             We track requests by town and service so we know where to open next, and we will reach

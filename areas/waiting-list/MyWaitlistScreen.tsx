@@ -12,18 +12,21 @@ import { RetryLine } from '@/components/RetryLine';
 import { StatusLine } from '@/components/StatusLine';
 import { Routes } from '@/constants/routes';
 import { useSafeBack } from '@/hooks/useSafeBack';
-import { getErrorMessage, isNotFoundError } from '@/services/http/error-message';
-import { removeMyWaitlistEntry, type WaitlistEntry } from '@/services/places/waitlist.service';
+import { getErrorMessage } from '@/services/http/error-message';
+import { sendOrFind } from '@/services/http/send-or-find';
+import {
+  listMyWaitlist,
+  removeMyWaitlistEntry,
+  type WaitlistEntry,
+} from '@/services/places/waitlist.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
-/** An entry that is gone already, after an answer that got lost, is what the person wanted. */
-async function removeEntry(id: string): Promise<void> {
-  try {
-    await removeMyWaitlistEntry(id);
-  } catch (error) {
-    if (!isNotFoundError(error)) throw error;
-  }
-}
+const removeEntry = (id: string) =>
+  sendOrFind({
+    what: `leave the waiting list ${id}`,
+    send: () => removeMyWaitlistEntry(id),
+    find: async () => !(await listMyWaitlist()).some((entry) => entry.id === id),
+  });
 
 /** Where the person asked to be told when the service opens. */
 export function MyWaitlistScreen() {

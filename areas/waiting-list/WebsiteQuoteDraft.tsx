@@ -27,7 +27,6 @@ export function WebsiteQuoteDraft({ selection, onContinue }: WebsiteQuoteDraftPr
   const { serviceSlug } = selection;
   const { data: categories } = useCatalogCategories();
   const [draft, setDraft] = useState(() => readQuoteDraft(selection, null));
-  const [isStored, setIsStored] = useState(true);
   const [isFocused, setIsFocused] = useState(false);
 
   useEffect(() => {
@@ -41,7 +40,7 @@ export function WebsiteQuoteDraft({ selection, onContinue }: WebsiteQuoteDraftPr
 
   const update = (text: string) => {
     saveWebsiteEntry(selection, 'area');
-    setIsStored(saveQuoteDraft(selection, text, null));
+    saveQuoteDraft(selection, text, null);
     setDraft(readQuoteDraft(selection, null));
   };
 
@@ -68,9 +67,8 @@ export function WebsiteQuoteDraft({ selection, onContinue }: WebsiteQuoteDraftPr
         testID="website-quote-description"
       />
       <Text style={styles.note}>
-        {isStored
-          ? 'This browser remembers what you type for 24 hours. Sign in or create an account to review and send your request.'
-          : 'This browser could not save your draft. Keep this page open while you sign in.'}
+        Sign in or create an account to review and send your request. Keep the app open until then,
+        so that what you typed is not lost.
       </Text>
       <Button title="Continue to sign in" onPress={onContinue} />
       {draft?.description ? (

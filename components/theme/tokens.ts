@@ -102,6 +102,7 @@ export const colors = {
   // Overlays
   scrim: palette.scrim,
   shadow: palette.black,
+  // The number of a rating; `RatingStar` draws its star
   rating: palette.ink,
   // Provider tiers
   tierFounding: palette.teal,

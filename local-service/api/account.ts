@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { needEmail, needPhone } from '../contacts';
 import { missingFor } from '../requirements';
 import { type Call, Refusal, type Routes } from '../routes';
-import { rotateTokens, sendCode, startSession, acceptCode } from '../sessions';
+import { addTokens, sendCode, startSession, acceptCode } from '../sessions';
 import type { Account } from '../world';
 import { bookingOf } from './requests';
 
@@ -63,7 +63,7 @@ const verifyChange = (kind: 'phone' | 'email') => (call: Call) => {
   return {
     data: {
       status: 'changed',
-      ...rotateTokens(call.world, startSession(call.world, account), account),
+      ...addTokens(call.world, startSession(call.world, account), account),
     },
   };
 };

@@ -1,3 +1,5 @@
+import { ACCEPTED_TYPES } from '../media';
+import { REQUEST_LIMITS } from '../request-limits';
 import type { Routes } from '../routes';
 
 export const configRoutes: Routes = {
@@ -19,36 +21,22 @@ export const configRoutes: Routes = {
       providerMaxServices: 10,
       providerSelfSignupEnabled: true,
       requestFirstBooking: settings.requestFirstBooking,
-      requestMaxOpenQuotes: 3,
+      ...REQUEST_LIMITS,
       requestMaxRounds: 3,
       requestShowDeclinedAmount: true,
       requestThreadsEnabled: true,
       requestProviderPollSeconds: 30,
-      requestStillLookingMinutes: 30,
-      requestPreferredDaysAhead: 14,
-      requestSlotLeadMinutes: 60,
       requestAsapAnyHour: true,
       requestAsapHours: 4,
-      requestTimeWindows: {
-        morning: { start: 8, end: 12 },
-        afternoon: { start: 12, end: 17 },
-        evening: { start: 17, end: 21 },
-      },
       minimumQuoteAmount: 10_000,
       jobMedia: {
-        maxPhotos: 6,
-        maxVideos: 1,
-        photoMaxBytes: 10 * 1024 * 1024,
-        videoMaxBytes: 80 * 1024 * 1024,
-        videoMaxSeconds: 30,
-        voiceMaxBytes: 2 * 1024 * 1024,
-        voiceMaxSeconds: 60,
-        requestMaxTotalBytes: 100 * 1024 * 1024,
-        videoMimeTypes: ['video/mp4', 'video/quicktime', 'video/3gpp', 'video/webm'],
+        ...REQUEST_LIMITS.jobMedia,
+        videoMimeTypes: ACCEPTED_TYPES.video,
       },
       referralProgramEnabled: true,
       sukiProgramEnabled: true,
-      rewardsPromosEnabled: true,
+      // A code's saving would be shown, and the full price charged all the same.
+      rewardsPromosEnabled: false,
       referralOffer: { referrerRewardPhp: 100, refereeRewardPhp: 100, minCompletedBookingPhp: 500 },
       featureFlags: {
         promoRedemptionEnabled: true,
@@ -66,6 +54,13 @@ export const configRoutes: Routes = {
         addressSearchAvailable: true,
         clientAddressSearchEnabled: true,
       },
+    },
+  }),
+
+  'GET /settings/cancellation-policy': () => ({
+    data: {
+      intro_text:
+        'Free until the Service Provider is on the way. After that, part of the price may be kept.',
     },
   }),
 

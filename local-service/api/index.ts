@@ -7,10 +7,12 @@ import { catalogueRoutes } from './catalogue/catalogue';
 import { configRoutes } from './config';
 import { conversationRoutes } from './chat/conversations';
 import { extraWorkRoutes } from './bookings/extra-work';
+import { jobDayRoutes } from './bookings/job-day';
 import { joiningRoutes } from './onboarding/joining';
 import { leadRoutes } from './leads';
 import { mediaRoutes } from './media/media';
 import { notificationRoutes } from './notifications';
+import { offerRoutes } from './jobs/offers';
 import { passwordRoutes } from './sign-in/passwords';
 import { paymentRoutes } from './payments';
 import { pictureRoutes } from './media/pictures';
@@ -20,11 +22,14 @@ import { providerQuoteRoutes } from './quotes/provider-quotes';
 import { providerSelfRoutes } from './provider-profile/provider-self';
 import { providerRoutes } from './catalogue/providers';
 import { quoteRoutes } from './quotes/quotes';
+import { quoteTemplateRoutes } from './provider-profile/quote-templates';
 import { requestRoutes } from './requests';
 import { sessionRoutes } from './sign-in/session';
 import { signInRoutes } from './sign-in/sign-in';
 import { socialSignInRoutes } from './sign-in/social-sign-in';
+import { thanksRoutes } from './bookings/thanks';
 import { waitingListRoutes } from './waiting-list';
+import { workRecordRoutes } from './bookings/work-record';
 
 /** Every call that the service answers, by area. */
 export const apiRoutes: Routes = {
@@ -42,10 +47,15 @@ export const apiRoutes: Routes = {
   ...quoteRoutes,
   ...leadRoutes,
   ...providerQuoteRoutes,
+  ...quoteTemplateRoutes,
   ...bookingRoutes,
+  ...offerRoutes,
   ...paymentRoutes,
   ...mediaRoutes,
   ...extraWorkRoutes,
+  ...workRecordRoutes,
+  ...jobDayRoutes,
+  ...thanksRoutes,
   ...providerSelfRoutes,
   ...providerCalendarRoutes,
   ...providerProofRoutes,

@@ -6,10 +6,11 @@ import type { ProviderRecord } from '../providers';
 import { awayFrom, invitationOf, view } from '../quotes';
 import { type Call, notFound, pageOf, type Routes } from '../routes';
 import { displayStatus, needOpen, ownQuotes } from './quotes/provider-quotes';
-import { selfOf } from './provider-profile/provider-self';
+import { fairnessOf, selfOf } from './provider-profile/provider-self';
 
 /** Open requests that this Service Provider was asked about and has not answered. */
 function leadsOf(call: Call, provider: ProviderRecord): BookingRecord[] {
+  if (provider.status !== 'active') return [];
   const quoted = new Set(ownQuotes(call, provider).map((quote) => quote.bookingId));
   return [...call.world.bookings.values()]
     .filter((booking) => {
@@ -26,6 +27,7 @@ function leadOf(call: Call, provider: ProviderRecord, booking: BookingRecord): P
   const count = (kind: string) => media.filter((item) => item.kind === kind).length;
   return {
     id: booking.id,
+    categoryId: booking.categoryId,
     serviceName: booking.serviceName,
     categoryName: booking.categoryName,
     description: booking.description,
@@ -75,6 +77,7 @@ export const leadRoutes: Routes = {
           (quote) => displayStatus(call, quote) === 'waiting',
         ).length,
         isAvailable: provider.isAvailable,
+        dispatchFairness: fairnessOf(call, provider),
       },
     };
   },
@@ -91,7 +94,6 @@ export const leadRoutes: Routes = {
     return {
       data: {
         ...leadOf(call, provider, booking),
-        categoryId: booking.categoryId,
         subcategoryId: booking.subcategoryId,
         customerName: booking.customerName?.split(' ')[0],
         intakeQuestions: questions

@@ -1,20 +1,22 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import { advance, isPaid } from '../bookings';
+import { advance, isPaid, payableRevision } from '../bookings';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../routes';
 import { move, payFromWallet, told, walletOf } from '../wallet';
-import type { PaymentAttempt } from '../world';
+import type { PaymentAttempt, World } from '../world';
 import { bookingOf } from './requests';
 
 // Nothing answers there: whoever tries the app closes the page, and the payment goes through by itself.
 const CHECKOUT_PAGE = 'https://checkout.example.com/pay/';
+const PROMO = { code: 'SALAMAT10', percent: 10 };
 const Method = z.enum(['card', 'gcash', 'maya', 'qrph']);
 
-/** Opens a payment page; the money arrives a moment later. */
+/** Opens a payment page, in place of any other for the same booking; how it ends shows a moment later. */
 function startCheckout(call: Call, amount: number, bookingId: string | null): string {
   const { world } = call;
   const accountId = call.account().id;
+  if (bookingId) closePages(world, bookingId);
   const attempt: PaymentAttempt = {
     id: randomUUID(),
     accountId,
@@ -24,7 +26,19 @@ function startCheckout(call: Call, amount: number, bookingId: string | null): st
   };
   world.paymentAttempts.set(attempt.id, attempt);
   world.later(world.settings.hostedPaymentMs, () => {
+    if (attempt.status !== 'pending') return;
     const booking = world.bookings.get(bookingId ?? '');
+    if (!world.settings.hostedPaymentSucceeds) {
+      attempt.status = 'expired';
+      // It can be paid in another way now.
+      if (booking)
+        Object.assign(booking, {
+          paymentMethod: null,
+          paymentIntentId: null,
+          overduePaymentEvidence: 'no_attempt',
+        });
+      return;
+    }
     if (booking && booking.status !== 'payment_pending') {
       attempt.status = 'needs_review';
       return;
@@ -39,6 +53,11 @@ function startCheckout(call: Call, amount: number, bookingId: string | null): st
     told(world, booking);
   });
   return CHECKOUT_PAGE + attempt.id;
+}
+
+function closePages(world: World, bookingId: string): void {
+  for (const attempt of world.paymentAttempts.values())
+    if (attempt.bookingId === bookingId && attempt.status === 'pending') attempt.status = 'expired';
 }
 
 export const paymentRoutes: Routes = {
@@ -70,7 +89,9 @@ export const paymentRoutes: Routes = {
       z.object({
         bookingId: z.string(),
         paymentMethod: z.union([z.literal('wallet'), Method]),
-        walletConsent: z.object({ expectedTotalAmount: z.number() }).optional(),
+        walletConsent: z
+          .object({ expectedTotalAmount: z.number(), payableRevision: z.string().nullable() })
+          .optional(),
       }),
     );
     const booking = bookingOf(call, bookingId);
@@ -82,15 +103,30 @@ export const paymentRoutes: Routes = {
     }
     const total = booking.totalAmount ?? 0;
     if (paymentMethod === 'wallet') {
-      if (walletConsent && walletConsent.expectedTotalAmount !== total) {
-        throw new Refusal(409, 'TOTAL_CHANGED', 'The total has changed. Check it again.');
-      }
+      const isAgreed =
+        !walletConsent ||
+        (walletConsent.expectedTotalAmount === total &&
+          walletConsent.payableRevision === payableRevision(booking));
+      if (!isAgreed)
+        throw new Refusal(409, 'PAYABLE_TERMS_CHANGED', 'The price has changed. Check it again.');
       payFromWallet(call.world, booking);
+      closePages(call.world, booking.id);
       return { data: {} };
     }
     booking.paymentMethod = paymentMethod;
     booking.overduePaymentEvidence = 'attempted';
     return { data: { checkoutUrl: startCheckout(call, total, booking.id) } };
+  },
+
+  'POST /promo-codes/validate': (call) => {
+    call.account();
+    const { code, bookingAmountPhp } = call.read(
+      z.object({ code: z.string(), bookingAmountPhp: z.number().positive() }),
+    );
+    if (code !== PROMO.code)
+      throw new Refusal(404, 'PROMO_NOT_FOUND', 'This promo code is not valid.');
+    const discountCentavos = Math.round(bookingAmountPhp * PROMO.percent);
+    return { data: { code, discountCentavos } };
   },
 
   'GET /payments/attempts/:id': (call) => {

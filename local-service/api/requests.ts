@@ -15,18 +15,15 @@ import {
   stageOf,
 } from '../bookings';
 import { findService } from '../catalogue';
-import { manilaDay, manilaHour, WINDOWS } from '../manila';
+import { manilaDay, manilaHour } from '../manila';
 import { attachMedia, urlOf } from '../media';
 import { displayName, isNew, ratingOf } from '../providers';
 import { awayFrom, openRound } from '../quotes';
+import { REQUEST_LIMITS } from '../request-limits';
 import { needProfile } from '../requirements';
 import { type Call, notFound, Refusal, type Routes } from '../routes';
 import type { World } from '../world';
 import { requestNext } from './places/areas';
-
-const MOST_OPEN_QUOTES = 3;
-const STILL_LOOKING_MINUTES = 30;
-const DAYS_AHEAD = 14;
 
 const Window = z.enum(['morning', 'afternoon', 'evening', 'asap']);
 const Answers = z.record(z.string(), z.union([z.string(), z.number(), z.boolean()]));
@@ -63,22 +60,23 @@ export function bookingOf(call: Call, id = call.params.id): BookingRecord {
 }
 
 /** The same, for its customer alone. */
-export function ownRequest(call: Call): BookingRecord {
-  const booking = bookingOf(call);
+export function ownRequest(call: Call, id = call.params.id): BookingRecord {
+  const booking = bookingOf(call, id);
   if (booking.customerId !== call.account().id) throw notFound('Booking');
   return booking;
 }
 
 function checkTime({ preferredDate, preferredWindow }: NewJobRequest): void {
   if (preferredWindow === 'asap') return;
-  if (!preferredDate || preferredDate > manilaDay(DAYS_AHEAD)) {
+  const { requestPreferredDaysAhead: daysAhead, requestTimeWindows: windows } = REQUEST_LIMITS;
+  if (!preferredDate || preferredDate > manilaDay(daysAhead)) {
     throw new Refusal(
       422,
       'PREFERRED_TIME_INVALID',
-      `Please pick a day up to ${DAYS_AHEAD} days ahead.`,
+      `Please pick a day up to ${daysAhead} days ahead.`,
     );
   }
-  const passed = preferredDate === manilaDay() && manilaHour() >= WINDOWS[preferredWindow].end;
+  const passed = preferredDate === manilaDay() && manilaHour() >= windows[preferredWindow].end;
   if (preferredDate < manilaDay() || passed) {
     throw new Refusal(422, 'PREFERRED_TIME_PASSED', 'That time has passed. Please pick another.');
   }
@@ -192,11 +190,11 @@ export const requestRoutes: Routes = {
         roundOpenedAt: booking.roundOpenedAt,
         stillLooking:
           (stage === 'waiting' || stage === 'reopened') &&
-          Date.now() - openedAt > STILL_LOOKING_MINUTES * 60_000,
-        stillLookingAfterMinutes: STILL_LOOKING_MINUTES,
+          Date.now() - openedAt > REQUEST_LIMITS.requestStillLookingMinutes * 60_000,
+        stillLookingAfterMinutes: REQUEST_LIMITS.requestStillLookingMinutes,
         notifiedProviderCount: booking.invited.length,
         openQuoteCount: call.world.liveQuotes(booking.id).length,
-        maxOpenQuotes: MOST_OPEN_QUOTES,
+        maxOpenQuotes: REQUEST_LIMITS.requestMaxOpenQuotes,
         opsReviewAt: null,
         closesAt: stage === 'no_pros' ? new Date(openedAt + 72 * 60 * 60_000).toISOString() : null,
         payBy: booking.payBy ?? null,

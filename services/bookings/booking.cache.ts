@@ -3,12 +3,35 @@
  * the shared reads, and for each change everything that it makes old. Screens and live events say what happened here,
  * and never list keys themselves.
  */
-import { queryOptions, type QueryClient } from '@tanstack/react-query';
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { getBookingById } from '@/services/bookings/booking.service';
-import { walletKeys } from '@/services/payments/wallet.cache';
-import { getBookingQuotes } from '@/services/requests/job-request.service';
-import { markStale } from '@/utils/mark-stale';
+import { listBookingPhotos } from '@/services/bookings/booking-photos.service';
+import { getBookingProofSummary } from '@/services/bookings/booking-proof-summary.service';
+import {
+  type BookingListFilter,
+  fetchBookings,
+  getActiveBookings,
+  getActiveBookingTotal,
+  getBookingById,
+  getMyDisputes,
+  getRecentBookings,
+} from '@/services/bookings/booking.service';
+import type { Booking } from '@/services/bookings/booking.types';
+import { fetchCancellationPolicy } from '@/services/bookings/cancellation-policy.service';
+import { getRescheduleRequests } from '@/services/bookings/job-day.service';
+import { getBookingReview, type Review } from '@/services/bookings/reviews.service';
+import { getBookingTips, getTipLimits } from '@/services/bookings/tips.service';
+import { ApiError } from '@/services/http/api-client.service';
+import { listBookingMedia } from '@/services/media/job-media.service';
+import { walletChanged } from '@/services/payments/wallet.cache';
+import {
+  getBookingQuotes,
+  getConfirmPreview,
+  getInvitedProviders,
+  getRequestStatus,
+} from '@/services/requests/job-request.service';
+import { MINUTE_MS } from '@/utils/manila-clock';
+import { markStale, type MarkOptions } from '@/utils/mark-stale';
 
 const FRESH_MS = 30_000;
 
@@ -24,11 +47,20 @@ export const BOOKING_LIST_KEYS = {
   summary: ['customer-request-summary'],
 } as const;
 
+/** Begin the keys of every request's status, and of its quotes. */
+export const REQUEST_STATUSES_KEY = ['request-status'] as const;
+export const REQUEST_QUOTES_KEY = ['bookingQuotes'] as const;
+
+/** Begins the keys of every list of problem reports. */
+export const MY_DISPUTES_KEY = ['myDisputes'] as const;
+
 export const bookingKeys = (id: string) =>
   ({
-    requestStatus: ['request-status', id],
-    quotes: ['bookingQuotes', id],
+    requestStatus: [...REQUEST_STATUSES_KEY, id],
+    quotes: [...REQUEST_QUOTES_KEY, id],
     invited: ['invitedProviders', id],
+    /** What choosing one of the quotes would mean, by longer keys. */
+    previews: ['confirm-preview', id],
     booking: ['booking', id],
     /** The result page after a payment. */
     detail: ['bookingDetail', id],
@@ -38,7 +70,46 @@ export const bookingKeys = (id: string) =>
     review: ['bookingReview', id],
     tips: ['bookingTips', id],
     reschedule: ['bookingRescheduleRequests', id],
+    /** The customer's own. */
+    problemReport: [...MY_DISPUTES_KEY, 'customer', id],
   }) as const;
+
+/** Who sent a request a moment ago: they are asked for what is still missing. Nothing reads it from the service. */
+export const requestSenderKey = (id: string) => ['sent-request-owner', id] as const;
+
+export const activeBookingsQuery = queryOptions({
+  queryKey: BOOKING_LIST_KEYS.active,
+  queryFn: getActiveBookings,
+  staleTime: MINUTE_MS,
+});
+
+export const activeBookingTotalQuery = queryOptions({
+  queryKey: BOOKING_LIST_KEYS.activeTotal,
+  queryFn: getActiveBookingTotal,
+  staleTime: MINUTE_MS,
+});
+
+export const recentBookingsQuery = queryOptions({
+  queryKey: BOOKING_LIST_KEYS.recent,
+  queryFn: () => getRecentBookings(),
+  staleTime: 5 * MINUTE_MS,
+});
+
+/** The Bookings tab, page by page. */
+export const bookingListQuery = (filter: BookingListFilter) =>
+  infiniteQueryOptions({
+    queryKey: [...BOOKING_LIST_KEYS.bookings, filter],
+    queryFn: ({ pageParam }) => fetchBookings(filter, pageParam),
+    initialPageParam: 1,
+    getNextPageParam: ({ nextPage }) => nextPage,
+    staleTime: MINUTE_MS,
+  });
+
+export const requestStatusQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).requestStatus,
+    queryFn: () => getRequestStatus(id),
+  });
 
 export const bookingQuery = (id: string) =>
   queryOptions({
@@ -47,6 +118,7 @@ export const bookingQuery = (id: string) =>
     staleTime: FRESH_MS,
   });
 
+/** The quotes on a request: one cached list for every screen that shows them. */
 export const bookingQuotesQuery = (id: string) =>
   queryOptions({
     queryKey: bookingKeys(id).quotes,
@@ -54,33 +126,181 @@ export const bookingQuotesQuery = (id: string) =>
     staleTime: FRESH_MS,
   });
 
-type Options = { join?: boolean };
+/** What choosing a quote now would mean. It is asked anew each time: the price and the wallet decide about money. */
+export const confirmPreviewQuery = (id: string, quoteId: string) =>
+  queryOptions({
+    queryKey: [...bookingKeys(id).previews, quoteId],
+    queryFn: () => getConfirmPreview(id, quoteId),
+    staleTime: 0,
+    retry: (failures, error) => error instanceof ApiError && error.status >= 500 && failures < 2,
+  });
+
+export const cancellationPolicyQuery = queryOptions({
+  queryKey: ['cancellation-policy'],
+  queryFn: fetchCancellationPolicy,
+  staleTime: 5 * MINUTE_MS,
+});
+
+export const invitedProvidersQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).invited,
+    queryFn: () => getInvitedProviders(id),
+    staleTime: FRESH_MS,
+  });
+
+/** The photos, videos and voice notes that a request went out with. */
+export const bookingMediaQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['job-media', id],
+    queryFn: () => listBookingMedia(id),
+    staleTime: 5 * MINUTE_MS,
+    enabled: id !== '',
+  });
+
+// What a booked job leaves behind
+
+export const bookingPhotosQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).photos,
+    queryFn: () => listBookingPhotos(id),
+    staleTime: MINUTE_MS,
+  });
+
+/** The work record. */
+export const proofSummaryQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).proofSummary,
+    queryFn: () => getBookingProofSummary(id),
+    staleTime: FRESH_MS / 2,
+  });
+
+/** The customer's review; null for none. */
+export const bookingReviewQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).review,
+    queryFn: () => getBookingReview(id),
+    staleTime: FRESH_MS,
+  });
+
+export const bookingTipsQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).tips,
+    queryFn: () => getBookingTips(id),
+    staleTime: FRESH_MS,
+  });
+
+export const tipLimitsQuery = queryOptions({
+  queryKey: ['tip-limits'],
+  queryFn: getTipLimits,
+  staleTime: 5 * MINUTE_MS,
+});
+
+/** Wishes to move the booking to another time. */
+export const rescheduleRequestsQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).reschedule,
+    queryFn: () => getRescheduleRequests(id),
+    staleTime: FRESH_MS,
+    retry: false,
+  });
+
+/** The customer's problem report on a booking; null for none. */
+export const problemReportQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).problemReport,
+    queryFn: async () => (await getMyDisputes(1, 1, id)).disputes[0] ?? null,
+    staleTime: FRESH_MS / 2,
+  });
+
+/**
+ * Shows a booking that was read outside the cache. A read under way may be older: it is stopped, and waited for.
+ * `isWanted` says whether the answer still concerns anybody by then.
+ */
+export async function showBooking(
+  queryClient: QueryClient,
+  booking: Booking,
+  isWanted: () => boolean,
+) {
+  const { booking: queryKey } = bookingKeys(booking.id);
+  await queryClient.cancelQueries({ queryKey, exact: true });
+  if (isWanted()) queryClient.setQueryData(queryKey, booking);
+}
 
 /** A request or booking came into being, or ended, or something unknown happened to one: every list is old. */
-export const bookingListsChanged = (queryClient: QueryClient, options?: Options) =>
+export const bookingListsChanged = (queryClient: QueryClient, options?: MarkOptions) =>
   markStale(queryClient, Object.values(BOOKING_LIST_KEYS), options);
 
+/** Who may quote on a request, and who did. */
+export function requestPeopleChanged(queryClient: QueryClient, id: string, options?: MarkOptions) {
+  const { quotes, invited } = bookingKeys(id);
+  return markStale(queryClient, [quotes, invited], options);
+}
+
 /** A request was quoted, changed, cancelled or reopened. */
-export async function requestChanged(queryClient: QueryClient, id: string, options?: Options) {
-  const { requestStatus, quotes, invited, booking, detail } = bookingKeys(id);
+export async function requestChanged(queryClient: QueryClient, id: string, options?: MarkOptions) {
+  const { requestStatus, booking, detail } = bookingKeys(id);
   await Promise.all([
-    markStale(queryClient, [requestStatus, quotes, invited, booking, detail], options),
+    markStale(queryClient, [requestStatus, booking, detail], options),
+    requestPeopleChanged(queryClient, id, options),
     bookingListsChanged(queryClient, options),
   ]);
 }
 
+/**
+ * A quote was chosen, and maybe paid: the request is a booking now, and no screen may begin with what it was before.
+ */
+export async function quoteChosen(queryClient: QueryClient, id: string) {
+  const { booking, detail, requestStatus, previews } = bookingKeys(id);
+  await Promise.all([
+    ...[booking, detail].map((queryKey) => queryClient.resetQueries({ queryKey, exact: true })),
+    markStale(queryClient, [requestStatus, previews]),
+    requestPeopleChanged(queryClient, id),
+    bookingListsChanged(queryClient),
+    walletChanged(queryClient),
+  ]);
+}
+
 /** A booking went on: a new status, time, person, photo, extra work. */
-export async function bookingChanged(queryClient: QueryClient, id: string, options?: Options) {
+export async function bookingChanged(queryClient: QueryClient, id: string, options?: MarkOptions) {
   await Promise.all([
     markStale(queryClient, Object.values(bookingKeys(id)), options),
     bookingListsChanged(queryClient, options),
   ]);
 }
 
-/** Money was taken for a booking, or may have been. */
-export async function bookingPaid(queryClient: QueryClient, id: string, options?: Options) {
+/**
+ * A live event named this booking. Home and the lists are read again at once, the booking itself when a screen next opens
+ * it: one that shows it already listens for itself, and so does the badge.
+ */
+export async function bookingHeardOf(queryClient: QueryClient, id: string) {
+  const { bookings, active, activeTotal, recent } = BOOKING_LIST_KEYS;
   await Promise.all([
-    bookingChanged(queryClient, id, options),
-    markStale(queryClient, Object.values(walletKeys), options),
+    ...Object.values(bookingKeys(id)).map((queryKey) =>
+      queryClient.invalidateQueries({ queryKey, refetchType: 'none' }),
+    ),
+    markStale(queryClient, [bookings, active, activeTotal, recent], { join: true }),
   ]);
 }
+
+/** The customer's review went out: `review` is what the service made of it. */
+export function bookingReviewed(queryClient: QueryClient, id: string, review: Review) {
+  const { review: queryKey } = bookingKeys(id);
+  queryClient.setQueryData(queryKey, review);
+  return markStale(queryClient, [queryKey]);
+}
+
+/** A tip went out, or may have. */
+export async function bookingTipped(queryClient: QueryClient, id: string) {
+  await Promise.all([markStale(queryClient, [bookingKeys(id).tips]), walletChanged(queryClient)]);
+}
+
+/** Money was taken for a booking, or may have been. */
+export async function bookingPaid(queryClient: QueryClient, id: string, options?: MarkOptions) {
+  await Promise.all([
+    bookingChanged(queryClient, id, options),
+    walletChanged(queryClient, options),
+  ]);
+}
+
+/** A booking was cancelled, or stopped for support to look at: what was paid for it may come back. */
+export const bookingEnded = bookingPaid;

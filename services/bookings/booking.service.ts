@@ -1,22 +1,32 @@
 /** Bookings as both sides read them: new ones, dispatch offers, extra work and disputes. */
-import { z } from 'zod';
-
-import type {
-  Booking,
-  ChangeOrder,
-  ChangeOrderLimits,
-  DisputeCase,
-  DisputePage,
-  IntakeField,
-  NewBooking,
-  NewChangeOrder,
-  NewDispute,
-  NewJobRequest,
+import {
+  bookingRecord,
+  changeOrderLimitsRecord,
+  changeOrderRecord,
+  disputePagingRecord,
+  disputeRecord,
+  intakeFieldRecord,
+  type Booking,
+  type ChangeOrder,
+  type ChangeOrderLimits,
+  type DisputeCase,
+  type DisputePage,
+  type IntakeField,
+  type NewBooking,
+  type NewChangeOrder,
+  type NewDispute,
+  type NewJobRequest,
 } from '@/services/bookings/booking.types';
-import { apiClient } from '@/services/http/api-client.service';
-import { answerData, answerList, withReadableTexts } from '@/services/http/service-answer';
+import { apiClient, type ApiRequestOptions } from '@/services/http/api-client.service';
+import {
+  answerData,
+  answerExtra,
+  answerRecord,
+  answerRecords,
+} from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf, isFilled, readRecords } from '@/utils/records';
+import { lazy, number, record, text } from '@/utils/record-fields';
+import { fieldsOf } from '@/utils/records';
 
 export * from '@/services/bookings/booking.types';
 
@@ -28,40 +38,77 @@ const offerPath = (offerId: string) => `${BOOKINGS}/offers/${pathSegment(offerId
 const changeOrderPath = (id: string) => `${BOOKINGS}/change-orders/${pathSegment(id)}`;
 
 export const createJobRequest = async (request: NewJobRequest): Promise<Booking> =>
-  answerData(await apiClient.post(`${BOOKINGS}/job-request`, request));
+  answerRecord(await apiClient.post(`${BOOKINGS}/job-request`, request), bookingRecord);
 
 export const createBooking = async (booking: NewBooking): Promise<Booking> =>
-  answerData(await apiClient.post(BOOKINGS, booking));
+  answerRecord(await apiClient.post(BOOKINGS, booking), bookingRecord);
 
-const SHOWN_TEXTS = [
-  'serviceName',
-  'categoryName',
-  'providerName',
-  'providerDisplayName',
-  'providerPersonName',
-  'description',
-  'address',
-  'barangay',
-  'city',
-  'province',
-] as const;
+export const getBookingById = async (id: string, options?: ApiRequestOptions): Promise<Booking> =>
+  answerRecord(await apiClient.get(bookingPath(id), options), bookingRecord);
 
-const readable = (booking: Booking): Booking => withReadableTexts(booking, SHOWN_TEXTS);
-
-export const getBookingById = async (id: string): Promise<Booking> =>
-  readable(answerData(await apiClient.get(bookingPath(id))));
-
-async function listBookings(status: 'active' | 'completed', pageSize: number): Promise<Booking[]> {
-  const response = await apiClient.get(BOOKINGS, { params: { status, page: 1, pageSize } });
-  return answerList<Booking>(response)
-    .filter(({ id }) => isFilled(id))
-    .map(readable);
-}
+const listBookings = async (status: 'active' | 'completed', pageSize: number): Promise<Booking[]> =>
+  answerRecords(
+    await apiClient.get(BOOKINGS, { params: { status, page: 1, pageSize } }),
+    bookingRecord,
+  );
 
 export const getActiveBookings = (): Promise<Booking[]> => listBookings('active', 5);
 
 export const getRecentBookings = (pageSize = 3): Promise<Booking[]> =>
   listBookings('completed', pageSize);
+
+/** Which of the customer's requests and bookings, and in which order; what is left out is the service's choice. */
+export interface BookingListFilter {
+  status?: 'active' | 'completed' | 'cancelled';
+  sort?: 'newest' | 'oldest';
+  periodDays?: number;
+  /** Named by an account that also works as a Service Provider. */
+  role?: 'customer';
+}
+
+const pagingRecord = lazy(() => record({ page: number(), totalPages: number() }));
+
+const LIST_PAGE_SIZE = 15;
+
+/** One page of a list, and the number of the next one; null after the last. */
+export async function fetchBookings(
+  filter: BookingListFilter,
+  page: number,
+): Promise<{ bookings: Booking[]; nextPage: number | null }> {
+  const response = await apiClient.get(BOOKINGS, {
+    params: { ...filter, page, pageSize: LIST_PAGE_SIZE },
+  });
+  const paging = pagingRecord().parse(fieldsOf(response.data?.meta));
+  const shown = paging.page ?? page;
+  return {
+    bookings: answerRecords(response, bookingRecord),
+    nextPage: shown < (paging.totalPages ?? 0) ? shown + 1 : null,
+  };
+}
+
+const totalRecord = lazy(() => record({ total: number() }));
+
+/** How many requests and bookings are under way in all; null when the service doesn't say. */
+export async function getActiveBookingTotal(): Promise<number | null> {
+  const response = await apiClient.get(BOOKINGS, {
+    params: { status: 'active', page: 1, pageSize: 1 },
+  });
+  const { total } = totalRecord().parse(fieldsOf(response.data?.meta));
+  return typeof total === 'number' && total >= 0 ? total : null;
+}
+
+/** Cancels a booking that may be paid: a fee may be kept back. */
+export async function cancelBooking(id: string, cancellationReason?: string): Promise<void> {
+  await apiClient.patch(`${bookingPath(id)}/status`, {
+    status: 'cancelled_by_customer',
+    ...(cancellationReason ? { cancellationReason } : {}),
+  });
+}
+
+/** The customer accepts the job as done. */
+export async function confirmJob(id: string): Promise<void> {
+  await apiClient.patch(`${bookingPath(id)}/status`, { status: 'confirmed' });
+}
 
 export async function cancelUnpaidBooking(id: string, cancellationReason?: string): Promise<void> {
   await apiClient.patch(
@@ -70,33 +117,20 @@ export async function cancelUnpaidBooking(id: string, cancellationReason?: strin
   );
 }
 
-const text = z.string().nullish().catch(null);
-
-const intakeFieldSchema: z.ZodType<IntakeField> = z.object({
-  id: z.string().catch(''),
-  fieldKey: z.string(),
-  label: z.string(),
-  helpText: text,
-  fieldType: z.enum(['number', 'text', 'choice', 'boolean']).catch('text'),
-  /** Without any that can be read, the question is answered in words. */
-  options: z.array(z.string()).nullish().catch(null),
-  unit: text,
-  placeholder: text,
-  isRequired: z.boolean().nullish().catch(null),
-});
-
 export async function getSubcategoryIntakeFields(subcategoryId: string): Promise<IntakeField[]> {
   const path = `/api/v1/catalog/subcategories/${pathSegment(subcategoryId)}/intake-fields`;
-  return readRecords(intakeFieldSchema, answerList(await apiClient.get(path)));
+  return answerRecords(await apiClient.get(path), intakeFieldRecord);
 }
 
 // Offers of new jobs to a Service Provider
 
+const acceptedOfferRecord = lazy(() => record({ booking_id: text() }));
+
 /** `booking_id` is the booking that the Service Provider now has. */
 export const acceptOffer = async (
   offerId: string,
-): Promise<{ booking_id?: string | null } | null | undefined> =>
-  answerData(await apiClient.post(`${offerPath(offerId)}/accept`));
+): Promise<{ booking_id?: string | null } | undefined> =>
+  answerExtra(await apiClient.post(`${offerPath(offerId)}/accept`), acceptedOfferRecord);
 
 export const declineOffer = async (offerId: string, reason = 'Not available'): Promise<unknown> =>
   answerData(await apiClient.post(`${offerPath(offerId)}/decline`, { reason }));
@@ -107,33 +141,48 @@ export const createChangeOrder = async (
   bookingId: string,
   order: NewChangeOrder,
 ): Promise<ChangeOrder> =>
-  answerData(await apiClient.post(`${bookingPath(bookingId)}/change-orders`, order));
+  answerRecord(
+    await apiClient.post(`${bookingPath(bookingId)}/change-orders`, order),
+    changeOrderRecord,
+  );
 
 export const getChangeOrderLimits = async (bookingId: string): Promise<ChangeOrderLimits> =>
-  answerData(await apiClient.get(`${bookingPath(bookingId)}/change-order-limits`));
+  answerRecord(
+    await apiClient.get(`${bookingPath(bookingId)}/change-order-limits`),
+    changeOrderLimitsRecord,
+  );
 
 export const getChangeOrders = async (bookingId: string): Promise<ChangeOrder[]> =>
-  answerList(await apiClient.get(`${bookingPath(bookingId)}/change-orders`));
+  answerRecords(await apiClient.get(`${bookingPath(bookingId)}/change-orders`), changeOrderRecord);
 
 export const respondToChangeOrder = async (
   changeOrderId: string,
   approved: boolean,
 ): Promise<ChangeOrder> =>
-  answerData(await apiClient.post(`${changeOrderPath(changeOrderId)}/respond`, { approved }));
+  answerRecord(
+    await apiClient.post(`${changeOrderPath(changeOrderId)}/respond`, { approved }),
+    changeOrderRecord,
+  );
 
 export const deferChangeOrderPayment = async (changeOrderId: string): Promise<ChangeOrder> =>
-  answerData(await apiClient.post(`${changeOrderPath(changeOrderId)}/pay-later`));
+  answerRecord(
+    await apiClient.post(`${changeOrderPath(changeOrderId)}/pay-later`),
+    changeOrderRecord,
+  );
 
 export const payChangeOrder = async (
   changeOrderId: string,
   paymentMethod: 'wallet',
 ): Promise<ChangeOrder> =>
-  answerData(await apiClient.post(`${changeOrderPath(changeOrderId)}/pay`, { paymentMethod }));
+  answerRecord(
+    await apiClient.post(`${changeOrderPath(changeOrderId)}/pay`, { paymentMethod }),
+    changeOrderRecord,
+  );
 
 // Disputes
 
 export const fileDispute = async (dispute: NewDispute): Promise<DisputeCase> =>
-  answerData(await apiClient.post(DISPUTES, dispute));
+  answerRecord(await apiClient.post(DISPUTES, dispute), disputeRecord);
 
 export async function getMyDisputes(
   page = 1,
@@ -141,20 +190,21 @@ export async function getMyDisputes(
   bookingId?: string,
 ): Promise<DisputePage> {
   const response = await apiClient.get(`${DISPUTES}/my`, { params: { page, pageSize, bookingId } });
-  const paging = fieldsOf(response.data?.pagination) as Pick<
-    DisputePage,
-    'page' | 'total' | 'totalPages'
-  >;
+  const {
+    page: shown,
+    total,
+    totalPages,
+  } = disputePagingRecord().parse(fieldsOf(response.data?.pagination));
   return {
-    disputes: answerList(response, 'Could not read the requested dispute page.'),
-    page: paging.page,
-    total: paging.total,
-    totalPages: paging.totalPages,
+    disputes: answerRecords(response, disputeRecord, 'Could not read the requested dispute page.'),
+    page: shown,
+    total,
+    totalPages,
   };
 }
 
 export const getDisputeById = async (id: string): Promise<DisputeCase> =>
-  answerData(await apiClient.get(`${DISPUTES}/${pathSegment(id)}`));
+  answerRecord(await apiClient.get(`${DISPUTES}/${pathSegment(id)}`), disputeRecord);
 
 export const respondToDispute = async (
   id: string,

@@ -1,8 +1,28 @@
 /** Records of bookings, extra work and disputes as the service sends them. Centavos and ISO times. */
-import type { NewQuoteLineItem, QuoteLineItem } from '@/services/quotes/quote.types';
+import { z } from 'zod';
+
+import type { PaymentMethod } from '@/services/payments/payment-methods';
+import { quoteLineItemRecord, type NewQuoteLineItem } from '@/services/quotes/quote.types';
 import type { RequestStage, RequestUrgency } from '@/services/requests/job-request.types';
 import type { AnswerValue } from '@/services/requests/request-draft-fields';
+import { intakeAnswers, timeWindow } from '@/services/requests/request-record-fields';
 import type { TimeWindow } from '@/services/requests/time-windows';
+import {
+  flag,
+  givenText,
+  givenWord,
+  id,
+  lazy,
+  list,
+  maybe,
+  number,
+  record,
+  text,
+  texts,
+  word,
+  type NewWord,
+  type RecordOf,
+} from '@/utils/record-fields';
 
 /** In the order of a booking's life, the ends beside it last. */
 export type BookingStatus =
@@ -23,91 +43,98 @@ export type BookingStatus =
   | 'resolved'
   | 'cancelled_by_customer'
   | 'cancelled_by_provider'
-  | 'cancelled_by_admin';
+  | 'cancelled_by_admin'
+  | NewWord;
 
-type BookingPaymentMethod = 'wallet' | 'gcash' | 'maya' | 'card' | 'qrph' | 'cash';
+type BookingPaymentMethod = PaymentMethod | 'cash';
 
+export const bookingRecord = lazy(() =>
+  record({
+    id: id(),
+    status: givenWord<BookingStatus>(),
+    bookingType: givenWord<'fixed_price' | 'quote_based'>(),
+    requestStage: word<RequestStage>(),
+    openQuoteCount: number(),
+
+    customerId: text(),
+    customerName: text(),
+    providerId: text(),
+    providerUserId: text(),
+    providerName: text(),
+    /** The business name. */
+    providerDisplayName: text(),
+    providerPersonName: text(),
+    providerAvatarUrl: text(),
+    /** The team member who does the job; null when the Service Provider does it. */
+    performerStaffId: text(),
+
+    categoryId: text(),
+    categoryName: text(),
+    subcategoryId: text(),
+    serviceName: text(),
+    description: text(),
+    intakeAnswers: intakeAnswers(),
+
+    address: text(),
+    /** While the service keeps the address from the Service Provider. */
+    addressHidden: flag(),
+    barangay: text(),
+    city: text(),
+    province: text(),
+    latitude: number(),
+    longitude: number(),
+    distanceKm: number(),
+
+    scheduledAt: text(),
+    /** Of an agreed time: more windows than a customer can ask for. */
+    scheduledWindow: word<TimeWindow | 'night'>(),
+    preferredDate: text(),
+    preferredWindow: timeWindow(),
+    urgency: word<RequestUrgency>(),
+    createdAt: text(),
+    providerConfirmedAt: text(),
+    /** When the customer confirmed that the Service Provider is there. */
+    arrivalOverrideAt: text(),
+    completedAt: text(),
+    confirmedAt: text(),
+    /** When a finished job confirms itself. */
+    autoConfirmAt: text(),
+    /** The last moment to report a problem. */
+    disputeDeadlineAt: text(),
+    payBy: text(),
+    /** The service's clock when it answered. */
+    serverTime: text(),
+
+    servicePrice: number(),
+    sukiDiscount: number(),
+    serviceFee: number(),
+    surgeAmount: number(),
+    surgeMultiplier: number(),
+    totalAmount: number(),
+    budgetMin: number(),
+    budgetMax: number(),
+    budgetUnknown: flag(),
+
+    paymentMethod: word<BookingPaymentMethod>(),
+    paymentIntentId: text(),
+    escrowStatus: word<'pending' | 'held' | 'released' | 'partially_refunded' | 'refunded'>(),
+    /** Present when a wallet payment must name the terms that it accepts. */
+    walletPayableRevision: text(),
+    overduePaymentEvidence: word<'attempted' | 'no_attempt' | 'uncertain'>(),
+
+    cancellationReason: text(),
+    cancellationNoCharge: flag(),
+
+    jobPhotos: texts(),
+    providerBeforePhotos: texts(),
+    providerAfterPhotos: texts(),
+
+    /** Of a request just sent: a sentence that is shown in place of the app's own. */
+    contactNotice: text(),
+  }),
+);
 /** One booking, which is a customer's job request while nobody has it. Customers, Service Providers and staff read it. */
-export interface Booking {
-  id: string;
-  status: BookingStatus;
-  bookingType: 'fixed_price' | 'quote_based';
-  requestStage?: RequestStage | null;
-  openQuoteCount?: number | null;
-
-  customerId?: string | null;
-  customerName?: string | null;
-  providerId?: string | null;
-  providerUserId?: string | null;
-  providerName?: string | null;
-  /** The business name. */
-  providerDisplayName?: string | null;
-  providerPersonName?: string | null;
-  providerAvatarUrl?: string | null;
-  /** The team member who does the job; null when the Service Provider does it. */
-  performerStaffId?: string | null;
-
-  categoryId?: string | null;
-  categoryName?: string | null;
-  subcategoryId?: string | null;
-  serviceName?: string | null;
-  description?: string | null;
-  intakeAnswers?: Record<string, AnswerValue> | null;
-
-  address?: string | null;
-  barangay?: string | null;
-  city?: string | null;
-  province?: string | null;
-  latitude?: number | null;
-  longitude?: number | null;
-  distanceKm?: number | null;
-
-  scheduledAt?: string | null;
-  scheduledWindow?: TimeWindow | null;
-  preferredDate?: string | null;
-  preferredWindow?: TimeWindow | null;
-  urgency?: RequestUrgency | null;
-  createdAt?: string | null;
-  providerConfirmedAt?: string | null;
-  /** When the customer confirmed that the Service Provider is there. */
-  arrivalOverrideAt?: string | null;
-  completedAt?: string | null;
-  confirmedAt?: string | null;
-  /** When a finished job confirms itself. */
-  autoConfirmAt?: string | null;
-  /** The last moment to report a problem. */
-  disputeDeadlineAt?: string | null;
-  payBy?: string | null;
-  /** The service's clock when it answered. */
-  serverTime?: string | null;
-
-  servicePrice?: number | null;
-  sukiDiscount?: number | null;
-  serviceFee?: number | null;
-  surgeAmount?: number | null;
-  surgeMultiplier?: number | null;
-  totalAmount?: number | null;
-  budgetMin?: number | null;
-  budgetMax?: number | null;
-  budgetUnknown?: boolean | null;
-
-  paymentMethod?: BookingPaymentMethod | null;
-  paymentIntentId?: string | null;
-  escrowStatus?: 'pending' | 'held' | 'released' | 'partially_refunded' | 'refunded' | null;
-  /** Present when a wallet payment must name the terms that it accepts. */
-  walletPayableRevision?: string | null;
-  overduePaymentEvidence?: 'attempted' | 'no_attempt' | 'uncertain' | null;
-
-  cancellationReason?: string | null;
-  cancellationNoCharge?: boolean | null;
-
-  jobPhotos?: string[] | null;
-  providerBeforePhotos?: string[] | null;
-  providerAfterPhotos?: string[] | null;
-
-  /** Of a request just sent: a sentence that is shown in place of the app's own. */
-  contactNotice?: string | null;
-}
+export type Booking = RecordOf<typeof bookingRecord>;
 
 interface JobPlace {
   address: string;
@@ -147,44 +174,52 @@ export interface NewBooking extends JobPlace {
   estimatedHours?: number;
 }
 
+export const intakeFieldRecord = lazy(() =>
+  record({
+    id: givenText(),
+    fieldKey: id(),
+    label: z.string(),
+    helpText: text(),
+    fieldType: z.enum(['number', 'text', 'choice', 'boolean']).catch('text'),
+    /** Without any that can be read, the question is answered in words. */
+    options: texts(),
+    unit: text(),
+    placeholder: text(),
+    isRequired: flag(),
+  }),
+);
 /** A question that the customer answers about a service. */
-export interface IntakeField {
-  id: string;
-  fieldKey: string;
-  label: string;
-  helpText?: string | null;
-  fieldType: 'number' | 'text' | 'choice' | 'boolean';
-  options?: string[] | null;
-  unit?: string | null;
-  placeholder?: string | null;
-  isRequired?: boolean | null;
-}
+export type IntakeField = RecordOf<typeof intakeFieldRecord>;
 
+export const changeOrderRecord = lazy(() =>
+  record({
+    id: id(),
+    bookingId: givenText(),
+    status: givenWord<'pending' | 'approved' | 'paid' | 'declined' | 'expired'>(),
+    description: text(),
+    lineItems: list(quoteLineItemRecord()),
+    photos: texts(),
+    additionalAmount: number(),
+    additionalServiceFee: number(),
+    /** None while it isn't settled. */
+    additionalTotal: number(),
+    walletBalance: number(),
+    walletCovers: flag(),
+    paymentRequired: flag(),
+    paymentStatus: text(),
+    /** Set when the customer chose to pay later. */
+    paymentDeferredAt: text(),
+    financialTermsReviewRequired: flag(),
+    createdAt: text(),
+  }),
+);
 /** Extra work that a Service Provider adds to a booking. */
-export interface ChangeOrder {
-  id: string;
-  bookingId: string;
-  status: 'pending' | 'approved' | 'paid' | 'declined' | 'expired';
-  description?: string | null;
-  lineItems?: QuoteLineItem[] | null;
-  photos?: string[] | null;
-  additionalAmount?: number | null;
-  additionalServiceFee?: number | null;
-  additionalTotal?: number | null;
-  walletBalance?: number | null;
-  walletCovers?: boolean | null;
-  paymentRequired?: boolean | null;
-  paymentStatus?: string | null;
-  /** Set when the customer chose to pay later. */
-  paymentDeferredAt?: string | null;
-  financialTermsReviewRequired?: boolean | null;
-  createdAt?: string | null;
-}
+export type ChangeOrder = RecordOf<typeof changeOrderRecord>;
 
-export interface ChangeOrderLimits {
-  minAmountCentavos?: number | null;
-  maxAmountCentavos?: number | null;
-}
+export const changeOrderLimitsRecord = lazy(() =>
+  record({ minAmountCentavos: number(), maxAmountCentavos: number() }),
+);
+export type ChangeOrderLimits = RecordOf<typeof changeOrderLimitsRecord>;
 
 /** Either lines or one amount. */
 export interface NewChangeOrder {
@@ -194,26 +229,32 @@ export interface NewChangeOrder {
   photos?: string[];
 }
 
-type DisputeType =
-  'no_show' | 'incomplete' | 'substandard' | 'damage' | 'theft' | 'overcharge' | 'other';
+export type DisputeType =
+  'no_show' | 'incomplete' | 'substandard' | 'damage' | 'theft' | 'overcharge' | 'other' | NewWord;
 
-export interface DisputeCase {
-  id: string;
-  bookingId: string;
-  type: DisputeType;
-  status: 'open' | 'under_review' | 'escalated' | 'resolved';
-  createdAt?: string | null;
-  customerName?: string | null;
-  providerName?: string | null;
-  description?: string | null;
-  evidence?: { id: string; evidenceType?: string | null; fileUrl?: string | null }[] | null;
-  providerResponse?: string | null;
-  providerRespondedAt?: string | null;
-  refundAmount?: number | null;
-  resolutionType?: string | null;
-  decisionNotes?: string | null;
-  providerDisputeFee?: { assessedCentavos?: number | null } | null;
-}
+const disputeEvidence = lazy(() => record({ id: id(), evidenceType: text(), fileUrl: text() }));
+
+export const disputeRecord = lazy(() =>
+  record({
+    id: id(),
+    bookingId: givenText(),
+    type: givenWord<DisputeType>(),
+    status: givenWord<'open' | 'under_review' | 'escalated' | 'resolved'>(),
+    createdAt: text(),
+    customerName: text(),
+    providerName: text(),
+    description: text(),
+    evidence: list(disputeEvidence()),
+    providerResponse: text(),
+    providerRespondedAt: text(),
+    /** What the Service Provider offers, or once resolved the refund. */
+    refundAmount: number(),
+    resolutionType: text(),
+    decisionNotes: text(),
+    providerDisputeFee: maybe(record({ assessedCentavos: number() })),
+  }),
+);
+export type DisputeCase = RecordOf<typeof disputeRecord>;
 
 export interface NewDispute {
   bookingId: string;
@@ -222,10 +263,11 @@ export interface NewDispute {
   evidenceUrls?: { url: string; type: string }[];
 }
 
+export const disputePagingRecord = lazy(() =>
+  record({ page: number(), total: number(), totalPages: number() }),
+);
+
 /** The numbers are the service's own; whoever pages checks them. */
-export interface DisputePage {
+export interface DisputePage extends RecordOf<typeof disputePagingRecord> {
   disputes: DisputeCase[];
-  page: number;
-  total: number;
-  totalPages: number;
 }

@@ -1,63 +1,91 @@
-/** Creates a booking at a fixed price, once, also over a connection that loses answers. */
-import { createBooking } from '@/services/bookings/booking.service';
-import type { Booking, BookingStatus, NewBooking } from '@/services/bookings/booking.types';
-import { apiClient } from '@/services/http/api-client.service';
-import { isLostAnswer } from '@/services/http/lost-answer';
-import { answerList } from '@/services/http/service-answer';
-import { instantOf, MINUTE_MS } from '@/utils/manila-clock';
+/**
+ * A booking at a fixed price, from the first press on Pay until it is paid. The service can't tell a repeated send from a
+ * second wish, so the app does: bookings for one service at one time, made since that press, came from it.
+ */
+import {
+  cancelUnpaidBooking,
+  createBooking,
+  getBookingById,
+} from '@/services/bookings/booking.service';
+import {
+  isCancelledStatus,
+  isPaidOrLater,
+  pendingPaymentState,
+} from '@/services/bookings/booking-status';
+import type { Booking, NewBooking } from '@/services/bookings/booking.types';
+import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
+import { closePress, openSince, sendOrFind } from '@/services/http/send-or-find';
+import { instantOf } from '@/utils/manila-clock';
 
-/** When a booking was first sent whose answer never came. It outlives the screen: the next try may come from a new one. */
-const unanswered = new Map<string, number>();
+/** A send that ran out of time may still make its booking after the next one was paid. */
+const LATE_TWIN_MS = 30_000;
 
-const LIST_SIZE = 50;
+type Appointment = Pick<Booking, 'subcategoryId' | 'scheduledAt'>;
 
-/** What the service made: its own price counts. */
-export type MadeBooking = Pick<Booking, 'id' | 'totalAmount'>;
+const pressFor = ({ subcategoryId, scheduledAt }: Appointment) =>
+  `book ${subcategoryId} ${instantOf(scheduledAt)}`;
 
-const UNPAID: ReadonlySet<BookingStatus> = new Set(['pending', 'matched', 'payment_pending']);
+/** It was paid, or it ended. */
+export const isPastPayment = ({ status }: Booking): boolean =>
+  isPaidOrLater(status) || isCancelledStatus(status);
 
-/** The booking that an unanswered call left behind, if it was carried out. */
-async function findSent(sent: NewBooking, sentAt: number): Promise<MadeBooking | null> {
-  const bookings: Booking[] = answerList(
-    await apiClient.get('/api/v1/bookings', {
-      params: { status: 'active', page: 1, pageSize: LIST_SIZE, sort: 'newest' },
-    }),
+/** Nothing was paid for it, nor is being paid. */
+export const waitsForPayment = (booking: Booking): boolean =>
+  !isPastPayment(booking) &&
+  pendingPaymentState({ booking, timePassed: false, attemptRefused: false }) === 'pay';
+
+async function findSent(appointment: Appointment, since: number): Promise<Booking[]> {
+  const bookings = await bookingsMadeSince(since);
+  return bookings.filter(
+    (booking) =>
+      booking.bookingType === 'fixed_price' && pressFor(booking) === pressFor(appointment),
   );
-  const found = bookings.find((booking) => {
-    // Ages are compared, since the phone's clock may be wrong. Without the service's own time it gets a minute's grace.
-    const answeredAt = instantOf(booking.serverTime) ?? Date.now() - MINUTE_MS;
-    const age = answeredAt - (instantOf(booking.createdAt) ?? 0);
-    return (
-      booking.bookingType === 'fixed_price' &&
-      UNPAID.has(booking.status) &&
-      booking.subcategoryId === sent.subcategoryId &&
-      instantOf(booking.scheduledAt) === instantOf(sent.scheduledAt) &&
-      age <= Date.now() - sentAt
-    );
+}
+
+/** Whether paying `found` would bring what is wanted now: it may have been sent before something was changed. */
+const isSame = (found: Booking, wanted: NewBooking, total: number): boolean =>
+  found.address === wanted.address &&
+  found.description === wanted.description &&
+  (found.totalAmount ?? total) === total;
+
+/**
+ * The booking to pay, new or sent before. One that doesn't wait for payment any more is given back too: somebody who books
+ * again because the app was closed while it paid must not pay twice.
+ */
+export const createFixedPriceBooking = (wanted: NewBooking, total: number): Promise<Booking> =>
+  sendOrFind({
+    what: pressFor(wanted),
+    send: () => createBooking(wanted),
+    find: async (since) => {
+      const sent = await findSent(wanted, since);
+      return (
+        sent.find((booking) => !waitsForPayment(booking)) ??
+        sent.find((booking) => isSame(booking, wanted, total)) ??
+        null
+      );
+    },
+    goesOn: true,
   });
-  return found ?? null;
+
+/** Ends the press that led to this paid booking, and cancels what its repeated sends left unpaid. */
+export async function closeFixedPriceBooking(paid: Booking, onCancelled: () => void) {
+  const press = pressFor(paid);
+  const since = openSince(press);
+  if (since === null) return;
+  await cancelTwins(paid, since, onCancelled);
+  await new Promise((resolve) => setTimeout(resolve, LATE_TWIN_MS));
+  await cancelTwins(paid, since, onCancelled);
+  closePress(press);
 }
 
-/** After a lost answer it looks for the booking before it creates another. */
-export async function createFixedPriceBooking(booking: NewBooking): Promise<MadeBooking> {
-  const key = JSON.stringify(booking);
-  const earlier = unanswered.get(key);
-  const known = earlier === undefined ? null : await findSent(booking, earlier);
-  const made = known ?? (await send(booking, key, earlier ?? Date.now()));
-  unanswered.delete(key);
-  return made;
-}
-
-async function send(booking: NewBooking, key: string, sentAt: number): Promise<MadeBooking> {
-  try {
-    const made = await createBooking(booking);
-    if (!made.id) throw new Error('We could not read the answer. Please try again.');
-    return made;
-  } catch (error) {
-    if (!isLostAnswer(error)) throw error;
-    unanswered.set(key, sentAt);
-    const found = await findSent(booking, sentAt).catch(() => null);
-    if (found === null) throw error;
-    return found;
+async function cancelTwins(paid: Booking, since: number, onCancelled: () => void): Promise<void> {
+  const sent = await findSent(paid, since);
+  for (const { id } of sent.filter((one) => one.id !== paid.id && waitsForPayment(one))) {
+    await sendOrFind({
+      what: `cancel ${id}`,
+      send: () => cancelUnpaidBooking(id),
+      find: async () => !waitsForPayment(await getBookingById(id)),
+    });
+    onCancelled();
   }
 }

@@ -1,5 +1,7 @@
 import { buildSettings } from '@/constants/build-settings';
+import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { resolveAppVersion, UNKNOWN_APP_VERSION } from '@/services/config/device.service';
+import { ACCEPTED_MIME } from '@/services/media/media-types';
 
 /**
  * The service's base URL in one form, however the build setting was written: no trailing slash, and no "/api" or
@@ -59,9 +61,10 @@ export const platformConfig = {
   minimumChangeOrderAmount: 100,
   sukiPointsPerPeso: 100,
   sukiMinRedeemPoints: 500,
-  maxImageSizeMB: 10,
+  maxImageSizeMB: REQUEST_LIMITS.photoMaxBytes / 1024 ** 2,
+  /** Photos that go with a review, a dispute or an extra charge. A request's are in `constants/request-limits`. */
   maxImagesPerBooking: 10,
-  allowedImageTypes: ['image/jpeg', 'image/png', 'image/webp'] as readonly string[],
+  allowedImageTypes: ACCEPTED_MIME.photo as readonly string[],
   withdrawalProcessingDays: 3,
   vatRate: 0.12,
   defaultPageSize: 20,

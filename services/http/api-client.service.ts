@@ -12,6 +12,7 @@ import {
   type ApiResponse,
   type ExchangeOptions,
 } from '@/services/http/api-client/types';
+import { isSameSession, tokenChangesSettled } from '@/services/session/session-tokens';
 import {
   getAccessToken,
   getRefreshToken,
@@ -62,12 +63,13 @@ async function request(
     throw new Error('Invalid request authentication mode.');
   }
   if (options.renewsOldToken) await renewOldToken();
-  const startedWith = mode === 'session' ? null : getRefreshToken();
+  const startedWith = getRefreshToken();
+  const sentToken = getAccessToken();
 
   // A call that outlives its account must not mix the data of two people.
   const guard = () => {
     if (getTabAccountId() !== accountId) throw accountChanged();
-    if (mode !== 'session' && getRefreshToken() !== startedWith) throw accountChanged();
+    if (mode !== 'session' && !isSameSession(startedWith)) throw accountChanged();
   };
 
   guard();
@@ -85,13 +87,15 @@ async function request(
       !path.endsWith(REFRESH_PATH) &&
       isServiceUrl(buildAbsoluteUrl(path));
     if (!canRepair) throw error;
+    // Refused late: another call has had the token renewed by now.
+    if (getAccessToken() !== sentToken) return request(path, options, false, accountId);
 
     const refusedWith = getRefreshToken();
     const refresh = await refreshOnce(isRoleChange(error));
+    if (refresh.kind === 'refused') await tokenChangesSettled();
     guard();
-    if (refresh.kind === 'renewed') {
-      return request(path, { ...options, _bearerOverride: refresh.accessToken }, true, accountId);
-    }
+    const goesOn = getAccessToken() !== sentToken && isSameSession(refusedWith);
+    if (refresh.kind === 'renewed' || goesOn) return request(path, options, true, accountId);
     if (getRefreshToken() !== refusedWith) throw accountChanged();
     if (refresh.kind === 'unreachable') throw refresh.error;
     endSession();

@@ -1,9 +1,12 @@
 import { ApiError, type ApiEnvelope } from '@/services/http/api-client.service';
+import { SecureStorageClosedError } from '@/services/storage/secure-storage';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { formatShortDate, formatTime, manilaDayKey } from '@/utils/manila-date';
 import { isRecord } from '@/utils/records';
 
 export const NO_CONNECTION_MESSAGE = 'No connection. Try again.';
+export const STORAGE_CLOSED_MESSAGE =
+  "Your phone can't open its secure storage now. Unlock it and try again.";
 
 /** How the platforms word a network that failed. */
 const NETWORK_PHRASES = new Set([
@@ -64,6 +67,7 @@ export function getErrorMessage(error: unknown, fallback: string): string {
       (message !== null && !isSchemaDefault(message) ? message : fallback)
     );
   }
+  if (error instanceof SecureStorageClosedError) return STORAGE_CLOSED_MESSAGE;
   if (isRecord(error)) {
     const answered = presentable(failureIn(error)?.message);
     if (answered !== null) return answered;

@@ -2,7 +2,7 @@ import { ApiError } from '@/services/http/api-client.service';
 
 /**
  * Whether a call may have been carried out although it failed: after no answer, a time-out, a fault of the service, or
- * an account that changed meanwhile. Anything else turned the call down.
+ * an account that changed meanwhile. Anything else turned this call down, but maybe not its first copy: see `sendOrFind`.
  */
 export function isLostAnswer(error: unknown): boolean {
   if (!(error instanceof ApiError)) return true;

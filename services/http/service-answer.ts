@@ -1,11 +1,29 @@
-/**
- * Payloads of the service's answers. Records pass as they come: a field that the service may leave out is optional in
- * its type, so that every reader has to say what it does without it.
- */
+/** Payloads of the service's answers. A record is read by its schema, made of the fields in `utils/record-fields`. */
+import type { z } from 'zod';
+
 import type { ApiResponse } from '@/services/http/api-client.service';
-import { isRecord } from '@/utils/records';
+import { readRecords } from '@/utils/records';
 
 export const answerData = <T>(response: ApiResponse): T => response.data?.data as T;
+
+/** One record. An answer without one that can be read is a failure, which the caller words. */
+export const answerRecord = <Schema extends z.ZodType>(
+  response: ApiResponse,
+  schema: () => Schema,
+): z.output<Schema> => schema().parse(response.data?.data);
+
+/** The records of a list that can be read. */
+export const answerRecords = <Schema extends z.ZodType>(
+  response: ApiResponse,
+  schema: () => Schema,
+  unreadable?: string,
+): z.output<Schema>[] => readRecords(schema(), answerList(response, unreadable));
+
+/** What a change brought back beside its success: an answer without it is none the worse. */
+export const answerExtra = <Schema extends z.ZodType>(
+  response: ApiResponse,
+  schema: () => Schema,
+): z.output<Schema> | undefined => schema().safeParse(response.data?.data).data;
 
 /** A list; anything else counts as none, and an empty place in it is passed over. */
 export const listOf = <T>(value: unknown): T[] =>
@@ -24,12 +42,3 @@ export function answerList<T>(
 /** A positive count as a whole number; anything else is 0. */
 export const countOf = (value: unknown): number =>
   typeof value === 'number' && Number.isFinite(value) && value > 0 ? Math.floor(value) : 0;
-
-/** For what screens show as it comes: a value there that is no text would take the whole screen with it. */
-export function withReadableTexts<T>(record: T, names: readonly (keyof T & string)[]): T {
-  if (!isRecord(record)) return record;
-  const odd = names.filter((name) => record[name] != null && typeof record[name] !== 'string');
-  return odd.length === 0
-    ? record
-    : { ...record, ...Object.fromEntries(odd.map((name) => [name, null])) };
-}

@@ -1,3 +1,4 @@
+import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { ApiError } from '@/services/http/api-client.service';
 import { formatLimitDuration } from '@/services/media/media-limits';
 import { unsupportedVideoTypeCopy } from '@/services/media/media-mime';
@@ -65,8 +66,8 @@ const TOO_LARGE: Sentence = ({ kind, noun }) =>
 
 const TOO_LONG: Sentence = ({ kind, code, limits }) =>
   kind === 'video' || (!kind && code === 'too_long')
-    ? `This video is longer than ${formatLimitDuration(limits.videoMaxSeconds ?? 30)}. Trim it, then add it again.`
-    : `Voice notes can be up to ${formatLimitDuration(limits.voiceMaxSeconds ?? 60)}. Record a shorter one.`;
+    ? `This video is longer than ${formatLimitDuration(limits.videoMaxSeconds ?? REQUEST_LIMITS.videoMaxSeconds)}. Trim it, then add it again.`
+    : `Voice notes can be up to ${formatLimitDuration(limits.voiceMaxSeconds ?? REQUEST_LIMITS.voiceMaxSeconds)}. Record a shorter one.`;
 
 const NO_DURATION: Sentence = ({ kind, noun }) =>
   `We could not read how long this ${noun} is. ${kind === 'video' ? 'Try another video.' : 'Record it again in the app.'}`;

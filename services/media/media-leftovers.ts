@@ -1,25 +1,34 @@
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { removeUpload } from '@/services/media/job-media.service';
+import { getTabAccountId } from '@/services/storage/secure-storage';
 
 /** Clears away what a form picked and uploaded but didn't send. Each thing goes once: the service may not know it the second time. */
 export function createMediaLeftovers() {
   /** The uploads that the service knows, by the local ids of their items. */
   const mediaIds = new Map<string, string>();
+  /** The account that each upload belongs to: nobody else can delete it. */
+  const owners = new Map<string, string | null>();
   const sentMedia = new Set<string>();
   const deletedMedia = new Set<string>();
   const releasedFiles = new Set<string>();
+  let deletions: Promise<unknown> = Promise.resolve();
 
   function deleteUpload(localId: string): void {
     const mediaId = mediaIds.get(localId);
     if (!mediaId || sentMedia.has(mediaId) || deletedMedia.has(mediaId)) return;
     deletedMedia.add(mediaId);
-    removeUpload(mediaId).catch(() => {});
+    if (owners.get(mediaId) === getTabAccountId())
+      deletions = Promise.allSettled([deletions, removeUpload(mediaId)]);
   }
 
   return {
     /** Said as soon as the service has named an item's upload: from then on there is something to delete. */
-    rememberUpload: (localId: string, mediaId: string) => void mediaIds.set(localId, mediaId),
+    rememberUpload(localId: string, mediaId: string): void {
+      mediaIds.set(localId, mediaId);
+      if (!owners.has(mediaId)) owners.set(mediaId, getTabAccountId());
+    },
     deleteUpload,
+    deletionsSettled: () => deletions,
     deleteAllUploads(except: string | null): void {
       for (const localId of mediaIds.keys()) if (localId !== except) deleteUpload(localId);
     },

@@ -38,7 +38,7 @@ export type MediaQueueOptions = Pick<
 > & {
   /** Items wait for `flushStagedToServer`: the visitor hasn't signed in yet. */
   stagedMode?: boolean;
-  /** The visitor's draft that staged files belong to. */
+  /** What the form is known by when it is opened again: staged files and interrupted picks belong to it. */
   draftId?: string;
   /** Told the ids of the staged items, in their order, whenever one was added or removed. */
   onStagedIdsChange?: (localIds: string[]) => void;
@@ -135,16 +135,17 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
   async function uploadStaged(): Promise<{ storedIds: string[]; failedCount: number }> {
     // What is being uploaded already belongs to the request too.
     await running;
-    const storedIds: string[] = [];
-    let failedCount = 0;
-    for (const { localId } of state.items) {
+    const flushed = state.items;
+    for (const { localId } of flushed) {
       const item = find(localId);
-      if (!item || isGone(localId)) continue;
-      const mediaId = item.status === 'stored' ? item.mediaId : await upload(item);
-      if (mediaId) storedIds.push(mediaId);
-      else if (!isGone(localId)) failedCount += 1;
+      if (item && item.status !== 'stored' && !isGone(localId)) await upload(item);
     }
-    return { storedIds, failedCount };
+    // Counted at the end: an item may be removed while others are being uploaded.
+    const kept = flushed.flatMap(({ localId }) => find(localId) ?? []);
+    const storedIds = kept.flatMap(({ status, mediaId }) =>
+      status === 'stored' && mediaId ? [mediaId] : [],
+    );
+    return { storedIds, failedCount: kept.length - storedIds.length };
   }
 
   function remove(localId: string): void {
@@ -227,7 +228,11 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     },
 
     markSent: leftovers.markSent,
-    markUnsent: leftovers.markUnsent,
+    markUnsent(ids: readonly string[], failure: unknown): void {
+      leftovers.markUnsent(ids, failure);
+      // A refusal that comes after the form has gone leaves nobody else to clean up.
+      if (!isOpen) leftovers.deleteAllUploads(uploadingId);
+    },
 
     beginPreparation(): MediaPreparation | null {
       if (!isOpen || preparation) return null;
@@ -264,6 +269,16 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
           status: 'staged' as const,
         }));
       if (items.length > 0) publish({ items: [...state.items, ...items] });
+    },
+
+    /** Signing out: what the account has uploaded and not sent goes while its session can still delete it. */
+    async leaveAccount(): Promise<void> {
+      // A request that is on its way takes its files along; it says so right after the upload.
+      await flush;
+      await new Promise((resolve) => setTimeout(resolve, 0));
+      for (const { localId, status } of state.items) if (status !== 'staged') remove(localId);
+      await running;
+      await leftovers.deletionsSettled();
     },
 
     open(): void {

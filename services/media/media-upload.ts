@@ -23,8 +23,8 @@ const MOST_PASSES = 3;
 /** The service gets about two minutes to check a file. */
 const MOST_COMPLETIONS = 61;
 const CHECK_WAIT_MS = 2000;
-/** How often in a row the service may ask for another chunk than the one it was sent. */
-const MOST_REDIRECTIONS = 3;
+/** How often in one upload the service may ask for something that it was sent before. */
+const MOST_RESTARTS = 3;
 
 /** Limits that the person can end by waiting or removing something, not we by trying again. */
 const LASTING_REFUSALS = new Set<string | null>(['job_media_quota', 'job_media_daily_limit']);
@@ -90,6 +90,7 @@ const unreadableCopy = ({ kind }: PickedMedia) =>
 class Upload {
   private total = 0;
   private next = 0;
+  private restarts = 0;
   private chunkBytes = 0;
 
   constructor(
@@ -143,19 +144,17 @@ class Upload {
       throw new MediaUploadError(mediaErrorCopy({ status: 400, code: null }, this.picked.kind));
 
     this.options.onStatus?.('uploading');
-    let redirections = 0;
     while (this.next < this.total) {
       this.stopIfCancelled();
       const index = this.next;
       try {
         this.next = Math.max(await this.sendChunk(id, index), index + 1);
-        redirections = 0;
         this.options.onProgress?.(Math.min(this.next, this.total), this.total);
       } catch (error) {
         const { status, code, nextIndex } = apiErrorInfo(error);
         if (status === 409 && code === 'chunk_out_of_order' && nextIndex !== null) {
-          redirections += 1;
-          if (redirections > MOST_REDIRECTIONS) throw error;
+          if (nextIndex <= index) this.restarts += 1;
+          if (this.restarts > MOST_RESTARTS) throw error;
           this.next = nextIndex;
         } else if (status === 409 && code === 'not_uploading') {
           const state = await this.retry(() => getUploadState(id));

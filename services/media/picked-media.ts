@@ -1,4 +1,4 @@
-import { fileSize } from '@/platform/files';
+import { cacheDirectory, deleteFile, fileSize } from '@/platform/files';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { normaliseVideoDurationMs } from '@/services/media/image-picker-loader';
 import { formatLimitDuration, formatMediaMegabytes } from '@/services/media/media-limits';
@@ -83,6 +83,12 @@ export function pickedFromAsset(
       ...(asset.fileName ? { name: asset.fileName } : {}),
     },
   };
+}
+
+/** The phone hands over a copy of each picked video, which can be large. Only files of the app's own cache are deleted. */
+export function discardPickedCopy(uri: string): void {
+  const cache = cacheDirectory();
+  if (cache && uri.startsWith(cache)) deleteFile(uri).catch(() => {});
 }
 
 /** A picked video, checked. The picker has read its length already; the signal is for sources that must be probed. */

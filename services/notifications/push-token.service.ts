@@ -8,13 +8,10 @@ export const PUSH_TOKEN_ITEM = 'pushToken';
 export async function unregisterStoredPushToken(): Promise<void> {
   try {
     const token = getPublicItem(PUSH_TOKEN_ITEM);
+    // First of all: by the time of a late answer the next person may have registered this phone.
+    removePublicItem(PUSH_TOKEN_ITEM);
     if (token) await apiClient.post('/api/v1/notifications/push-token/unregister', { token });
   } catch {
-    // Signing out goes on.
-  }
-  try {
-    removePublicItem(PUSH_TOKEN_ITEM);
-  } catch {
-    // The next sign-in registers anew and writes over it.
+    // Signing out goes on, and the next sign-in registers anew.
   }
 }

@@ -17,12 +17,12 @@ import {
   type NotificationTap,
 } from '@/platform/push';
 import { apiClient } from '@/services/http/api-client.service';
-import { BANNER_NOTICE_TYPES, FOREGROUND_SOUND_TYPES } from '@/services/notifications/notice-types';
 import {
-  resolveNotificationRoute,
-  resolveStaffNotificationRoute,
+  BANNER_NOTICE_TYPES,
+  FOREGROUND_SOUND_TYPES,
   type PushData,
-} from '@/services/notifications/notification-route';
+} from '@/services/notifications/notice-types';
+import { notificationRouteFor } from '@/services/notifications/notification-route';
 import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
 import { isSocketConnected } from '@/services/realtime/socket.service';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
@@ -32,7 +32,7 @@ import { isRecord, fieldsOf } from '@/utils/records';
 
 export type { PushData };
 
-type PushRegistrationStatus = 'unknown' | 'registered' | 'denied' | 'error' | 'unavailable';
+export type PushRegistrationStatus = 'unknown' | 'registered' | 'denied' | 'error' | 'unavailable';
 
 /** The service names one of these in every push it sends. */
 const CHANNELS: readonly NotificationChannel[] = [
@@ -114,6 +114,12 @@ export async function registerDevicePush(): Promise<boolean> {
   }
 }
 
+/** For a return from the phone's settings: it never asks. The question itself sends the app away and back. */
+export async function registerDevicePushIfAllowed(): Promise<void> {
+  const permission = await getPushPermission().catch(() => null);
+  if (permission === 'granted') await registerDevicePush();
+}
+
 /** A sign-out waits for it: it can only take back what the service has taken and this phone has noted. */
 async function handOverToken(token: string): Promise<boolean> {
   const handOver = sendPushToken(token);
@@ -181,9 +187,7 @@ function storedRole(): unknown {
 export function pushTapRoute(data: unknown): string | null {
   if (!isRecord(data)) return null;
   const type = typeof data.type === 'string' ? data.type : '';
-  const role = storedRole();
-  if (role === 'provider_staff') return resolveStaffNotificationRoute(type, data);
-  return resolveNotificationRoute(type, data, role === 'provider' ? 'provider' : 'customer');
+  return notificationRouteFor(storedRole(), type, data);
 }
 
 /** Opens the screens of tapped notifications for as long as the calling component is mounted. */

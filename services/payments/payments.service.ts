@@ -1,10 +1,20 @@
 /** Money that the service moves for the user. Amounts are whole centavos. */
 import { apiClient } from '@/services/http/api-client.service';
-import { answerData } from '@/services/http/service-answer';
+import { answerExtra, answerRecord } from '@/services/http/service-answer';
+import type { ExternalPaymentMethod, PaymentMethod } from '@/services/payments/payment-methods';
 import { pathSegment } from '@/utils/path-segment';
+import {
+  flag,
+  givenNumber,
+  lazy,
+  maybe,
+  number,
+  record,
+  text,
+  type RecordOf,
+} from '@/utils/record-fields';
 
-export type ExternalPaymentMethod = 'card' | 'gcash' | 'maya' | 'qrph';
-export type PaymentMethod = 'wallet' | ExternalPaymentMethod;
+export type { ExternalPaymentMethod, PaymentMethod };
 
 /** The terms that a customer saw when they agreed to pay a booking from the wallet. */
 interface WalletConsent {
@@ -12,31 +22,37 @@ interface WalletConsent {
   payableRevision: string | null;
 }
 
-export interface PaymentIntent {
-  /** The hosted page to pay on; none for a payment from the wallet. */
-  checkoutUrl?: string | null;
-}
+const paymentIntentRecord = lazy(() =>
+  record({
+    /** The hosted page to pay on; none for a payment from the wallet. */
+    checkoutUrl: text(),
+  }),
+);
+export type PaymentIntent = RecordOf<typeof paymentIntentRecord>;
 
-export interface WalletTopUpStart {
-  paymentIntent?: PaymentIntent | null;
-  checkoutUrl?: string | null;
-}
+const topUpStartRecord = lazy(() =>
+  record({ paymentIntent: maybe(paymentIntentRecord()), checkoutUrl: text() }),
+);
+export type WalletTopUpStart = RecordOf<typeof topUpStartRecord>;
 
+const paymentAttemptRecord = lazy(() =>
+  record({
+    status: text(),
+    /** Staff look at this payment, whatever its status. */
+    needsReview: flag(),
+    /** "booking"; anything else is a top-up of the wallet. */
+    kind: text(),
+    bookingId: text(),
+    amount: number(),
+  }),
+);
 /** One payment on a hosted page. */
-export interface PaymentAttempt {
-  status?: string | null;
-  /** Staff look at this payment, whatever its status. */
-  needsReview?: boolean | null;
-  /** "booking"; anything else is a top-up of the wallet. */
-  kind?: string | null;
-  bookingId?: string | null;
-  amount?: number | null;
-}
+export type PaymentAttempt = RecordOf<typeof paymentAttemptRecord>;
 
-export interface WalletBalance {
-  availableBalance: number;
-  pendingBalance: number;
-}
+const walletBalanceRecord = lazy(() =>
+  record({ availableBalance: givenNumber(), pendingBalance: number() }),
+);
+export type WalletBalance = RecordOf<typeof walletBalanceRecord>;
 
 type StartOptions = {
   /** Where the hosted page sends the customer back to. */
@@ -46,6 +62,10 @@ type StartOptions = {
 const returning = (options?: StartOptions) =>
   options?.returnTo ? { returnTo: options.returnTo } : {};
 
+/** For `sendOrFind`: what somebody wants who presses Pay. */
+export const paymentPress = (bookingId: string, method: PaymentMethod) =>
+  `pay ${bookingId} ${method}`;
+
 /** Starts the payment of a booking. A payment from the wallet is made when this resolves. */
 export const createPaymentIntent = async (
   bookingId: string,
@@ -53,23 +73,28 @@ export const createPaymentIntent = async (
   walletConsent?: WalletConsent,
   options?: StartOptions,
 ): Promise<PaymentIntent> =>
-  answerData(
+  answerExtra(
     await apiClient.post('/api/v1/payments/intent', {
       bookingId,
       paymentMethod,
       ...(walletConsent ? { walletConsent } : {}),
       ...returning(options),
     }),
-  );
+    paymentIntentRecord,
+  ) ?? {};
 
 export const getPaymentAttempt = async (attemptId: string): Promise<PaymentAttempt> =>
-  answerData(await apiClient.get(`/api/v1/payments/attempts/${pathSegment(attemptId)}`));
+  answerRecord(
+    await apiClient.get(`/api/v1/payments/attempts/${pathSegment(attemptId)}`),
+    paymentAttemptRecord,
+  );
 
 /** Of an account with two wallets the one that is named. Anything else, a query's context too, names none. */
 export async function getWalletBalance(walletType?: unknown): Promise<WalletBalance> {
   const isNamed = walletType === 'customer' || walletType === 'provider';
-  return answerData(
+  return answerRecord(
     await apiClient.get('/api/v1/wallet', isNamed ? { params: { walletType } } : undefined),
+    walletBalanceRecord,
   );
 }
 
@@ -78,10 +103,11 @@ export const topUpWallet = async (
   paymentMethod: ExternalPaymentMethod,
   options?: StartOptions,
 ): Promise<WalletTopUpStart> =>
-  answerData(
+  answerExtra(
     await apiClient.post('/api/v1/wallet/top-up', {
       amount,
       paymentMethod,
       ...returning(options),
     }),
-  );
+    topUpStartRecord,
+  ) ?? {};

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
+import { sendOrFind } from '@/services/http/send-or-find';
 import { answerList } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { readRecords } from '@/utils/records';
@@ -44,8 +45,17 @@ const ADDRESSES = '/api/v1/addresses';
 export const getAddresses = async (): Promise<SavedAddress[]> =>
   readRecords(addressSchema, answerList(await apiClient.get(ADDRESSES)));
 
-export const createAddress = async (fields: SavedAddressFields): Promise<SavedAddress> =>
-  addressSchema.parse((await apiClient.post(ADDRESSES, fields)).data?.data);
+export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress> =>
+  sendOrFind({
+    what: 'add an address',
+    send: async () => addressSchema.parse((await apiClient.post(ADDRESSES, fields)).data?.data),
+    find: async () => (await getAddresses()).find((saved) => isSamePlace(saved, fields)) ?? null,
+  });
+
+const isSamePlace = (saved: SavedAddress, fields: SavedAddressFields) =>
+  (['label', 'fullAddress', 'barangay', 'city', 'province', 'notes'] as const).every(
+    (name) => (saved[name] ?? '') === (fields[name] ?? ''),
+  );
 
 export const updateAddress = async (
   id: string,
@@ -56,7 +66,11 @@ export const updateAddress = async (
   );
 
 export async function deleteAddress(id: string): Promise<void> {
-  await apiClient.delete(`${ADDRESSES}/${pathSegment(id)}`);
+  await sendOrFind({
+    what: `delete the address ${id}`,
+    send: () => apiClient.delete(`${ADDRESSES}/${pathSegment(id)}`),
+    find: async () => !(await getAddresses()).some((saved) => saved.id === id),
+  });
 }
 
 type Pinned<Address> = Address & { latitude: number; longitude: number };

@@ -1,71 +1,182 @@
 /** What a Service Provider reads and keeps about itself. Centavos, ISO times, Manila date keys. */
-import type { Booking } from '@/services/bookings/booking.types';
-import type { DispatchFairness } from '@/services/requests/job-request.types';
+import { z } from 'zod';
 
-export type ProviderTier = 'founding' | 'new' | 'verified' | 'pro' | 'elite';
+import { bookingRecord, type Booking } from '@/services/bookings/booking.types';
+import { dispatchFairnessRecord } from '@/services/requests/job-request.types';
+import {
+  flag,
+  givenNumber,
+  givenText,
+  givenWord,
+  id,
+  lazy,
+  list,
+  maybe,
+  number,
+  record,
+  text,
+  texts,
+  word,
+  type NewWord,
+  type RecordOf,
+} from '@/utils/record-fields';
 
+export type ProviderTier = 'founding' | 'new' | 'verified' | 'pro' | 'elite' | NewWord;
+
+export const providerServiceRecord = lazy(() =>
+  record({
+    id: id(),
+    categoryId: givenText(),
+    categorySlug: text(),
+    categoryName: text(),
+    /** Missing for a whole category. */
+    subcategoryId: text(),
+    subcategoryName: text(),
+    pricingType: text(),
+    scope: text(),
+    isActive: flag(),
+    hasSpecialtyExclusions: flag(),
+    categoryState: word<'open' | 'recruiting' | 'closed'>(),
+    /** False when the service stopped the job type. */
+    jobTypeActive: flag(),
+    closedHere: flag(),
+    homeAreaName: text(),
+    approvalState: text(),
+  }),
+);
 /** One service, or a whole category, that the Service Provider offers. */
-export interface ProviderService {
-  id: string;
-  categoryId: string;
-  categoryName?: string | null;
-  /** Missing for a whole category. */
-  subcategoryId?: string | null;
-  subcategoryName?: string | null;
-  pricingType?: string | null;
-  scope?: string | null;
-  hasSpecialtyExclusions?: boolean | null;
-  categoryState?: 'open' | 'recruiting' | 'closed' | null;
-  /** False when the service stopped the job type. */
-  jobTypeActive?: boolean | null;
-  closedHere?: boolean | null;
-  homeAreaName?: string | null;
-  approvalState?: string | null;
-}
+export type ProviderService = RecordOf<typeof providerServiceRecord>;
 
-export interface MyServicesContext {
-  /** "pending" while the application is in review. */
-  accountStatus?: string | null;
-  approvalRequired?: boolean | null;
-  closedCategoryIds?: string[] | null;
-  homeAreaName?: string | null;
-}
+export const servicesContextRecord = lazy(() =>
+  record({
+    /** "pending" while the application is in review. */
+    accountStatus: text(),
+    approvalRequired: flag(),
+    closedCategoryIds: texts(),
+    homeAreaName: text(),
+  }),
+);
+export type MyServicesContext = RecordOf<typeof servicesContextRecord>;
 
-type ReadinessBlocker = 'no_location' | 'no_services' | 'services_not_open' | 'nbi_expired';
+const requestReadinessRecord = lazy(() =>
+  record({
+    canReceive: flag(),
+    /** In the service's order; some may be unknown to this version: "no_location", "no_services", … */
+    blockers: texts(),
+  }),
+);
+/** Whether requests reach the Service Provider, and if not, why. */
+export type RequestReadiness = RecordOf<typeof requestReadinessRecord>;
 
-export interface ProviderSelf {
-  /** "pending" or "returned" while the Service Provider is being checked. */
-  status?: string | null;
-  businessName?: string | null;
-  tier?: ProviderTier | null;
-  /** A fraction: 0.12 is 12 percent. */
-  commissionRate?: number | null;
-  totalJobs?: number | null;
-  rating?: number | null;
-  isNew?: boolean | null;
-  ratings?: {
-    overall?: number | null;
-    totalReviews?: number | null;
-    isNew?: boolean | null;
-  } | null;
-  services?: ProviderService[] | null;
-  requestReadiness?: { canReceive?: boolean | null; blockers?: ReadinessBlocker[] | null } | null;
-  dispatchFairness?: DispatchFairness | null;
-  agreement?: { version?: string | null; acceptedAt?: string | null } | null;
-  bio?: string | null;
-  yearsExperience?: number | null;
-  serviceRadiusKm?: number | null;
-  /** Null while no base pin is set. */
-  latitude?: number | null;
-  schedule?: WeeklyHoursDay[] | null;
-  portfolio?: PortfolioItem[] | null;
-  certifications?: Certification[] | null;
-}
+export const weeklyHoursRecord = lazy(() =>
+  record({
+    /** 0 for Sunday to 6. */
+    dayOfWeek: givenNumber(),
+    isAvailable: z.boolean().catch(false),
+    /** "HH:MM", sometimes with seconds. */
+    startTime: givenText(),
+    endTime: givenText(),
+  }),
+);
+export type WeeklyHoursDay = RecordOf<typeof weeklyHoursRecord>;
 
-export interface ProviderAccountState {
-  state: 'active' | 'in_review' | 'not_approved' | 'suspended' | 'deactivated';
-  reason?: string | null;
-}
+export const portfolioItemRecord = lazy(() =>
+  record({
+    id: id(),
+    mediaType: word<'photo' | 'video'>(),
+    imageUrl: givenText(),
+    posterUrl: text(),
+    durationSeconds: number(),
+    caption: text(),
+  }),
+);
+export type PortfolioItem = RecordOf<typeof portfolioItemRecord>;
+
+export const certificationRecord = lazy(() =>
+  record({
+    id: id(),
+    name: givenText(),
+    issuingBody: text(),
+    certificateNumber: text(),
+    issuedDate: text(),
+    expiryDate: text(),
+    isVerified: flag(),
+    hasDocument: flag(),
+  }),
+);
+export type Certification = RecordOf<typeof certificationRecord>;
+
+export const providerSelfRecord = lazy(() =>
+  record({
+    /** "pending" or "returned" while the Service Provider is being checked. */
+    status: text(),
+    businessName: text(),
+    tier: word<ProviderTier>(),
+    /** A fraction: 0.12 is 12 percent. */
+    commissionRate: number(),
+    totalJobs: number(),
+    rating: number(),
+    isNew: flag(),
+    ratings: maybe(record({ overall: number(), totalReviews: number(), isNew: flag() })),
+    services: list(providerServiceRecord()),
+    requestReadiness: maybe(requestReadinessRecord()),
+    dispatchFairness: maybe(dispatchFairnessRecord()),
+    agreement: maybe(record({ version: text(), acceptedAt: text() })),
+    bio: text(),
+    yearsExperience: number(),
+    serviceRadiusKm: number(),
+    /** Null while no base pin is set. */
+    latitude: number(),
+    longitude: number(),
+    schedule: list(weeklyHoursRecord()),
+    portfolio: list(portfolioItemRecord()),
+    certifications: list(certificationRecord()),
+  }),
+);
+export type ProviderSelf = RecordOf<typeof providerSelfRecord>;
+
+const readinessItemRecord = lazy(() =>
+  record({
+    /** "government_id", "work_photos", … */
+    key: givenText(),
+    status: text(),
+    title: givenText(),
+    detail: text(),
+    actionLabel: text(),
+    /** Where it can be done. */
+    route: text(),
+  }),
+);
+
+export const readinessChecklistRecord = lazy(() =>
+  record({
+    canReceiveRequests: flag(),
+    /** One sentence about where the Service Provider stands. */
+    summary: text(),
+    missing: list(readinessItemRecord()),
+    teamChecking: list(readinessItemRecord()),
+    done: list(readinessItemRecord()),
+  }),
+);
+/** What a new Service Provider has still to do, and what is being looked at. */
+export type ReadinessChecklist = RecordOf<typeof readinessChecklistRecord>;
+
+export const nbiStatusRecord = lazy(() =>
+  record({
+    status: givenWord<'valid' | 'expiring' | 'expired' | 'date_unknown' | 'missing'>(),
+    expiresAt: text(),
+  }),
+);
+/** Whether the clearance by the National Bureau of Investigation holds. */
+export type NbiStatus = RecordOf<typeof nbiStatusRecord>;
+
+export const accountStateRecord = lazy(() =>
+  record({
+    state: givenWord<'active' | 'in_review' | 'not_approved' | 'suspended' | 'deactivated'>(),
+    reason: text(),
+  }),
+);
+export type ProviderAccountState = RecordOf<typeof accountStateRecord>;
 
 export interface ProviderBookingsPage {
   bookings: Booking[];
@@ -79,25 +190,27 @@ export interface ProviderBookingsQuery {
   periodDays?: 7 | 30 | 90;
 }
 
-export interface OwnReview {
-  id: string;
-  rating: number;
-  createdAt?: string | null;
-  serviceName?: string | null;
-  jobDate?: string | null;
-  customerName?: string | null;
-  comment?: string | null;
-  images?: { id: string; imageUrl: string }[] | null;
-  providerResponse?: string | null;
-  adminPublicResponse?: string | null;
-  canRespond?: boolean | null;
-}
+export const ownReviewRecord = lazy(() =>
+  record({
+    id: id(),
+    rating: givenNumber(),
+    createdAt: text(),
+    serviceName: text(),
+    jobDate: text(),
+    customerName: text(),
+    comment: text(),
+    images: list(record({ id: id(), imageUrl: givenText() })),
+    providerResponse: text(),
+    adminPublicResponse: text(),
+    canRespond: flag(),
+  }),
+);
+export type OwnReview = RecordOf<typeof ownReviewRecord>;
 
-export interface OwnReviewSummary {
-  totalReviews?: number | null;
-  overall?: number | null;
-  isNew?: boolean | null;
-}
+export const ownReviewSummaryRecord = lazy(() =>
+  record({ totalReviews: number(), overall: number(), isNew: flag() }),
+);
+export type OwnReviewSummary = RecordOf<typeof ownReviewSummaryRecord>;
 
 export interface OwnReviewsPage {
   reviews: OwnReview[];
@@ -106,50 +219,25 @@ export interface OwnReviewsPage {
   totalPages: number;
 }
 
-export interface WeeklyHoursDay {
-  /** 0 for Sunday to 6. */
-  dayOfWeek: number;
-  isAvailable: boolean;
-  /** "HH:MM" */
-  startTime: string;
-  endTime: string;
-}
+export const availabilityOverrideRecord = lazy(() =>
+  record({
+    id: id(),
+    overrideDate: givenText(),
+    /** False for a day off. */
+    isAvailable: z.boolean().catch(false),
+    startTime: text(),
+    endTime: text(),
+    reason: text(),
+  }),
+);
+export type AvailabilityOverride = RecordOf<typeof availabilityOverrideRecord>;
 
-export interface AvailabilityOverride {
-  id: string;
-  overrideDate: string;
-  /** False for a day off. */
-  isAvailable: boolean;
-  startTime?: string | null;
-  endTime?: string | null;
-  reason?: string | null;
-}
+export type CalendarJob = Booking;
 
-export type CalendarJob = Pick<
-  Booking,
-  | 'id'
-  | 'status'
-  | 'scheduledAt'
-  | 'serviceName'
-  | 'customerName'
-  | 'address'
-  | 'servicePrice'
-  | 'totalAmount'
->;
-
-export interface CalendarData {
-  jobs?: CalendarJob[] | null;
-  overrides?: AvailabilityOverride[] | null;
-}
-
-export interface PortfolioItem {
-  id: string;
-  mediaType?: 'photo' | 'video' | null;
-  imageUrl: string;
-  posterUrl?: string | null;
-  durationSeconds?: number | null;
-  caption?: string | null;
-}
+export const calendarRecord = lazy(() =>
+  record({ jobs: list(bookingRecord()), overrides: list(availabilityOverrideRecord()) }),
+);
+export type CalendarData = RecordOf<typeof calendarRecord>;
 
 export interface NewPortfolioItem {
   imageUrl: string;
@@ -159,10 +247,10 @@ export interface NewPortfolioItem {
   customerConsentConfirmed: true;
 }
 
-export interface WorkPhotosStatus {
-  photoCount: number;
-  minRequired: number;
-}
+export const workPhotosRecord = lazy(() =>
+  record({ photoCount: givenNumber(), minRequired: givenNumber() }),
+);
+export type WorkPhotosStatus = RecordOf<typeof workPhotosRecord>;
 
 export interface CertificationBody {
   name: string;
@@ -173,37 +261,32 @@ export interface CertificationBody {
   certificateUrl?: string;
 }
 
-export interface Certification {
-  id: string;
-  name: string;
-  issuingBody?: string | null;
-  certificateNumber?: string | null;
-  issuedDate?: string | null;
-  expiryDate?: string | null;
-  isVerified?: boolean | null;
-  hasDocument?: boolean | null;
-}
-
 export type ClearanceKind = 'nbi' | 'police';
 
+export const trustRecord = lazy(() =>
+  record({
+    level: z.unknown().optional(),
+    id: z.unknown().optional(),
+    nbi: z.unknown().optional(),
+    police: z.unknown().optional(),
+    top: z.unknown().optional(),
+    rules: z.unknown().optional(),
+    graceEndsOn: text(),
+  }),
+);
 /** The trust screen reads the clearances and rules as the service sends them. */
-export interface TrustRecord {
-  level?: unknown;
-  id?: unknown;
-  nbi?: unknown;
-  police?: unknown;
-  top?: unknown;
-  rules?: unknown;
-  graceEndsOn?: string | null;
-}
+export type TrustRecord = RecordOf<typeof trustRecord>;
 
+export const commissionPreviewRecord = lazy(() =>
+  record({
+    tier: word<ProviderTier>(),
+    commissionRate: number(),
+    /** 1200 is 12 percent. */
+    commissionRateBasisPoints: number(),
+    processorFee: maybe(record({ status: text(), centavos: number() })),
+    extraWorkServicePriceCentavos: number(),
+    isFixedForBooking: flag(),
+  }),
+);
 /** The commission terms of one booking. */
-export interface CommissionPreview {
-  tier?: ProviderTier | null;
-  commissionRate?: number | null;
-  /** 1200 is 12 percent. */
-  commissionRateBasisPoints?: number | null;
-  processorFee?: { status?: string | null; centavos?: number | null } | null;
-  extraWorkServicePriceCentavos?: number | null;
-  isFixedForBooking?: boolean | null;
-}
+export type CommissionPreview = RecordOf<typeof commissionPreviewRecord>;

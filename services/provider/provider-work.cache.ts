@@ -1,17 +1,40 @@
 /**
- * What the query cache holds of a Service Provider's requests, quotes and jobs: the keys, and for each change everything
- * that it makes old.
+ * What the query cache holds of a Service Provider's requests, quotes and jobs, and of when and for what it can be asked:
+ * the keys, and for each change everything that it makes old.
  */
-import type { QueryClient } from '@tanstack/react-query';
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { bookingKeys } from '@/services/bookings/booking.cache';
+import {
+  getAvailabilityStatus,
+  getCommissionPreview,
+  getMyAccountState,
+  getMyProfile,
+  getMyServices,
+  getNbiStatus,
+  getProviderBookings,
+  getReadinessChecklist,
+} from '@/services/provider/provider-self.service';
+import { getProviderJobRequests } from '@/services/requests/job-request.service';
+import type { ProviderJobRequest, ProviderLeadsPage } from '@/services/requests/job-request.types';
+import { editCached } from '@/utils/edit-cached';
+import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
 
 export const PROVIDER_LEADS_KEY = ['provider-leads'] as const;
+/** The newest ones, on Home. */
+export const DASHBOARD_REQUESTS_KEY = [...PROVIDER_LEADS_KEY, 'dashboard-preview'] as const;
 export const MY_QUOTES_KEY = ['provider-my-quotes'] as const;
 export const PROVIDER_REQUEST_SUMMARY_KEY = ['provider-request-summary'] as const;
-export const AVAILABILITY_STATUS_KEY = ['availability-status'] as const;
+
 export const PROVIDER_PROFILE_KEY = ['providerProfile'] as const;
+export const MY_SERVICES_KEY = ['myServices'] as const;
+/** The online switch. */
+export const AVAILABILITY_STATUS_KEY = ['availability-status'] as const;
+export const NBI_STATUS_KEY = ['provider-nbi-status'] as const;
+export const WEEKLY_HOURS_KEY = ['providerSchedule'] as const;
+/** Days off and special hours; the days that were asked for follow in longer keys. */
+export const AVAILABILITY_OVERRIDES_KEY = ['availability-overrides'] as const;
 
 /** Lists that any job may stand in: the Jobs tab and the calendar, and those of a team member. */
 export const PROVIDER_JOB_LIST_KEYS = {
@@ -28,29 +51,182 @@ export const providerWorkKeys = (id: string) =>
     ownQuote: ['providerOwnQuote', id],
     commission: ['providerCommissionPreview', id],
     changeOrders: ['providerChangeOrders', id],
+    customerReview: ['bookingCustomerReview', id],
     staffJob: ['staffJob', id],
   }) as const;
 
-/** A quote was sent, changed, withdrawn or answered, or a request was passed on or closed. Reads under way go on. */
-export async function quoteChanged(queryClient: QueryClient, id: string): Promise<void> {
+export const myProfileQuery = queryOptions({
+  queryKey: PROVIDER_PROFILE_KEY,
+  queryFn: getMyProfile,
+  staleTime: MINUTE_MS,
+});
+
+/** Why the service doesn't show somebody their own profile. */
+export const accountStateQuery = queryOptions({
+  queryKey: ['provider', 'account-state'],
+  queryFn: getMyAccountState,
+  staleTime: MINUTE_MS,
+  retry: false,
+});
+
+export const availabilityQuery = queryOptions({
+  queryKey: AVAILABILITY_STATUS_KEY,
+  queryFn: getAvailabilityStatus,
+});
+
+export const nbiStatusQuery = queryOptions({
+  queryKey: NBI_STATUS_KEY,
+  queryFn: getNbiStatus,
+  staleTime: 15 * MINUTE_MS,
+});
+
+/** How far a new Service Provider has come. */
+export const readinessSummaryQuery = queryOptions({
+  queryKey: ['provider-readiness', 'dashboard-summary'],
+  queryFn: getReadinessChecklist,
+  staleTime: MINUTE_MS / 2,
+  retry: false,
+});
+
+export const DASHBOARD_REQUEST_ROWS = 3;
+const DASHBOARD_JOB_ROWS = 5;
+
+export const newestRequestsQuery = queryOptions({
+  queryKey: DASHBOARD_REQUESTS_KEY,
+  queryFn: () => getProviderJobRequests(1, DASHBOARD_REQUEST_ROWS),
+  staleTime: MINUTE_MS / 4,
+});
+
+export const nextJobsQuery = queryOptions({
+  queryKey: [...PROVIDER_JOB_LIST_KEYS.jobs, 'active', 'dashboard-preview'],
+  queryFn: () => getProviderBookings('upcoming', 1, DASHBOARD_JOB_ROWS),
+  staleTime: MINUTE_MS / 2,
+});
+
+export const myServicesQuery = queryOptions({
+  queryKey: MY_SERVICES_KEY,
+  queryFn: getMyServices,
+  staleTime: MINUTE_MS,
+});
+
+/** One copy for the quote and the job: the fees in it are part of what the Service Provider earns. */
+export const commissionPreviewQuery = (id: string) =>
+  queryOptions({
+    queryKey: providerWorkKeys(id).commission,
+    queryFn: () => getCommissionPreview(id),
+    staleTime: 5 * MINUTE_MS,
+  });
+
+/** The counts on the Requests tab. */
+export const requestSummaryChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [PROVIDER_REQUEST_SUMMARY_KEY], { join: true });
+
+/** There are new requests, or fewer of them can be quoted. Reads under way go on. */
+export const leadsChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [PROVIDER_LEADS_KEY], { join: true });
+
+/** The counts say that other requests are the newest now. Reads under way go on. */
+export const newestRequestsChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [DASHBOARD_REQUESTS_KEY], { join: true });
+
+/** The customer decided on one of the quotes. Reads under way go on. */
+export const myQuotesChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [MY_QUOTES_KEY], { join: true });
+
+/** A request was opened for the first time. The service knows; the list needn't be read again for it. */
+export function requestSeen(queryClient: QueryClient, id: string): void {
+  const viewedAt = new Date().toISOString();
+  const isUnseen = (request: ProviderJobRequest) => request.id === id && !request.viewedAt;
+  editCached<ProviderLeadsPage>(queryClient, PROVIDER_LEADS_KEY, (page) =>
+    page.requests.some(isUnseen)
+      ? {
+          ...page,
+          requests: page.requests.map((request) =>
+            isUnseen(request) ? { ...request, viewedAt } : request,
+          ),
+        }
+      : page,
+  );
+  void requestSummaryChanged(queryClient);
+}
+
+/** Nobody can quote the request any more: it leaves the list at once, without a read. */
+export function requestClosed(queryClient: QueryClient, id: string): void {
+  editCached<ProviderLeadsPage>(queryClient, PROVIDER_LEADS_KEY, (page) => {
+    const requests = page.requests.filter((request) => request.id !== id);
+    const isListed = requests.length < page.requests.length;
+    return isListed ? { ...page, requests, total: Math.max(0, page.total - 1) } : page;
+  });
+  // A read under way may still bring it back.
+  if (queryClient.isFetching({ queryKey: PROVIDER_LEADS_KEY }) > 0) void leadsChanged(queryClient);
+}
+
+/** The customer decided on a quote, or made an offer. Reads under way go on. */
+export function ownQuoteHeardOf(queryClient: QueryClient, id: string): Promise<void> {
   const { request, ownQuote } = providerWorkKeys(id);
-  await markStale(
+  return markStale(queryClient, [request, ownQuote, MY_QUOTES_KEY], { join: true });
+}
+
+/** A quote was sent, changed, withdrawn or answered, or a request was passed on or closed. Reads under way go on. */
+export function quoteChanged(
+  queryClient: QueryClient,
+  id: string,
+  { isRequestRead = false } = {},
+): Promise<void> {
+  const { request, ownQuote } = providerWorkKeys(id);
+  return markStale(
     queryClient,
-    [request, ownQuote, PROVIDER_LEADS_KEY, MY_QUOTES_KEY, PROVIDER_REQUEST_SUMMARY_KEY],
+    [
+      ...(isRequestRead ? [] : [request]),
+      ownQuote,
+      PROVIDER_LEADS_KEY,
+      MY_QUOTES_KEY,
+      PROVIDER_REQUEST_SUMMARY_KEY,
+      PROVIDER_JOB_LIST_KEYS.bookings,
+    ],
     { join: true },
   );
 }
 
 /** A job went on: a new status, person, time, photo or charge. */
-export async function jobChanged(queryClient: QueryClient, id: string): Promise<void> {
-  const { booking, proofSummary, photos } = bookingKeys(id);
-  const { changeOrders, staffJob } = providerWorkKeys(id);
-  await markStale(queryClient, [
+export function jobChanged(queryClient: QueryClient, id: string): Promise<void> {
+  const { booking, proofSummary, photos, changeOrders, reschedule } = bookingKeys(id);
+  const work = providerWorkKeys(id);
+  return markStale(queryClient, [
     booking,
     proofSummary,
     photos,
     changeOrders,
-    staffJob,
+    reschedule,
+    work.changeOrders,
+    work.staffJob,
     ...Object.values(PROVIDER_JOB_LIST_KEYS),
   ]);
 }
+
+/** A live event was about one of the jobs. Reads under way go on. */
+export const jobHeardOf = (queryClient: QueryClient) =>
+  markStale(queryClient, [PROVIDER_JOB_LIST_KEYS.jobs], { join: true });
+
+/** A job that was offered is the Service Provider's now, or may be. */
+export const offeredJobTaken = (queryClient: QueryClient) =>
+  markStale(queryClient, [...Object.values(PROVIDER_JOB_LIST_KEYS), PROVIDER_PROFILE_KEY]);
+
+/** The online switch, the weekly hours, or a day off or with special hours. */
+export const availabilityChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [
+    AVAILABILITY_STATUS_KEY,
+    WEEKLY_HOURS_KEY,
+    AVAILABILITY_OVERRIDES_KEY,
+    PROVIDER_PROFILE_KEY,
+    PROVIDER_JOB_LIST_KEYS.calendar,
+  ]);
+
+/** A service was added or removed: other requests fit now. */
+export const offeredServicesChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [
+    MY_SERVICES_KEY,
+    PROVIDER_PROFILE_KEY,
+    PROVIDER_LEADS_KEY,
+    PROVIDER_REQUEST_SUMMARY_KEY,
+  ]);

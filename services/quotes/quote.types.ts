@@ -1,129 +1,166 @@
 /** Quotes as the service sends and takes them. Amounts are whole centavos, times are ISO texts. */
 import type { BookingStatus } from '@/services/bookings/booking.types';
 import type { DeclineReason } from '@/services/quotes/quote-wording';
+import { timeWindow } from '@/services/requests/request-record-fields';
 import type { TimeWindow } from '@/services/requests/time-windows';
+import {
+  flag,
+  givenNumber,
+  givenText,
+  givenWord,
+  id,
+  lazy,
+  list,
+  maybe,
+  number,
+  record,
+  text,
+  texts,
+  word,
+  type NewWord,
+  type RecordOf,
+} from '@/utils/record-fields';
 
-type QuoteState = 'submitted' | 'accepted' | 'declined' | 'withdrawn' | 'expired';
-type QuoteItemType = 'labor' | 'materials' | 'equipment' | 'other';
+export type QuoteState = 'submitted' | 'accepted' | 'declined' | 'withdrawn' | 'expired' | NewWord;
+export type QuoteItemType = 'labor' | 'materials' | 'equipment' | 'other' | NewWord;
 
-export interface QuoteLineItem {
-  /** Given by the service, never sent. */
-  id?: string;
-  description: string;
-  quantity: number;
-  unit?: string | null;
-  unitPrice: number;
-  /** Given by the service, never sent. */
-  lineTotal?: number;
-  itemType: QuoteItemType;
-}
+export const quoteLineItemRecord = lazy(() =>
+  record({
+    /** Given by the service, never sent. */
+    id: text(),
+    description: givenText(),
+    quantity: givenNumber().catch(1),
+    unit: text(),
+    unitPrice: givenNumber(),
+    /** Given by the service, never sent. */
+    lineTotal: number(),
+    itemType: givenWord<QuoteItemType>(),
+  }),
+);
+export type QuoteLineItem = RecordOf<typeof quoteLineItemRecord>;
 
 /** What the app sends of a line. */
-export type NewQuoteLineItem = Omit<QuoteLineItem, 'id' | 'lineTotal'>;
+export type NewQuoteLineItem = Omit<QuoteLineItem, 'id' | 'lineTotal' | 'itemType'> &
+  Partial<Pick<QuoteLineItem, 'itemType'>>;
 
+const counterOfferRecord = lazy(() =>
+  record({
+    status: givenWord<'pending' | 'accepted' | 'declined'>(),
+    proposedAmount: number(),
+    preferredDate: text(),
+    preferredTimeWindow: timeWindow(),
+    note: text(),
+  }),
+);
 /** The customer's latest counter-offer on a quote. */
-interface CounterOffer {
-  status: 'pending' | 'accepted' | 'declined';
-  proposedAmount?: number | null;
-  preferredDate?: string | null;
-  preferredTimeWindow?: TimeWindow | null;
-  note?: string | null;
-}
+export type CounterOffer = RecordOf<typeof counterOfferRecord>;
 
+const quoteProviderRecord = lazy(() =>
+  record({
+    id: text(),
+    userId: text(),
+    /** The business or display name. */
+    name: text(),
+    /** The person behind it. */
+    personName: text(),
+    photoUrl: text(),
+    isNew: flag(),
+    ratingAverage: number(),
+    ratingCount: number(),
+    jobsCompleted: number(),
+  }),
+);
 /** The Service Provider as a quote or its confirmation shows them. */
-interface QuoteProvider {
-  id?: string;
-  userId?: string;
-  /** The business or display name. */
-  name?: string | null;
-  /** The person behind it. */
-  personName?: string | null;
-  photoUrl?: string | null;
-  isNew?: boolean | null;
-  ratingAverage?: number | null;
-  ratingCount?: number | null;
-  jobsCompleted?: number | null;
-}
+export type QuoteProvider = RecordOf<typeof quoteProviderRecord>;
 
-export interface Quote {
-  id: string;
-  bookingId: string;
-  providerId: string;
-  providerUserId?: string | null;
-  conversationId?: string | null;
-  status: QuoteState;
+/** What a quote may say, whoever reads it. */
+const terms = lazy(() => ({
+  providerUserId: text(),
+  /** None until a chat about the quote exists. */
+  conversationId: text(),
   /** After this time a submitted quote can't be chosen any more. */
-  expiresAt?: string | null;
-  quotedPrice: number;
-  revisionCount?: number | null;
+  expiresAt: text(),
+  revisionCount: number(),
   /** Only of meaning when the quote was revised. */
-  previousPrice?: number | null;
-  clientRequestId?: string | null;
-  description?: string | null;
-  couldChangeIf?: string | null;
-  notes?: string | null;
-  estimatedDurationMinutes?: number | null;
-  estimatedDays?: number | null;
-  earliestDate?: string | null;
-  earliestTimeWindow?: TimeWindow | null;
-  respondedInMinutes?: number | null;
-  distanceKm?: number | null;
-  lineItems?: QuoteLineItem[] | null;
-  portfolioPhotos?: string[] | null;
-  budget?: { kind: 'no_budget' | 'within' | 'above'; aboveBy?: number | null } | null;
-  latestCounterOffer?: CounterOffer | null;
-  provider?: QuoteProvider | null;
-}
+  previousPrice: number(),
+  clientRequestId: text(),
+  description: text(),
+  couldChangeIf: text(),
+  notes: text(),
+  estimatedDurationMinutes: number(),
+  estimatedDays: number(),
+  earliestDate: text(),
+  earliestTimeWindow: timeWindow(),
+  respondedInMinutes: number(),
+  distanceKm: number(),
+  lineItems: list(quoteLineItemRecord()),
+  portfolioPhotos: texts(),
+  budget: maybe(record({ kind: givenWord<'no_budget' | 'within' | 'above'>(), aboveBy: number() })),
+  latestCounterOffer: maybe(counterOfferRecord()),
+  provider: maybe(quoteProviderRecord()),
+}));
 
-export interface QuoteConfirmPreview {
-  provider: QuoteProvider & { id: string };
-  serviceName?: string | null;
-  lineItems?: QuoteLineItem[] | null;
-  estimatedDurationMinutes?: number | null;
-  estimatedDays?: number | null;
-  /** Its status is "passed" when the offered time has gone. */
-  slot?: {
-    date?: string | null;
-    window?: TimeWindow | null;
-    startsAt?: string | null;
-    status?: string | null;
-  } | null;
-  address?: { line?: string | null; barangay?: string | null; city?: string | null } | null;
-  description?: string | null;
-  couldChangeIf?: string | null;
-  totalAmount: number;
-  quotedPrice: number;
-  sukiDiscount?: number | null;
-  serviceFee?: number | null;
-  walletBalance?: number | null;
-  /** The wallet pays the whole total. */
-  walletCovers?: boolean | null;
-  expiresAt?: string | null;
-}
+/** Without a price that can be read there is nothing to choose. */
+export const quoteRecord = lazy(() =>
+  record({
+    id: id(),
+    bookingId: givenText(),
+    providerId: givenText(),
+    status: givenWord<QuoteState>(),
+    quotedPrice: givenNumber(),
+    ...terms(),
+  }),
+);
+export type Quote = RecordOf<typeof quoteRecord>;
 
+export const quoteConfirmPreviewRecord = lazy(() =>
+  record({
+    /** Without their id nobody could tell afterwards whether the payment went to them. */
+    provider: quoteProviderRecord().extend({ id: id() }),
+    serviceName: text(),
+    lineItems: list(quoteLineItemRecord()),
+    estimatedDurationMinutes: number(),
+    estimatedDays: number(),
+    /** Its status is "passed" when the offered time has gone. */
+    slot: maybe(record({ date: text(), window: timeWindow(), startsAt: text(), status: text() })),
+    address: maybe(record({ line: text(), barangay: text(), city: text() })),
+    description: text(),
+    couldChangeIf: text(),
+    totalAmount: givenNumber(),
+    quotedPrice: givenNumber(),
+    sukiDiscount: number(),
+    serviceFee: number(),
+    walletBalance: number(),
+    /** The wallet pays the whole total. */
+    walletCovers: flag(),
+    expiresAt: text(),
+  }),
+);
+export type QuoteConfirmPreview = RecordOf<typeof quoteConfirmPreviewRecord>;
+
+export const chooseAndPayRecord = lazy(() =>
+  record({
+    /** The service had carried out the same choice before. */
+    replayed: flag(),
+    quoteId: text(),
+    providerId: text(),
+    totalAmount: number(),
+    bookingStatus: word<BookingStatus>(),
+  }),
+);
 /** Checked field by field by whoever pays: only a complete answer counts as paid. */
-export interface ChooseAndPayResult {
-  /** The service had carried out the same choice before. */
-  replayed: boolean;
-  quoteId: string;
-  providerId: string;
-  totalAmount: number;
-  bookingStatus: BookingStatus;
-}
+export type ChooseAndPayResult = RecordOf<typeof chooseAndPayRecord>;
 
-export interface DeclineQuoteResult {
-  bookingStatus?: BookingStatus;
-  reopened?: boolean;
-  opsReview?: boolean;
-}
-
-export interface CounterOfferRequest {
-  proposedAmount: number;
-  preferredDate?: string;
-  preferredTimeWindow?: TimeWindow;
-  note?: string;
-  clientRequestId: string;
-}
+export const declineQuoteRecord = lazy(() =>
+  record({
+    bookingStatus: word<BookingStatus>(),
+    /** The request is open to quotes again. */
+    reopened: flag(),
+    /** The service's own people look for more Service Providers. */
+    opsReview: flag(),
+  }),
+);
+export type DeclineQuoteResult = RecordOf<typeof declineQuoteRecord>;
 
 export type QuoteDisplayStatus =
   | 'waiting'
@@ -133,33 +170,61 @@ export type QuoteDisplayStatus =
   | 'not_selected'
   | 'expired'
   | 'withdrawn'
-  | 'request_closed';
+  | 'request_closed'
+  | NewWord;
 
+export const ownQuoteRecord = lazy(() =>
+  record({
+    id: id(),
+    status: givenWord<QuoteState>(),
+    displayStatus: word<QuoteDisplayStatus>(),
+    bookingId: text(),
+    providerId: text(),
+    /** Missing only when it can't be read: the quote was sent all the same. */
+    quotedPrice: number(),
+    ...terms(),
+  }),
+);
 /** The Service Provider's own quote on a request. */
-export type OwnQuote = Partial<Quote> &
-  Pick<Quote, 'id' | 'status' | 'quotedPrice'> & { displayStatus?: QuoteDisplayStatus | null };
+export type OwnQuote = RecordOf<typeof ownQuoteRecord>;
 
-export interface MyQuoteItem {
-  quoteId: string;
-  bookingId: string;
-  displayStatus: QuoteDisplayStatus;
-  quotedPrice?: number | null;
-  expiresAt?: string | null;
-  serviceName?: string | null;
-  city?: string | null;
-  barangay?: string | null;
-  earliestDate?: string | null;
-  earliestTimeWindow?: TimeWindow | null;
-  declineReason?: DeclineReason | null;
-  latestCounterOffer?: CounterOffer | null;
-  createdAt?: string | null;
-}
+export const quoteStatusRecord = lazy(() =>
+  record({ quoteId: id(), displayStatus: givenWord<QuoteDisplayStatus>() }),
+);
+
+export const myQuoteRecord = lazy(() =>
+  record({
+    quoteId: id(),
+    bookingId: givenText(),
+    displayStatus: givenWord<QuoteDisplayStatus>(),
+    quotedPrice: number(),
+    expiresAt: text(),
+    serviceName: text(),
+    city: text(),
+    barangay: text(),
+    earliestDate: text(),
+    earliestTimeWindow: timeWindow(),
+    declineReason: word<DeclineReason>(),
+    latestCounterOffer: maybe(counterOfferRecord()),
+    createdAt: text(),
+  }),
+);
+/** One line of the Service Provider's own quotes. */
+export type MyQuoteItem = RecordOf<typeof myQuoteRecord>;
 
 export interface MyQuotesPage {
   quotes: MyQuoteItem[];
   total: number;
   page: number;
   pageSize: number;
+}
+
+export interface CounterOfferRequest {
+  proposedAmount: number;
+  preferredDate?: string;
+  preferredTimeWindow?: TimeWindow;
+  note?: string;
+  clientRequestId: string;
 }
 
 export interface QuoteSubmission {

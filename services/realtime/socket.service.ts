@@ -4,6 +4,7 @@ import { platformConfig } from '@/services/config/platform-config';
 import { refreshAuthSession } from '@/services/http/api-client.service';
 import { REALTIME_CLIENT_EVENTS, REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { attachSubscriptions, callAll } from '@/services/realtime/socket/subscriptions';
+import { clockOffsetMs } from '@/services/session/session-tokens';
 import { decodeJwtTimes, tokenRefreshDelay } from '@/services/session/token-times';
 import { getAccessToken } from '@/services/storage/secure-storage';
 import { fieldsOf } from '@/utils/records';
@@ -28,8 +29,6 @@ let stopped = true;
 /** Raised at every disconnect, so that work begun under an earlier sign-in drops its result. */
 let generation = 0;
 let refreshTimer: ReturnType<typeof setTimeout> | null = null;
-/** This phone's clock minus the service's, learned from the last refreshed token. */
-let clockOffsetMs = 0;
 let lastRefreshAt = 0;
 let refreshRetries = 0;
 let recoveryAttempts = 0;
@@ -190,7 +189,11 @@ function scheduleTokenRefresh(): void {
   const times = decodeJwtTimes(storedToken() ?? '');
   if (times)
     startRefreshTimer(
-      tokenRefreshDelay(times, { now: Date.now(), clockOffsetMs, lastRefreshAt }),
+      tokenRefreshDelay(times, {
+        now: Date.now(),
+        clockOffsetMs: clockOffsetMs(),
+        lastRefreshAt,
+      }),
       refreshSocketToken,
     );
 }
@@ -215,8 +218,6 @@ async function refreshTokens(): Promise<boolean> {
 function noteRefreshSucceeded(): void {
   refreshRetries = 0;
   lastRefreshAt = Date.now();
-  const issuedAt = decodeJwtTimes(storedToken() ?? '')?.iat;
-  if (issuedAt != null) clockOffsetMs = lastRefreshAt - issuedAt * 1000;
 }
 
 /** Renews the access token and hands it to the service over the open connection. True when the service took it. */

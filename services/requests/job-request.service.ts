@@ -1,32 +1,49 @@
 /** Requests and quotes, for the customer who asks and the Service Provider who answers. */
 import { apiClient, ApiError } from '@/services/http/api-client.service';
 import { getErrorCode } from '@/services/http/error-message';
-import { answerData, countOf, listOf, withReadableTexts } from '@/services/http/service-answer';
+import {
+  answerData,
+  answerExtra,
+  answerRecord,
+  answerRecords,
+  countOf,
+  listOf,
+} from '@/services/http/service-answer';
 import type { DeclineReason } from '@/services/quotes/quote-wording';
-import type {
-  ChooseAndPayResult,
-  CounterOfferAnswer,
-  CounterOfferRequest,
-  DeclineQuoteResult,
-  MyQuoteItem,
-  MyQuotesPage,
-  Quote,
-  QuoteConfirmPreview,
-  QuoteRevision,
-  QuoteSubmission,
+import {
+  chooseAndPayRecord,
+  declineQuoteRecord,
+  myQuoteRecord,
+  quoteConfirmPreviewRecord,
+  quoteRecord,
+  quoteStatusRecord,
+  type ChooseAndPayResult,
+  type CounterOfferAnswer,
+  type CounterOfferRequest,
+  type DeclineQuoteResult,
+  type MyQuoteItem,
+  type MyQuotesPage,
+  type Quote,
+  type QuoteConfirmPreview,
+  type QuoteRevision,
+  type QuoteSubmission,
 } from '@/services/quotes/quote.types';
-import type {
-  ChangeRequestResult,
-  DispatchFairness,
-  InvitedProvider,
-  ProviderJobRequest,
-  ProviderLeadsPage,
-  ProviderRequestSummary,
-  RequestStatus,
-  SavedNotice,
+import {
+  dispatchFairnessRecord,
+  invitedProviderRecord,
+  providerJobRequestRecord,
+  requestStatusRecord,
+  savedNoticeRecord,
+  type ChangeRequestResult,
+  type InvitedProvider,
+  type ProviderJobRequest,
+  type ProviderLeadsPage,
+  type ProviderRequestSummary,
+  type RequestStatus,
+  type SavedNotice,
 } from '@/services/requests/job-request.types';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, readRecords } from '@/utils/records';
 
 export * from '@/services/requests/job-request.types';
 export * from '@/services/quotes/quote.types';
@@ -46,18 +63,22 @@ const ownQuotePath = (quoteId: string) => `/api/v1/providers/me/quotes/${pathSeg
 // The customer's side
 
 export const getRequestStatus = async (bookingId: string): Promise<RequestStatus> =>
-  withReadableTexts(
-    answerData<RequestStatus>(await apiClient.get(`${bookingPath(bookingId)}/request-status`)),
-    ['serviceName', 'cancellationReason'],
+  answerRecord(
+    await apiClient.get(`${bookingPath(bookingId)}/request-status`),
+    requestStatusRecord,
   );
 
 export const getBookingQuotes = async (bookingId: string): Promise<Quote[]> =>
-  listOf((await apiClient.get(`${bookingPath(bookingId)}/quotes`)).data?.data);
+  readRecords(
+    quoteRecord(),
+    listOf((await apiClient.get(`${bookingPath(bookingId)}/quotes`)).data?.data),
+  );
 
 /** An extra of the status screen, which never stands in its way: a failure reads as nobody. */
 export async function getInvitedProviders(bookingId: string): Promise<InvitedProvider[]> {
   try {
-    return listOf((await apiClient.get(`${bookingPath(bookingId)}/invited-providers`)).data?.data);
+    const response = await apiClient.get(`${bookingPath(bookingId)}/invited-providers`);
+    return answerRecords(response, invitedProviderRecord);
   } catch {
     return [];
   }
@@ -67,18 +88,22 @@ export const getConfirmPreview = async (
   bookingId: string,
   quoteId: string,
 ): Promise<QuoteConfirmPreview> =>
-  answerData(await apiClient.get(`${quotePath(bookingId, quoteId)}/confirm-preview`));
+  answerRecord(
+    await apiClient.get(`${quotePath(bookingId, quoteId)}/confirm-preview`),
+    quoteConfirmPreviewRecord,
+  );
 
 export const chooseAndPayQuote = async (
   bookingId: string,
   quoteId: string,
   expectedTotalAmount: number,
 ): Promise<ChooseAndPayResult> =>
-  answerData(
+  answerRecord(
     await apiClient.post(`${quotePath(bookingId, quoteId)}/choose-and-pay`, {
       paymentMethod: 'wallet',
       expectedTotalAmount,
     }),
+    chooseAndPayRecord,
   );
 
 export const acceptQuote = async (bookingId: string, quoteId: string): Promise<unknown> =>
@@ -90,11 +115,12 @@ export async function declineQuote(
   { reason, note }: { reason: DeclineReason; note?: string },
 ): Promise<DeclineQuoteResult | undefined> {
   const words = note?.trim();
-  return answerData(
+  return answerExtra(
     await apiClient.post(
       `${quotePath(bookingId, quoteId)}/decline`,
       words ? { reason, note: words } : { reason },
     ),
+    declineQuoteRecord,
   );
 }
 
@@ -103,7 +129,10 @@ export const submitQuoteCounterOffer = async (
   quoteId: string,
   offer: CounterOfferRequest,
 ): Promise<SavedNotice | undefined> =>
-  answerData(await apiClient.post(`${quotePath(bookingId, quoteId)}/counter-offer`, offer));
+  answerExtra(
+    await apiClient.post(`${quotePath(bookingId, quoteId)}/counter-offer`, offer),
+    savedNoticeRecord,
+  );
 
 const CARRIED_OVER = [
   'budgetMin',
@@ -141,7 +170,7 @@ export async function getProviderJobRequests(page = 1, pageSize = 50): Promise<P
   // The one answer that isn't wrapped in an envelope.
   const body = fieldsOf(response.data);
   return {
-    requests: listOf(body.requests),
+    requests: readRecords(providerJobRequestRecord(), listOf(body.requests)),
     total: countOf(body.total),
     page: countOf(body.page) || page,
     pageSize: countOf(body.pageSize) || pageSize,
@@ -157,7 +186,7 @@ export async function getProviderRequestSummary(): Promise<ProviderRequestSummar
     quotesWaitingCount: countOf(data.quotesWaitingCount),
     isAvailable: data.isAvailable !== false,
     ...(data.dispatchFairness
-      ? { dispatchFairness: fieldsOf(data.dispatchFairness) as DispatchFairness }
+      ? { dispatchFairness: dispatchFairnessRecord().parse(fieldsOf(data.dispatchFairness)) }
       : {}),
   };
 }
@@ -167,11 +196,12 @@ export const getProviderJobRequest = async (
   id: string,
   check?: { signal: AbortSignal },
 ): Promise<ProviderJobRequest> =>
-  answerData(
+  answerRecord(
     await apiClient.get(
       leadPath(id),
       check && { auth: 'session-no-replay', signal: check.signal, timeoutMs: CHECK_TIMEOUT_MS },
     ),
+    providerJobRequestRecord,
   );
 
 export async function passJobRequest(id: string, reason?: string): Promise<void> {
@@ -183,13 +213,13 @@ export const submitQuote = async (
   bookingId: string,
   quote: QuoteSubmission,
 ): Promise<SavedNotice | undefined> =>
-  answerData(await apiClient.post(`${bookingPath(bookingId)}/quotes`, quote));
+  answerExtra(await apiClient.post(`${bookingPath(bookingId)}/quotes`, quote), savedNoticeRecord);
 
 export const updateQuote = async (
   quoteId: string,
   changes: QuoteRevision,
 ): Promise<SavedNotice | undefined> =>
-  answerData(await apiClient.put(ownQuotePath(quoteId), changes));
+  answerExtra(await apiClient.put(ownQuotePath(quoteId), changes), savedNoticeRecord);
 
 export const withdrawQuote = async (bookingId: string, quoteId: string): Promise<unknown> =>
   answerData(await apiClient.post(`${quotePath(bookingId, quoteId)}/withdraw`, {}));
@@ -198,13 +228,16 @@ export const respondToQuoteCounterOffer = async (
   quoteId: string,
   answer: CounterOfferAnswer,
 ): Promise<SavedNotice | undefined> =>
-  answerData(await apiClient.post(`${ownQuotePath(quoteId)}/counter-offer/respond`, answer));
+  answerExtra(
+    await apiClient.post(`${ownQuotePath(quoteId)}/counter-offer/respond`, answer),
+    savedNoticeRecord,
+  );
 
 export async function getMyQuotes(status = 'all', page = 1, pageSize = 50): Promise<MyQuotesPage> {
   const response = await apiClient.get('/api/v1/providers/me/quotes', {
     params: { status, page, pageSize },
   });
-  const quotes = listOf<MyQuoteItem>(response.data?.data);
+  const quotes = readRecords(myQuoteRecord(), listOf(response.data?.data));
   const meta = fieldsOf(response.data?.meta);
   return {
     quotes,
@@ -224,5 +257,5 @@ export async function getMyQuoteStatuses(
     { quoteIds },
     { auth: 'session-no-replay', signal, timeoutMs: CHECK_TIMEOUT_MS },
   );
-  return listOf(response.data?.data);
+  return readRecords(quoteStatusRecord(), listOf(response.data?.data));
 }

@@ -11,6 +11,7 @@ import {
   slotField,
   uuidField,
 } from '@/services/requests/request-draft-fields';
+import { isUnderWay, useSendsUnderWay } from '@/services/requests/sends-under-way';
 import {
   getSecureItem,
   getSecureKeys,
@@ -74,10 +75,17 @@ let pendingResume: (DraftPlace & { requestId: string }) | null = null;
 
 const closeListeners = new Set<() => void>();
 
-/** Told whenever a request is sent, discarded or replaced, which a form may do after it was left. Gives the way to stop. */
-export function onSignedRequestClosed(listener: () => void): () => void {
+/**
+ * Told whenever a request goes out or comes back refused, is sent, discarded or replaced, which may all happen after its
+ * form was left. Gives the way to stop.
+ */
+export function onSignedDraftsChanged(listener: () => void): () => void {
   closeListeners.add(listener);
-  return () => void closeListeners.delete(listener);
+  const stopFollowingSends = useSendsUnderWay.subscribe(listener);
+  return () => {
+    closeListeners.delete(listener);
+    stopFollowingSends();
+  };
 }
 
 /** Drafts are a convenience: while the encrypted store is closed or failing, the form works without them. */
@@ -117,6 +125,10 @@ function liveDrafts(owner: string): StoredDraft[] {
   });
 }
 
+/** What can be continued: a request that is on its way waits for its answer first. */
+const openDrafts = (owner: string): StoredDraft[] =>
+  liveDrafts(owner).filter(({ draft }) => !isUnderWay(draft.requestId));
+
 /** Saves the draft for another 24 hours, unless its request was closed or a newer draft has its place. */
 export function saveSignedRequestDraft(
   draft: SignedRequestDraft,
@@ -144,7 +156,7 @@ export function readSignedRequestDraft(
   localityId: string | null,
   sourceBookingId: string | null,
 ): SignedRequestDraft | null {
-  const record = liveDrafts(owner).find(
+  const record = openDrafts(owner).find(
     ({ draft }) =>
       draft.categoryId === categoryId &&
       draft.localityId === localityId &&
@@ -155,7 +167,7 @@ export function readSignedRequestDraft(
 
 /** The draft that was saved last. */
 export function latestSignedRequestDraft(owner: string): SignedRequestDraft | null {
-  const newest = liveDrafts(owner).reduce<StoredDraft | null>(
+  const newest = openDrafts(owner).reduce<StoredDraft | null>(
     (best, record) => (best && best.expires >= record.expires ? best : record),
     null,
   );

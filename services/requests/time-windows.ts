@@ -1,4 +1,5 @@
 /** When a job is wanted or offered: a Manila calendar day and a window of it. All pure functions. */
+import { REQUEST_LIMITS } from '@/constants/request-limits';
 import {
   clockLabel,
   DAY_MS,
@@ -18,11 +19,7 @@ export type NamedWindow = Exclude<TimeWindow, 'asap'>;
 /** Whole hours of the Manila day, 0 to 24. */
 export type TimeWindowTable = Record<NamedWindow, { start: number; end: number }>;
 
-export const DEFAULT_TIME_WINDOWS: TimeWindowTable = {
-  morning: { start: 8, end: 12 },
-  afternoon: { start: 12, end: 17 },
-  evening: { start: 17, end: 21 },
-};
+export const DEFAULT_TIME_WINDOWS: TimeWindowTable = REQUEST_LIMITS.timeWindows;
 
 export const TIME_WINDOW_NAMES: Record<TimeWindow, string> = {
   morning: 'Morning',

@@ -104,7 +104,8 @@ export function continueAfterName(router: SignInRouter, user: User | null): void
   } catch {
     // The marker is a hint for later screens; nobody is kept from signing in for it.
   }
-  if (!user) {
+  // An account of a role that this app doesn't know has no home here; the sign-in screen says so.
+  if (!user?.role) {
     router.replace(Routes.AUTH.LOGIN);
     return;
   }
@@ -138,7 +139,7 @@ export function continueAfterName(router: SignInRouter, user: User | null): void
     return;
   }
   const verifiedSlug =
-    isCustomer && verifiedServiceReturn?.userId === user.id
+    isCustomer && verifiedServiceReturn && verifiedServiceReturn.userId === user.id
       ? canonicalServiceSlug(verifiedServiceReturn.slug)
       : null;
   router.replace(returnPath ?? (verifiedSlug ? categoryRoute(verifiedSlug) : signedInRoute(user)));

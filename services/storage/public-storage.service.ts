@@ -1,6 +1,6 @@
 import { createPlainStore } from '@/services/storage/plain-store';
 
-/** Preferences and markers that need no protection. Secrets belong into services/secure-storage. */
+/** Preferences and markers that need no protection: nothing here is encrypted. Secrets belong into `secure-storage`. */
 const store = createPlainStore('dalvenora-public');
 
 export function setPublicItem(key: string, value: string): void {

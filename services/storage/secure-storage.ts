@@ -36,13 +36,20 @@ async function open(): Promise<void> {
   store = openKeyValueStore({ id: STORE_ID, encryptionKey: key.slice(0, CIPHER_KEY_LENGTH) });
 }
 
-function openStore(): KeyValueStore {
-  if (!store) {
-    throw new Error(
+/** The phone keeps its keychain shut, or nobody has opened the store yet. */
+export class SecureStorageClosedError extends Error {
+  constructor() {
+    super(
       'secure-storage not initialized — await initSecureStorage() at app boot before any read/write. ' +
         'See apps/mobile/app/_layout for the canonical boot sequence.',
     );
   }
+}
+
+export const isSecureStorageOpen = () => store !== null;
+
+function openStore(): KeyValueStore {
+  if (!store) throw new SecureStorageClosedError();
   return store;
 }
 

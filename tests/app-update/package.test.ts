@@ -144,14 +144,19 @@ it('needs two and a half times the size in free space, to the byte', async () =>
   await startedDownload();
 });
 
-it('reports progress against the size of the release when the server announces none', async () => {
-  const { seen } = prepare();
+it('reports progress until the check begins, against the size of the release when the server announces none', async () => {
+  const { seen, result } = prepare();
   const download = await startedDownload();
   download.report({ received: 10, total: -1 });
   download.report({ received: 20, total: 500 });
+  download.finish(packageFile('release'));
+  await result;
+  download.report({ received: 500, total: 500 });
   expect(seen).toEqual([
+    { received: 0, total: RELEASE.size },
     { received: 10, total: RELEASE.size },
     { received: 20, total: 500 },
+    'verifying',
   ]);
 });
 

@@ -62,8 +62,9 @@ async function open(
   setRoute({ params });
   answerCatalogue(service, { closed: ['c-pool'], ...answers });
   service.on('GET', '/api/v1/catalog/search', { data: ANSWER });
-  renderApp(<SearchScreen />);
+  const { queryClient } = renderApp(<SearchScreen />);
   await settle();
+  return queryClient;
 }
 
 const field = () => screen.getByLabelText('Search services and Service Providers');
@@ -123,6 +124,13 @@ it('can be tried again after a failure, and leads on from nothing found', async 
   press('Browse all services');
   expect(field().props.value).toBe('');
   expect(screen.getByTestId('search-start')).toBeTruthy();
+});
+
+it('keeps what it found when that can’t be read again', async () => {
+  const queryClient = await open({}, { q: 'aircon' });
+  service.on('GET', '/api/v1/catalog/search', 'no-connection');
+  await act(() => queryClient.refetchQueries());
+  expect(screen.getByText('Services (3)')).toBeTruthy();
 });
 
 it('is sent without a known network too, and says when it fails', async () => {

@@ -4,11 +4,13 @@ import { StyleSheet, Text } from 'react-native';
 import { TierBadge } from '@/areas/catalogue/TierBadge';
 import { HiddenContactText, splitHiddenContact } from '@/areas/sign-in/HiddenContactText';
 import { ApplicationDisclosure } from '@/areas/sign-in/recovery-offer/ApplicationDisclosure';
+import { Chip } from '@/components/Chip';
 import { ConsentBox } from '@/components/ConsentBox';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { RadioChips } from '@/components/RadioChips';
 import { SelectRow } from '@/components/SelectRow';
+import { StarInput } from '@/components/StarInput';
 import { useHeaderCollapse } from '@/hooks/useHeaderCollapse';
 import { ratingText } from '@/utils/rating';
 
@@ -27,6 +29,22 @@ test.each([
   ['4.5', '0.0'],
 ])('a rating of %p reads %p', (rating, text) => {
   expect(ratingText(rating)).toBe(text);
+});
+
+test('one star is chosen, all up to it are filled, and it can be pressed again', () => {
+  const rate = jest.fn();
+  const input = (value: number, disabled = false) => (
+    <StarInput disabled={disabled} label="Overall rating" onChange={rate} value={value} />
+  );
+  const { rerender } = render(input(0));
+  expect(screen.queryByRole('radio', { checked: true })).toBeNull();
+  expect(screen.getByRole('radio', { name: 'Overall rating, 1 star' })).toBeTruthy();
+  rerender(input(5));
+  fireEvent.press(screen.getByRole('radio', { name: 'Overall rating, 5 stars', checked: true }));
+  rerender(input(3, true));
+  expect(screen.getAllByRole('radio', { checked: true })).toHaveLength(1);
+  fireEvent.press(screen.getByRole('radio', { name: 'Overall rating, 2 stars', disabled: true }));
+  expect(rate.mock.calls).toEqual([[5]]);
 });
 
 test('RadioChips tells true from 1, and clears only where it may', () => {
@@ -50,6 +68,40 @@ test('RadioChips tells true from 1, and clears only where it may', () => {
   );
   fireEvent.press(screen.getByRole('radio', { name: 'No' }));
   expect(change.mock.calls).toEqual([[false], [null]]);
+});
+
+test.each(['outlined', 'tinted', 'filled'] as const)(
+  'a chip that is %s when chosen keeps its size, so that its row never jumps',
+  (chosenLook) => {
+    const sizeOf = (isChosen: boolean) => {
+      const chip = (
+        <Chip
+          chosenLook={chosenLook}
+          isChosen={isChosen}
+          label="Aircon"
+          role="radio"
+          onPress={nothing}
+        />
+      );
+      const style = StyleSheet.flatten(render(chip).getByRole('radio').props.style);
+      return [
+        style.borderWidth + style.paddingHorizontal,
+        style.borderWidth + style.paddingVertical,
+      ];
+    };
+    expect(sizeOf(true)).toEqual(sizeOf(false));
+  },
+);
+
+test('a chip of a switch is selected, one of a form is checked', () => {
+  render(
+    <>
+      <Chip isChosen label="All" onPress={nothing} role="tab" />
+      <Chip isChosen label="Aircon" onPress={nothing} role="checkbox" />
+    </>,
+  );
+  expect(screen.getByRole('tab', { name: 'All' })).toBeSelected();
+  expect(screen.getByRole('checkbox', { name: 'Aircon' })).toBeChecked();
 });
 
 test('a disabled SelectRow still says whether it is checked', () => {

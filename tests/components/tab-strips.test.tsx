@@ -58,6 +58,26 @@ test.each([
   },
 );
 
+test('the letters of the original-blue look have room in a narrow tab', () => {
+  const options = ['All', 'Payments', 'Refunds', 'Top-ups', 'Rewards'].map((label) => ({
+    value: label,
+    label,
+  }));
+  render(
+    <ViewTabs
+      appearance="original-blue"
+      onSelect={jest.fn()}
+      options={options}
+      selected="Payments"
+      testID="strip"
+    />,
+  );
+  fireEvent(screen.getByTestId('strip'), 'layout', layoutEvent(328));
+  const { fontSize } = StyleSheet.flatten(screen.getByText('Payments').props.style);
+  const widthInInterBold = 4.851 * fontSize;
+  expect(widthInInterBold).toBeLessThanOrEqual(328 / 5 - 8);
+});
+
 test.each([
   [0, 600, 0, true],
   [300, 0, 0, true],

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { ToastProvider } from '@/components/ToastProvider';
+import { TOAST_COLORS, ToastProvider } from '@/components/ToastProvider';
 import { showRetryableToast, showToast } from '@/services/toast.service';
 import { useToastStore } from '@/stores/toast.store';
 import { playedHaptics } from '@/tests/fakes/haptics';
@@ -45,6 +45,21 @@ test('a second toast of the same kind takes over the text and the remaining time
   wait(400);
   expect(screen.queryByText('Third')).toBeNull();
 });
+
+test.each(['error', 'warning'] as const)(
+  'a second %s just before the end of the first one gets its own full time',
+  (type) => {
+    renderApp(<ToastProvider />);
+    const { shownForMs } = TOAST_COLORS[type];
+    show("Couldn't save.", type);
+    wait(shownForMs - 100);
+    show("Couldn't send it.", type);
+    wait(shownForMs - 100);
+    expect(screen.getByText("Couldn't send it.")).toBeOnTheScreen();
+    wait(500);
+    expect(screen.queryByTestId('toast')).toBeNull();
+  },
+);
 
 test.each(['error', 'success'] as const)(
   'a toast (%s) raised while another leaves keeps its full time',

@@ -5,6 +5,7 @@ import {
   resolveRequestFirstBooking,
   useRequestFirstBookingState,
 } from '@/areas/catalogue/useRequestFirstBooking';
+import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { resolveFeatureFlags } from '@/hooks/useFeatureFlags';
 import {
   REQUEST_CONFIG_DEFAULTS,
@@ -46,7 +47,10 @@ test.each([
     { jobMedia: { requestVoiceMaxSeconds: 20, voiceMaxSeconds: 45 } },
     { jobMedia: { voiceMaxSeconds: 20, chatVoiceMaxSeconds: 45 } },
   ],
-  [{ jobMedia: { maxVideos: 0, maxPhotos: -1 } }, { jobMedia: { maxVideos: 0, maxPhotos: 6 } }],
+  [
+    { jobMedia: { maxVideos: 0, maxPhotos: -1 } },
+    { jobMedia: { maxVideos: 0, maxPhotos: REQUEST_LIMITS.maxPhotos } },
+  ],
   [
     { jobMedia: { videoMimeTypes: ['video/webm', 'video/avi', 'video/mp4'] } },
     { jobMedia: { videoMimeTypes: ['video/mp4', 'video/webm'] } },

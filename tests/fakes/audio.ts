@@ -1,3 +1,6 @@
+import { act } from '@testing-library/react-native';
+import { useSyncExternalStore } from 'react';
+
 import type {
   AudioRecorder,
   RecorderStatus,
@@ -103,30 +106,47 @@ export function openRecorder(): AudioRecorder {
   return recorder;
 }
 
-type ShownSound = {
-  uri: string | null;
-  player: jest.Mocked<SoundPlayer>;
-  status: SoundStatus;
-};
-let sound: ShownSound | null = null;
+const SILENT: SoundStatus = { playing: false, duration: 0, currentTime: 0, failed: false };
 
-/** The player that was drawn last, with its status for the test to change before the next drawing. */
+type ShownSound = { player: jest.Mocked<SoundPlayer>; status: SoundStatus };
+let sound: ShownSound | null = null;
+const listeners = new Set<() => void>();
+
+/** The player on the screen; there is one at a time. */
 export function shownSound(): ShownSound {
   if (!sound) throw new Error('No sound player was shown.');
   return sound;
 }
 
-export function useSound(uri: string | null): { player: SoundPlayer; status: SoundStatus } {
-  const shown: ShownSound = sound ?? {
-    uri,
-    player: {
-      play: jest.fn(),
-      pause: jest.fn(),
-      seekTo: jest.fn((_seconds: number) => Promise.resolve()),
-      replace: jest.fn(),
-    },
-    status: { playing: false, duration: 0, currentTime: 0, failed: false },
+/** The player reports something. A failed one plays nothing until it gets another link. */
+export function changeSound(changes: Partial<SoundStatus>): void {
+  const shown = shownSound();
+  shown.status = { ...shown.status, ...changes };
+  act(() => listeners.forEach((listener) => listener()));
+}
+
+function openSound(): ShownSound {
+  const play = () => {
+    if (!shownSound().status.failed) changeSound({ playing: true });
   };
-  sound = shown;
-  return shown;
+  return {
+    player: {
+      play: jest.fn(play),
+      pause: jest.fn(() => changeSound({ playing: false })),
+      seekTo: jest.fn(async (currentTime: number) => changeSound({ currentTime })),
+      replace: jest.fn((_uri: string) => changeSound(SILENT)),
+    },
+    status: SILENT,
+  };
+}
+
+function listen(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+export function useSound(_uri: string | null): { player: SoundPlayer; status: SoundStatus } {
+  sound ??= openSound();
+  const status = useSyncExternalStore(listen, () => shownSound().status);
+  return { player: sound.player, status };
 }

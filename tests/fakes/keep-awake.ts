@@ -1,15 +1,20 @@
 const tags = new Set<string>();
 
-afterEach(() => tags.clear());
+/** Refused where no activity is in front, and by browsers for a page that nobody sees. */
+export const wakeLock = { isRefused: false };
 
-export function keepScreenAwake(tag: string): Promise<void> {
+afterEach(() => {
+  tags.clear();
+  wakeLock.isRefused = false;
+});
+
+export async function keepScreenAwake(tag: string): Promise<void> {
+  if (wakeLock.isRefused) throw new Error('Unable to activate keep awake');
   tags.add(tag);
-  return Promise.resolve();
 }
 
-export function letScreenSleep(tag: string): Promise<void> {
+export async function letScreenSleep(tag: string): Promise<void> {
   tags.delete(tag);
-  return Promise.resolve();
 }
 
 /** The tags that keep the screen on right now. */

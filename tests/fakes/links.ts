@@ -1,6 +1,9 @@
 let initialLink: () => Promise<string | null> = () => Promise.resolve(null);
 
+export const openPermissionSettings = jest.fn(async () => {});
+
 afterEach(() => {
+  openPermissionSettings.mockClear();
   initialLink = () => Promise.resolve(null);
 });
 

@@ -16,12 +16,10 @@ let device = STANDARD;
 
 /** How often the position was asked for, at which accuracy. */
 export const positionRequests: PositionAccuracy[] = [];
-export const openPermissionSettings = jest.fn(async () => {});
 
 beforeEach(() => {
   device = STANDARD;
   positionRequests.length = 0;
-  openPermissionSettings.mockClear();
 });
 
 export const setDeviceLocation = (changes: Partial<Device>): void => {

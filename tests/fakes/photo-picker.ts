@@ -13,6 +13,8 @@ const STANDARD = {
   cameraAllowed: true as boolean | Promise<boolean>,
   /** What the person chooses next; nothing closes the picker without a choice. */
   choice: [] as PickerAsset[] | Promise<PickerAsset[]>,
+  /** Kept for the next start by a picker that was open when Android ended the app. Its own answer never came. */
+  interrupted: [] as PickerAsset[],
 };
 
 export const phonePicker = { ...STANDARD };
@@ -27,10 +29,10 @@ afterEach(() => {
   openedPickers.length = 0;
 });
 
-async function choose(): Promise<PickerResult> {
-  const assets = await phonePicker.choice;
-  return assets.length > 0 ? { canceled: false, assets } : { canceled: true, assets: null };
-}
+const resultOf = (assets: PickerAsset[]): PickerResult =>
+  assets.length > 0 ? { canceled: false, assets } : { canceled: true, assets: null };
+
+const choose = async () => resultOf(await phonePicker.choice);
 
 export const offersCamera = true;
 
@@ -46,5 +48,6 @@ export async function loadImagePicker(): Promise<ImagePicker> {
       openedPickers.push({ source: 'camera', ...options });
       return choose();
     },
+    takeInterrupted: async () => resultOf(phonePicker.interrupted.splice(0)),
   };
 }

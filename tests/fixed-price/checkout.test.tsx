@@ -26,6 +26,15 @@ beforeEach(() => {
   service.on('GET', '/api/v1/wallet', { data: { availableBalance: 60_000 } });
   service.on('POST', BOOKINGS, { data: { id: 'b1' } });
   service.on('POST', INTENT, { data: { checkoutUrl: 'https://pay.example/1' } });
+  serviceHolds({});
+  chooseEverything();
+});
+afterEach(() => {
+  jest.useRealTimers();
+  act(() => useBookingStore.getState().reset());
+});
+
+function chooseEverything() {
   const store = useBookingStore.getState();
   store.setCategory('c1', 'Aircon', 'aircon');
   store.setSubcategory('s1', 'Window type cleaning', 60_000);
@@ -37,11 +46,24 @@ beforeEach(() => {
     longitude: 123.9,
   });
   store.setSchedule('2030-03-05', '17:00');
-});
-afterEach(() => {
-  jest.useRealTimers();
-  act(() => useBookingStore.getState().reset());
-});
+}
+
+/** What became of the booking that the checkout made. */
+function serviceHolds(fields: object) {
+  const booking = {
+    id: 'b1',
+    status: 'payment_pending',
+    bookingType: 'fixed_price',
+    subcategoryId: 's1',
+    scheduledAt: '2030-03-05T09:00:00Z',
+    createdAt: new Date().toISOString(),
+    ...fields,
+  };
+  service.on('GET', BOOKINGS, () => ({
+    data: service.callsTo('POST', BOOKINGS).length > 0 ? [booking] : [],
+  }));
+  service.on('GET', `${BOOKINGS}/:id`, { data: booking });
+}
 
 const payButton = () => screen.getByRole('button', { name: /^Pay/ });
 const toast = () => useToastStore.getState().message;
@@ -95,6 +117,44 @@ test.each(['no-connection', { status: 408, error: {} }, { status: 500, error: {}
     fireEvent.press(payButton());
     await leftFor('/customer/booking/confirm');
     expect(service.callsTo('POST', INTENT)).toHaveLength(1);
+  },
+);
+
+test.each([
+  // The phone sent the payment twice: the first one took the money.
+  ['paid already', { status: 409, error: { code: 'BOOKING_ALREADY_PAID' } }, { status: 'paid' }],
+  ['being paid', { status: 409, error: { code: 'PAYMENT_ALREADY_ATTEMPTED' } }, {}],
+])('a refusal for a booking that is %s leads to its result', async (_which, refusal, fields) => {
+  service.on('POST', INTENT, refusal);
+  serviceHolds(fields);
+  await openCheckout();
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/confirm');
+  expect(toast()).toBe('');
+});
+
+test.each([
+  ['paid', { status: 'paid' }, 1],
+  ['is being paid on a page', { paymentMethod: 'maya' }, 1],
+  ['waits', { address: '12 Gorordo Avenue', description: 'Window type cleaning - 2030-03-05' }, 2],
+])(
+  'after the app was closed while it paid, a booking that %s is not made again',
+  async (_which, fields, payments) => {
+    service.on('POST', INTENT, 'no-answer');
+    await openCheckout();
+    fireEvent.press(payButton());
+    await waitFor(() => expect(service.callsTo('POST', INTENT)).toHaveLength(1));
+    screen.unmount();
+    act(() => useBookingStore.getState().reset());
+
+    service.on('POST', INTENT, { data: {} });
+    serviceHolds(fields);
+    chooseEverything();
+    await openCheckout();
+    fireEvent.press(payButton());
+    await leftFor('/customer/booking/confirm');
+    expect(service.callsTo('POST', BOOKINGS)).toHaveLength(1);
+    expect(service.callsTo('POST', INTENT)).toHaveLength(payments);
   },
 );
 

@@ -71,7 +71,7 @@ test('when it is, in words that fit a request and a booking', () => {
     'You asked for today, 3:00 PM',
   );
   expect(at(request({ status: 'requested', scheduledAt: '2026-03-20T07:00:00Z' }))).toBe(
-    'You asked for mar 20, 3:00 PM',
+    'You asked for Mar 20, 3:00 PM',
   );
   expect(at(job({ status: 'paid', providerName: 'Ana', scheduledAt: today }))).toBe(
     'Ana · Today, 3:00 PM',

@@ -5,6 +5,7 @@ import HomeScreen from '@/areas/home/HomeScreen';
 import { SLOW_LOADING_MS } from '@/areas/home/HomeStates';
 import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
 import { useBookingStore } from '@/services/requests/booking.store';
+import { whileUnderWay } from '@/services/requests/sends-under-way';
 import {
   clearSignedRequestDraft,
   saveSignedRequestDraft,
@@ -131,6 +132,8 @@ test('the card opens the booking, and Chat only the chat', async () => {
   service.on('GET', '/api/v1/bookings', bookings({ active, total: 12 }));
   await openHome();
   expect(screen.getByText('See all (12)')).toBeTruthy();
+  const card = within(screen.getByTestId('home-active-booking'));
+  expect(card.queryByRole('button', { name: 'Chat with Ramon' })).toBeNull();
 
   fireEvent.press(screen.getByTestId('home-active-chat'));
   fireEvent.press(screen.getByTestId('home-active-booking'));
@@ -219,9 +222,16 @@ test('a saved request is continued by its owner only', async () => {
   expect(useBookingStore.getState().draft.categoryName).toBe('Roofing');
   expect(router.push).toHaveBeenCalledWith('/customer/booking/job-request');
 
-  // Its form was left while it was being sent, and now it is in.
+  // Its form was left while it was being sent: it comes back where that fails, and is gone once it is in.
+  const resumable = () => screen.queryByTestId('home-resume-request') !== null;
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  act(() => void whileUnderWay(draft.requestId, () => late));
+  expect(resumable()).toBe(false);
+  await act(async () => answer());
+  expect(resumable()).toBe(true);
   act(() => clearSignedRequestDraft('u1', draft.requestId));
-  expect(screen.queryByTestId('home-resume-request')).toBeNull();
+  expect(resumable()).toBe(false);
   saveSignedRequestDraft({ ...draft, requestId: '0f8fad5b-d9cb-469f-a165-70867728950f' });
   act(() => emitNavigation('focus'));
   expect(screen.getByTestId('home-resume-request')).toBeTruthy();

@@ -1,20 +1,25 @@
 import {
+  autoConfirmLine,
   cancelFailedWords,
   cancellationWords,
   hasTimePassed,
   keepOpenUntilLine,
   payByLine,
   pendingPaymentState,
+  providerIdentity,
+  visitTimeParts,
 } from '@/areas/job-state/customer-booking-copy';
 import {
   answerStatusWords,
   areaWords,
   budgetWords,
+  requestNextStep,
   requestSentWords,
   requestTone,
 } from '@/areas/job-state/customer-requests-copy';
 import type { Booking } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
+import { DEFAULT_TIME_WINDOWS } from '@/services/requests/time-windows';
 
 /** Half past eleven in the evening in Manila. */
 const NOW = Date.parse('2026-02-02T15:30:00Z');
@@ -30,6 +35,9 @@ it.each([
   expect(payByLine(time, NOW)).toBe(words);
   expect(keepOpenUntilLine(time, NOW)).toBe(
     words && `${words.replace('Pay by', 'We keep this request open until')}.`,
+  );
+  expect(autoConfirmLine(time, NOW)).toBe(
+    words && words.replace('Pay by', 'Confirms automatically at'),
   );
   expect(hasTimePassed(time, NOW)).toBe(time === '2026-02-02T15:30:00Z');
 });
@@ -122,4 +130,46 @@ it.each([
   ['quote_based', 'cancelled_by_admin', 'booked', 'neutral'],
 ])('colours a %s booking, "%s" at stage %s, %s', (bookingType, status, requestStage, tone) => {
   expect(requestTone({ bookingType, status, requestStage })).toBe(tone);
+});
+
+it.each<[Partial<Booking>, string | null, boolean]>([
+  [{ requestStage: 'quote_ready', openQuoteCount: 3 }, 'See 3 quotes', true],
+  [{ requestStage: 'quote_ready' }, 'See your quote', true],
+  [{ status: 'quoted' }, 'See your quote', true],
+  [{ requestStage: 'no_pros' }, 'You can change or cancel it.', false],
+  [{}, "We'll tell you when a quote comes in.", false],
+  [
+    { status: 'payment_pending', requestStage: 'payment_pending', totalAmount: 150000 },
+    'Pay ₱1,500.00 to book',
+    true,
+  ],
+  [{ status: 'payment_pending', requestStage: 'payment_pending' }, 'Pay to book', true],
+  [{ bookingType: 'fixed_price', requestStage: 'payment_pending' }, null, false],
+])('says of a request with %j what comes next: %s', (fields, words, isAction) => {
+  const booking = { bookingType: 'quote_based' as const, status: 'requested' as const, ...fields };
+  expect(requestNextStep(booking)).toEqual(words && { words, isAction });
+});
+
+it.each([
+  ['morning', 'February 5, 2026', 'Agreed window: Morning (8 AM to 12 PM)'],
+  ['asap', 'February 5, 2026', 'Agreed window: As soon as possible'],
+  [' ', 'February 5, 2026, 9:05 AM', null],
+  ['night', 'February 5, 2026', null],
+])('words a visit in the window %j', (window, when, windowLine) => {
+  const parts = visitTimeParts('2026-02-05T01:05:00Z', window, DEFAULT_TIME_WINDOWS);
+  expect(parts).toEqual({ when, windowLine });
+  expect(visitTimeParts('soon', window, DEFAULT_TIME_WINDOWS)).toBeNull();
+});
+
+it.each([
+  [
+    { providerDisplayName: 'Reyes Cooling', providerName: ' Ana Reyes ' },
+    'Reyes Cooling',
+    'Ana Reyes',
+  ],
+  [{ providerDisplayName: 'Ana Reyes', providerName: 'Ana Reyes' }, 'Ana Reyes', null],
+  [{ providerName: 'Ana Reyes' }, 'Ana Reyes', null],
+  [{ providerDisplayName: ' ', providerName: '', providerPersonName: ' ' }, null, null],
+])('names the Service Provider of %j', (names, displayName, personName) => {
+  expect(providerIdentity(names)).toEqual({ displayName, personName, avatarUrl: null });
 });

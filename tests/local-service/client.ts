@@ -46,6 +46,9 @@ export function localService(settings: Partial<Settings> = {}) {
     get url() {
       return service.url;
     },
+    get world() {
+      return service.world;
+    },
     call: (method: string, path: string, sent?: Sent) => send(method, `/api/v1${path}`, sent),
     control: (path: string, body: unknown) => send('POST', `/control/${path}`, { body }),
     signIn: async ({ phone, password }: (typeof SEEDED_ACCOUNTS)[keyof typeof SEEDED_ACCOUNTS]) => {

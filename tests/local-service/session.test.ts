@@ -4,23 +4,43 @@ import { SEEDED_ACCOUNTS, SIGN_IN_CODE, SPECIAL_CONTACTS } from '@/local-service
 
 import { localService } from './client';
 
-const service = localService({ refreshReuseSeconds: 0 });
+const service = localService();
 const { customer } = SEEDED_ACCOUNTS;
 
 afterEach(() => jest.restoreAllMocks());
 
-it('refuses an expired access token, and a refresh token that was replaced', async () => {
-  const first = await service.signIn(customer);
-  expect((await service.call('GET', '/auth/me', { token: first.accessToken })).status).toBe(200);
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 15 * 60_000);
-  expect((await service.call('GET', '/auth/me', { token: first.accessToken })).status).toBe(401);
+const refresh = (refreshToken: string, way = 'refresh-token') =>
+  service.call('POST', `/auth/${way}`, { body: { refreshToken } });
 
-  const refresh = (refreshToken: string) =>
-    service.call('POST', '/auth/refresh-token', { body: { refreshToken } });
-  const second = (await refresh(first.refreshToken)).data;
-  expect((await service.call('GET', '/auth/me', { token: second.accessToken })).status).toBe(200);
-  expect((await refresh(first.refreshToken)).status).toBe(401);
-  expect((await refresh(second.refreshToken)).status).toBe(200);
+it('refuses an expired access token', async () => {
+  const { accessToken: token } = await service.signIn(customer);
+  expect((await service.call('GET', '/auth/me', { token })).status).toBe(200);
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 15 * 60_000);
+  expect((await service.call('GET', '/auth/me', { token })).status).toBe(401);
+});
+
+it('takes a refresh token until one of those that it gave out has been used', async () => {
+  const first = (await service.signIn(customer)).refreshToken;
+  const lost = (await refresh(first)).data.refreshToken;
+  expect((await refresh(first)).status).toBe(200);
+  const received = (await refresh(first)).data.refreshToken;
+
+  expect((await refresh(received)).status).toBe(200);
+  expect((await refresh(first)).status).toBe(401);
+  expect((await refresh(lost)).status).toBe(401);
+  expect((await refresh(received)).status).toBe(200);
+});
+
+it('tells of a new role again when the answer that told of it was lost', async () => {
+  const account = service.world.addAccount({ phone: '+639175550102', password: 'secret 1' });
+  const { refreshToken } = await service.signIn({ ...customer, ...account } as typeof customer);
+  account.role = 'provider';
+
+  expect((await refresh(refreshToken)).error?.code).toBe('role_changed');
+  const told = { roleChanged: true, role: 'provider', previousRole: 'customer' };
+  expect((await refresh(refreshToken, 'role-refresh')).data).toMatchObject(told);
+  expect((await refresh(refreshToken)).error?.code).toBe('role_changed');
+  expect((await refresh(refreshToken, 'role-refresh')).data).toMatchObject(told);
 });
 
 it('takes a phone code once, after it was asked for, and makes a new account for a new number', async () => {

@@ -37,3 +37,30 @@ it('keeps an upload byte for byte, each part once and in order', async () => {
   const stored = await (await nodeHttp.fetch(service.url + url)).arrayBuffer();
   expect(Buffer.from(stored).equals(bytes)).toBe(true);
 });
+
+it('holds a request to the limits that it tells the app', async () => {
+  const token = (await service.signIn(SEEDED_ACCOUNTS.customer)).accessToken;
+  const { maxPhotos, voiceMaxSeconds } = (await service.call('GET', '/config')).data.jobMedia;
+  const open = (file: object) =>
+    service.call('POST', '/job-media', {
+      token,
+      body: { purpose: 'job_request', totalBytes: 1, clientUploadId: randomUUID(), ...file },
+    });
+  const long = { kind: 'voice', mime: 'audio/mp4', durationMs: (voiceMaxSeconds + 1) * 1000 };
+  expect((await open(long)).error?.code).toBe('too_long');
+
+  const mediaIds: string[] = [];
+  for (let count = 0; count <= maxPhotos; count += 1) {
+    const { id } = (await open({ kind: 'photo', mime: 'image/jpeg' })).data;
+    await service.call('PUT', `/job-media/${id}/chunks/0`, { token, body: Buffer.from('x') });
+    await service.call('POST', `/job-media/${id}/complete`, { token });
+    mediaIds.push(id);
+  }
+  const send = async (ids: string[]) =>
+    service.call('POST', '/bookings/job-request', {
+      token,
+      body: { ...(await service.newRequest()), mediaIds: ids },
+    });
+  expect((await send(mediaIds)).error?.code).toBe('JOB_MEDIA_LIMIT');
+  expect((await send(mediaIds.slice(1))).error).toBeUndefined();
+});

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { JobMediaGallery } from '@/areas/media/JobMediaGallery';
 import { VoiceNoteBubble } from '@/areas/media/voice-note/VoiceNoteBubble';
-import { shownSound } from '@/tests/fakes/audio';
+import { changeSound, shownSound } from '@/tests/fakes/audio';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
@@ -53,21 +53,18 @@ describe('a voice note', () => {
     service.on('GET', '/api/v1/job-media/:id/url', { data: { url: 'https://files.example/new' } });
     renderApp(<VoiceNoteBubble mediaId="m1" url="/old" expiresAt={soon()} durationMs={9000} />);
     await press();
-    const { player } = shownSound();
-    expect(player.replace).toHaveBeenCalledWith('https://files.example/new');
-    expect(player.play).toHaveBeenCalledTimes(1);
+    expect(shownSound().player.replace).toHaveBeenCalledWith('https://files.example/new');
+    expect(shownSound().status.playing).toBe(true);
   });
 
   it('starts again from its beginning once it has been heard', async () => {
     renderApp(<VoiceNoteBubble url="/note" durationMs={9000} />);
-    shownSound().status.currentTime = 4;
+    changeSound({ currentTime: 4 });
     await press();
-    const { player, status } = shownSound();
-    expect(player.seekTo).not.toHaveBeenCalled();
-    status.currentTime = 8.9;
-    screen.rerender(<VoiceNoteBubble url="/note" durationMs={9000} label="Note" />);
+    expect(shownSound().status).toMatchObject({ playing: true, currentTime: 4 });
+    changeSound({ playing: false, currentTime: 8.9 });
     await press();
-    expect(player.seekTo).toHaveBeenCalledWith(0);
+    expect(shownSound().status).toMatchObject({ playing: true, currentTime: 0 });
     expect(service.calls).toHaveLength(0);
   });
 
@@ -76,5 +73,20 @@ describe('a voice note', () => {
     await press();
     expect(screen.getByText('Could not play. Tap to try again.')).toBeOnTheScreen();
     expect(shownSound().player.play).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['a new link', 'm1', 'https://files.example/new'],
+    ['its own link once more', null, 'https://files.example/old'],
+  ])('that failed to load gets %s at the next tap', async (_, mediaId, link) => {
+    service.on('GET', '/api/v1/job-media/:id/url', { data: { url: 'https://files.example/new' } });
+    renderApp(<VoiceNoteBubble mediaId={mediaId} url="https://files.example/old" />);
+    changeSound({ failed: true });
+    expect(screen.getByText('Could not play. Tap to try again.')).toBeOnTheScreen();
+
+    await press();
+    expect(shownSound().player.replace.mock.calls).toEqual([[link]]);
+    expect(shownSound().status.playing).toBe(true);
+    expect(screen.queryByText('Could not play. Tap to try again.')).toBeNull();
   });
 });

@@ -1,19 +1,47 @@
+import { act, renderHook } from '@testing-library/react-native';
 import type { ImagePickerAsset } from 'expo-image-picker';
 
-import { openRecorder } from '../../platform/audio';
+import { openRecorder, useSound } from '../../platform/audio';
 import { nameByContent } from '../../platform/rewritten-picture';
+import { findUnreadPhoto } from '../../platform/unread-photo';
 
 /** The libraries as they behave on a phone, where that isn't what their types say. */
 const mockMove = jest.fn();
 const mockDelete = jest.fn();
 const mockRecorders: { options: object; stop: jest.Mock }[] = [];
 
+type Status = { playing: boolean; error: string | null };
+const mockListeners = new Set<(status: Status) => void>();
+const mockPlayer = {
+  addListener: (_event: string, listener: (status: Status) => void) => {
+    mockListeners.add(listener);
+    return { remove: () => void mockListeners.delete(listener) };
+  },
+  replace: jest.fn(),
+};
+
+/** Size and time of change, in seconds, by name. */
+const mockPickerFiles: Record<string, [number, number]> = {};
+
 jest.mock('expo-file-system/legacy', () => ({
+  cacheDirectory: 'file:///cache/',
+  readDirectoryAsync: async () => Object.keys(mockPickerFiles),
+  getInfoAsync: async (uri: string) => {
+    const [size, modificationTime] = mockPickerFiles[uri.split('/').pop() ?? ''] ?? [];
+    return { exists: size !== undefined, size, modificationTime };
+  },
   moveAsync: async (files: object) => mockMove(files),
   deleteAsync: async (uri: string) => mockDelete(uri),
 }));
 jest.mock('expo-file-system', () => ({}));
 jest.mock('expo-audio', () => ({
+  useAudioPlayer: () => mockPlayer,
+  useAudioPlayerStatus: () => {
+    const { useEffect, useState } = jest.requireActual<typeof import('react')>('react');
+    const [status, setStatus] = useState<Status>({ playing: false, error: null });
+    useEffect(() => mockPlayer.addListener('playbackStatusUpdate', setStatus).remove, []);
+    return status;
+  },
   RecordingPresets: {
     HIGH_QUALITY: { extension: '.m4a', android: { outputFormat: 'mpeg4', audioEncoder: 'aac' } },
   },
@@ -47,6 +75,18 @@ it('calls a picture that the picker wrote anew by what it is now', async () => {
   expect(mockMove.mock.calls).toEqual([[{ from: 'file:///2.webp', to: 'file:///2.jpeg' }]]);
 });
 
+it('finds the photo that the camera wrote while the app was ended', async () => {
+  Object.assign(mockPickerFiles, { 'earlier.jpeg': [9, 99.5], 'given-up.jpeg': [0, 100.2] });
+  await expect(findUnreadPhoto(100_000)).resolves.toBeNull();
+  mockPickerFiles['taken.jpeg'] = [5000, 130.1];
+  await expect(findUnreadPhoto(100_000)).resolves.toEqual({
+    uri: 'file:///cache/ImagePicker/taken.jpeg',
+    mimeType: 'image/jpeg',
+    fileName: 'taken.jpeg',
+    fileSize: 5000,
+  });
+});
+
 it('tells the recorder of its settings when it is made, and keeps no file without sound', async () => {
   const recorder = openRecorder();
   const settings = { sampleRate: 44100, numberOfChannels: 1, bitRate: 64000 };
@@ -66,4 +106,17 @@ it('tells the recorder of its settings when it is made, and keeps no file withou
   made?.stop.mockResolvedValue({ durationMillis: 5 });
   await recorder.stop();
   expect(mockDelete).toHaveBeenCalledWith('file:///cache/Audio/1.m4a');
+});
+
+it('keeps the failure of a sound, which the player tells once, until it gets another link', () => {
+  const { result } = renderHook(() => useSound('https://files.example/gone'));
+  act(() => {
+    for (const error of ['Source error', null])
+      for (const tell of mockListeners) tell({ playing: false, error });
+  });
+  expect(result.current.status.failed).toBe(true);
+
+  act(() => result.current.player.replace('https://files.example/new'));
+  expect(mockPlayer.replace).toHaveBeenCalledWith('https://files.example/new');
+  expect(result.current.status.failed).toBe(false);
 });

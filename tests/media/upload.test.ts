@@ -108,6 +108,16 @@ it('follows the service when it wants another chunk, and gives up when that lead
   expect(chunksSent()).toEqual([0, 2, 0, 0, 0, 0]);
 });
 
+it('gives up when the service starts over after every chunk that it takes', async () => {
+  service.on('PUT', '/api/v1/job-media/m1/chunks/:index', ({ params }) =>
+    params.index === '0' && chunksSent().length < 100
+      ? { data: { nextIndex: 1 } }
+      : refusal('chunk_out_of_order', { nextIndex: 0 }),
+  );
+  await expect(upload()).rejects.toThrow('Adding this photo was interrupted. Tap to try again.');
+  expect(chunksSent()).toEqual([0, 1, 0, 1, 0, 1, 0, 1]);
+});
+
 it('sends again what the service misses at the end, three times at most', async () => {
   const missing = refusal('upload_incomplete', { nextIndex: 2 });
   const complete = '/api/v1/job-media/m1/complete';

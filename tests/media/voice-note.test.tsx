@@ -4,8 +4,11 @@ import { setVoiceFeedbackRecordingOpen } from '@/areas/feedback/voice-feedback-r
 import { VoiceNoteRecorder } from '@/areas/media/voice-note/VoiceNoteRecorder';
 import { microphonesInUse, phoneMicrophone, recordings, soundSession } from '@/tests/fakes/audio';
 import { phoneFiles } from '@/tests/fakes/files';
-import { awakeTags } from '@/tests/fakes/keep-awake';
+import { awakeTags, wakeLock } from '@/tests/fakes/keep-awake';
 import { setAppState } from '@/tests/support/app-state';
+import { navigation } from '@/tests/support/fake-router';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
 const onRecorded = jest.fn();
 const finish = jest.fn();
@@ -18,18 +21,19 @@ beforeEach(() => {
 });
 afterEach(() => {
   jest.useRealTimers();
+  navigation.isFocused.mockReturnValue(true);
   setVoiceFeedbackRecordingOpen(false);
 });
 
-const show = (props = {}) =>
-  render(
-    <VoiceNoteRecorder
-      maxSeconds={60}
-      onRecorded={onRecorded}
-      beginCapture={() => preparation}
-      {...props}
-    />,
-  );
+const recorder = (props = {}) => (
+  <VoiceNoteRecorder
+    maxSeconds={60}
+    onRecorded={onRecorded}
+    beginCapture={() => preparation}
+    {...props}
+  />
+);
+const show = (props = {}) => render(recorder(props));
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = async (label: string) => {
   fireEvent.press(screen.getByLabelText(label));
@@ -114,6 +118,15 @@ it('keeps the screen on while it records', async () => {
   expect(awakeTags.size).toBe(0);
 });
 
+it('records all the same when the phone refuses to keep the screen on', async () => {
+  wakeLock.isRefused = true;
+  show();
+  await press('Record a voice note');
+  await pass(1000);
+  await press('Stop recording');
+  expect(onRecorded).toHaveBeenCalledTimes(1);
+});
+
 it('keeps what was said when a phone call takes the microphone', async () => {
   show();
   await press('Record a voice note');
@@ -123,6 +136,36 @@ it('keeps what was said when a phone call takes the microphone', async () => {
   await setAppState('active');
   expect(onRecorded).toHaveBeenCalledTimes(1);
   expect(onRecorded.mock.calls[0][0].durationMs).toBe(3000);
+  expectSilence();
+});
+
+/** Another screen comes to lie on top. */
+const cover = () => {
+  navigation.isFocused.mockReturnValue(false);
+  screen.rerender(recorder());
+};
+
+it('ends when another screen comes on top, and keeps what was said', async () => {
+  show();
+  await press('Record a voice note');
+  await pass(3000);
+  cover();
+  await pass(0);
+  expect(onRecorded).toHaveBeenCalledTimes(1);
+  expect(onRecorded.mock.calls[0][0].durationMs).toBe(3000);
+  expectSilence();
+});
+
+it('does not begin behind a screen that came on top meanwhile', async () => {
+  let allow = (_allowed: boolean) => {};
+  phoneMicrophone.allowed = new Promise((resolve) => (allow = resolve));
+  show();
+  await press('Record a voice note');
+  cover();
+  allow(true);
+  await pass(1000);
+  expect(recordings).toEqual([]);
+  expect(screen.getByLabelText('Record a voice note')).toBeEnabled();
   expectSilence();
 });
 

@@ -1,3 +1,4 @@
+import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { ApiError, type ApiFailure } from '@/services/http/api-client.service';
 import {
   mediaUrl,
@@ -60,7 +61,7 @@ test.each<[string, Parameters<typeof describeMediaError>, string]>([
   [
     'a long voice note',
     [answer(400, { code: 'VOICE_TOO_LONG' })],
-    'Voice notes can be up to 1 minute.',
+    `Voice notes can be up to ${formatLimitDuration(REQUEST_LIMITS.voiceMaxSeconds)}.`,
   ],
   [
     'a type that only some lists have',

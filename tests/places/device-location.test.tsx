@@ -3,11 +3,8 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useLocation } from '@/areas/places/useLocation';
 import { FALLBACK_REGION, regionForArea } from '@/areas/places/useServiceAreaDefaults';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
-import {
-  openPermissionSettings,
-  positionRequests,
-  setDeviceLocation,
-} from '@/tests/fakes/location';
+import { openPermissionSettings } from '@/tests/fakes/links';
+import { positionRequests, setDeviceLocation } from '@/tests/fakes/location';
 
 const known = { latitude: 10.3, longitude: 123.9, accuracy: 40 };
 const MINUTE = 60_000;

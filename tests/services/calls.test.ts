@@ -131,18 +131,30 @@ const UNANSWERED: Call[] = [
   ['DELETE /api/v1/account/avatar', () => deleteAvatar()],
 ];
 
-const RECORDS = [{ id: 'x' }];
+/** Has what each kind of record can't do without. */
+const RECORD = {
+  id: 'x',
+  rating: 5,
+  dayOfWeek: 1,
+  totalAmount: 100,
+  quotedPrice: 100,
+  photoCount: 1,
+  minRequired: 3,
+  provider: { id: 'x' },
+};
+const LISTS = /^GET .*(change-orders|services|schedule|portfolio|certifications)$/;
 
-async function check([call, send, body]: Call) {
+async function check([call, send, body]: Call, data: unknown = RECORD) {
   const [method = '', path = ''] = call.split(' ');
-  service.on(method, path, { data: RECORDS });
+  service.on(method, path, { data });
   const result = await send();
   expect(service.calls.map((made) => made.body)).toEqual([body]);
   return result;
 }
 
 it.each(ANSWERED)('%s brings its answer', async (...call) => {
-  await expect(check(call)).resolves.toEqual(RECORDS);
+  const answer = LISTS.test(call[0]) ? [RECORD] : RECORD;
+  await expect(check(call, answer)).resolves.toMatchObject(answer);
 });
 
 it.each(UNANSWERED)('%s brings nothing', async (...call) => {
@@ -215,8 +227,8 @@ it.each<[...Call, data: unknown, result: unknown]>([
     `GET ${ME}/reviews`,
     () => provider.getMyReviews(2),
     undefined,
-    RECORDS,
-    { reviews: RECORDS, summary: undefined, page: 2, totalPages: 0 },
+    [RECORD, { id: 'without a rating' }],
+    { reviews: [RECORD], summary: undefined, page: 2, totalPages: 0 },
   ],
 ])('%s is read with care', async (call, send, body, data, result) => {
   const [method = '', path = ''] = call.split(' ');

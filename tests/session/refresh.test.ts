@@ -7,6 +7,11 @@ import {
 } from '@/services/http/api-client.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import {
+  continueSession,
+  startSession,
+  whileTokensChange,
+} from '@/services/session/session-tokens';
+import {
   clearStoredUser,
   clearTokens,
   getAccessToken,
@@ -16,6 +21,7 @@ import {
   storeTokens,
   storeUser,
 } from '@/services/storage/secure-storage';
+import { accessToken } from '@/tests/support/access-token';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { until } from '@/tests/support/until';
 
@@ -63,6 +69,23 @@ test('three calls refused together share one renewal and are repeated with its t
   expect([getAccessToken(), getRefreshToken()]).toEqual(['access-2', 'refresh-2']);
 });
 
+test('a call that is refused only after the renewal takes the new token, and renews nothing', async () => {
+  const refusals: (() => void)[] = [];
+  service.on('GET', '/api/v1/:what', ({ headers }) =>
+    headers.authorization === 'Bearer access-2'
+      ? { data: 'fine' }
+      : new Promise((resolve) => refusals.push(() => resolve({ status: 401, error: {} }))),
+  );
+  const reads = ['a', 'b', 'c'].map((what) => apiClient.get(`/api/v1/${what}`));
+  await until(() => refusals.length === 3);
+  for (const [index, refuse] of refusals.entries()) {
+    refuse();
+    await expect(reads[index]).resolves.toMatchObject({ data: { data: 'fine' } });
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+  expect(service.callsTo('POST', REFRESH)).toHaveLength(1);
+});
+
 test('a renewal without a new refresh token keeps the old one', async () => {
   service.on('POST', REFRESH, { data: { accessToken: 'access-2' } });
   await apiClient.get('/api/v1/a');
@@ -99,6 +122,11 @@ test.each<[string, ServiceAnswer, string]>([
   ['at a busy service', { status: 429, error: { message: 'Slow down.' } }, 'Slow down.'],
   ['at a slow service', { status: 408, raw: '' }, 'Fallback'],
   ['at a broken service', { status: 503, raw: 'oops' }, 'Fallback'],
+  [
+    'behind the sign-in page of a public network',
+    { raw: '<html>Welcome</html>' },
+    'No connection. Try again.',
+  ],
 ])('a renewal %s leaves the person signed in', async (_name, answer, message) => {
   setSecureItem('dalvenora.signed-request.v1.x', 'draft');
   service.on('POST', REFRESH, answer);
@@ -255,15 +283,35 @@ describe('a session that changes while a call runs', () => {
     expect([getAccessToken(), getRefreshToken()]).toEqual(['access-2', 'refresh-of-2']);
   });
 
-  test('fails a call that must not be repeated, even when only its tokens were renewed', async () => {
+  test.each<[string, number, () => unknown]>([
+    ['a renewal by this app', 200, refreshAuthSession],
+    ['a new sign-in of the same person', 409, () => startSession('access-9', 'refresh-9')],
+    ['a sign-out', 409, clearTokens],
+  ])('%s, for a call that is sent once: %i', async (_what, status, event) => {
     service.on('GET', '/api/v1/slow', async () => {
-      await refreshAuthSession();
+      await event();
       return { data: 1 };
     });
-    await expect(
-      apiClient.get('/api/v1/slow', { auth: 'session-no-replay' }),
-    ).rejects.toMatchObject({ status: 409 });
-    await expect(apiClient.get('/api/v1/slow')).resolves.toMatchObject({ status: 200 });
+    const call = apiClient.get('/api/v1/slow', { auth: 'session-no-replay' });
+    expect(await call.catch((error: unknown) => error)).toMatchObject({ status });
+  });
+
+  test('does not end while a call is under way that brings it new tokens', async () => {
+    // The service has ended the old ones already; its answer with the new ones takes its time.
+    service.on('POST', REFRESH, { status: 401, error: {} });
+    let bringTokens = () => {};
+    const change = whileTokensChange(async () => {
+      await new Promise<void>((resolve) => (bringTokens = resolve));
+      continueSession('access-2', 'refresh-2');
+    });
+    const read = apiClient.get('/api/v1/a');
+    await until(() => service.callsTo('POST', REFRESH).length === 1);
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    bringTokens();
+    await change;
+
+    await expect(read).resolves.toMatchObject({ data: { data: 'fine' } });
+    expect(onExpired).not.toHaveBeenCalled();
   });
 });
 
@@ -281,8 +329,7 @@ test('renewing by itself says whether it worked, and never ends the session', as
 
 describe('a call that is sent once and renews an old token', () => {
   const once = { auth: 'session-no-replay', renewsOldToken: true } as const;
-  const tokenUntil = (seconds: number) =>
-    `x.${btoa(JSON.stringify({ exp: Date.now() / 1000 + seconds }))}.x`;
+  const tokenUntil = (seconds: number) => accessToken({ exp: Date.now() / 1000 + seconds });
 
   test('takes the new one when the old one has run out', async () => {
     storeTokens(tokenUntil(-1), 'refresh-1');
@@ -304,5 +351,13 @@ describe('a call that is sent once and renews an old token', () => {
     });
     await expect(apiClient.get('/api/v1/thing', once)).rejects.toMatchObject({ status: 409 });
     expect(service.callsTo('GET', '/api/v1/thing')).toEqual([]);
+  });
+
+  test('takes the new one also when this phone is an hour slow', async () => {
+    const issued = Date.now() / 1000 + 3600;
+    startSession(accessToken({ iat: issued, exp: issued + 900 }), 'refresh-1');
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 901_000);
+    await expect(apiClient.get('/api/v1/thing', once)).resolves.toMatchObject({ ok: true });
+    jest.restoreAllMocks();
   });
 });

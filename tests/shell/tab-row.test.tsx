@@ -47,6 +47,7 @@ test.each([
   ['provider', '/provider/withdraw', 'Earnings'],
   ['provider', '/provider/payout-lock', null],
   ['provider', '/provider/payout-account-add', null],
+  ['provider_staff', '/provider/schedule', 'Jobs'],
 ] as const)('for a %s, %s belongs to %s', (role, path, tab) =>
   expect(pushedRouteTab(role, path)).toBe(tab),
 );

@@ -53,8 +53,10 @@ test.each([
     'a wrong code',
     { status: 401, error: { message: 'HTTP 401' } },
     "That code didn't work. Try again.",
+    '',
   ],
-  ['a lost connection', 'no-connection', 'No connection. Try again.'],
+  // Nobody has judged the code: it stays, for another try.
+  ['a lost connection', 'no-connection', 'No connection. Try again.', '123456'],
   [
     'a lockout',
     {
@@ -62,19 +64,23 @@ test.each([
       error: { lockoutEndsAtReal: true, lockoutEndsAt: '2026-03-02T02:30:00Z' },
     },
     'Too many attempts. Try again after 10:30 AM.',
+    '',
   ],
-] as const)('%s is explained, and the next code can be typed', async (_case, answer, sentence) => {
-  jest.setSystemTime(new Date('2026-03-02T01:00:00Z'));
-  service.on('POST', '/api/v1/auth/verify-otp', answer);
-  open();
-  type('123456');
-  await wait(0);
-  expect(screen.getByTestId('otp-code-error')).toHaveTextContent(sentence);
-  expect(screen.getByLabelText(/^Enter \d+-digit code$/).props.value).toBe('');
-  type('1');
-  expect(screen.queryByTestId('otp-code-error')).toBeNull();
-  expect(router.replace).not.toHaveBeenCalled();
-});
+] as const)(
+  '%s is explained, and the next code can be typed',
+  async (_case, answer, sentence, left) => {
+    jest.setSystemTime(new Date('2026-03-02T01:00:00Z'));
+    service.on('POST', '/api/v1/auth/verify-otp', answer);
+    open();
+    type('123456');
+    await wait(0);
+    expect(screen.getByTestId('otp-code-error')).toHaveTextContent(sentence);
+    expect(screen.getByLabelText(/^Enter \d+-digit code$/).props.value).toBe(left);
+    type('1');
+    expect(screen.queryByTestId('otp-code-error')).toBeNull();
+    expect(router.replace).not.toHaveBeenCalled();
+  },
+);
 
 test('another code can be had after the wait, and over WhatsApp', async () => {
   service.on('POST', '/api/v1/auth/send-otp', { data: { channel: 'whatsapp' } });

@@ -2,7 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { contactChangeErrorMessage } from '@/areas/sign-in/contact-change-copy';
 import { ContactChangeFlow } from '@/areas/sign-in/contact-change/ContactChangeFlow';
-import { ApiError } from '@/services/http/api-client.service';
+import { AuthEntry } from '@/areas/sign-in/entry/AuthEntry';
+import { ApiError, refreshAuthSession } from '@/services/http/api-client.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import type { ContactKind } from '@/services/sign-in/sign-in-details.service';
 import { getAccessToken, getStoredUser } from '@/services/storage/secure-storage';
@@ -151,19 +152,80 @@ test('while a change waits no other one starts, not from the keyboard either', a
   expect(screen.getByTestId('contact-change-waiting')).toBeTruthy();
 });
 
-test('a confirmation whose answer was lost is looked up before it is sent again', async () => {
+test('a renewal of the token meanwhile takes nothing of the change away', async () => {
   service.on('POST', REQUEST, { data: { phone: NEW } });
-  service.on('POST', VERIFY, () => {
-    service.on('GET', DETAILS, { data: { ...details, phone: { number: NEW } } });
-    return 'no-connection';
+  service.on('POST', '/api/v1/auth/refresh-token', {
+    data: { accessToken: 'renewed', refreshToken: 'renewed' },
+  });
+  service.on('POST', VERIFY, async () => {
+    await refreshAuthSession();
+    return { data: { status: 'changed', accessToken: 'access-3', refreshToken: 'refresh-3' } };
   });
   await open();
   await enter(NEW);
   await type('123456');
-  expect(screen.getByTestId('contact-change-error')).toHaveTextContent('No connection. Try again.');
-  await type('123456');
   expect(screen.getByText('Your number is changed')).toBeTruthy();
-  expect(service.callsTo('POST', VERIFY)).toHaveLength(1);
+  expect(getAccessToken()).toBe('access-3');
+});
+
+describe('a confirmation whose answer was lost', () => {
+  test('is a change when the account shows it', async () => {
+    service.on('POST', REQUEST, { data: { phone: NEW } });
+    service.on('POST', VERIFY, () => {
+      service.on('GET', DETAILS, { data: { ...details, phone: { number: NEW } } });
+      return 'no-connection';
+    });
+    await open();
+    await enter(NEW);
+    await type('123456');
+    expect(screen.getByText('Your number is changed')).toBeTruthy();
+    expect(service.callsTo('POST', VERIFY)).toHaveLength(1);
+  });
+
+  test('keeps its code until the account can be asked, and is asked for before it is sent again', async () => {
+    service.on('POST', REQUEST, { data: { phone: NEW } });
+    service.on('POST', VERIFY, () => {
+      service.on('GET', DETAILS, 'no-connection');
+      return 'no-connection';
+    });
+    await open();
+    await enter(NEW);
+    await type('123456');
+    expect(screen.getByTestId('contact-change-error')).toHaveTextContent(
+      'No connection. Try again.',
+    );
+    service.on('GET', DETAILS, { data: { ...details, phone: { number: NEW } } });
+    await press('Continue');
+    expect(screen.getByText('Your number is changed')).toBeTruthy();
+    expect(service.callsTo('POST', VERIFY)).toHaveLength(1);
+  });
+
+  // The service ends the session with the change. With the old contact, the next sign-in would make a second account.
+  test.each([
+    ['phone', NEW, '9171234567'],
+    ['email', 'new@example.com', 'new@example.com'],
+  ] as const)('leads to a sign-in with the new %s', async (kind, contact, filledIn) => {
+    const ended = { status: 401, error: { message: 'Sign in to go on.' } };
+    service.on('POST', `${DETAILS}/${kind}/change/request`, { data: { [kind]: contact } });
+    service.on('POST', `${DETAILS}/${kind}/change/verify`, () => {
+      service.on('GET', DETAILS, ended);
+      service.on('POST', '/api/v1/auth/refresh-token', ended);
+      return 'no-connection';
+    });
+    await open(kind);
+    await enter(contact);
+    await type('123456');
+    expect(router.replace.mock.calls).toEqual([['/auth/login']]);
+
+    const enabled = { enabled: true };
+    const password = { ...enabled, minLength: 8, maxLength: 64, reset: {} };
+    const methods = { phoneOtp: enabled, emailCode: enabled, password };
+    service.on('GET', '/api/v1/auth/methods', { data: methods });
+    renderApp(<AuthEntry mode="login" />);
+    await settle();
+    expect(screen.getByText('You were signed out. Sign in again.')).toBeTruthy();
+    expect(screen.getByDisplayValue(filledIn)).toBeTruthy();
+  });
 });
 
 test('an answer that says nothing is no success', async () => {

@@ -91,6 +91,16 @@ describe('after an e-mail code', () => {
     ]);
   });
 
+  test('a proof that the service no longer takes: only the start is left', async () => {
+    const message = 'This took too long. Start again for a new code.';
+    open({ status: 410, error: { code: 'signup_token_expired', message } }, false);
+    await create();
+    expect(screen.getByTestId('create-account-error')).toHaveTextContent(message);
+    expect(screen.queryByRole('button', { name: 'Create account' })).toBeNull();
+    startAgain();
+    expect(router.back).toHaveBeenCalledTimes(1);
+  });
+
   test('too late: only the start is left', async () => {
     open({}, false);
     await wait(60_000);

@@ -33,6 +33,7 @@ const router = {
   dismissTo: (path: unknown) => went.push(`back to ${path}`),
 } as never;
 
+const HOME = ['/(tabs)/home'];
 const ROLE_CHOICE = ['/(tabs)/home', 'push /provider-onboarding/role-select'];
 
 beforeEach(() => {
@@ -76,9 +77,14 @@ type Case = {
 const category = '/customer/category/aircon';
 
 test.each<[string, Case]>([
-  ['a customer', { user: customer, lands: ['/(tabs)/home'] }],
+  ['a customer', { user: customer, lands: HOME }],
   ['a provider', { user: provider, lands: ['/(provider-tabs)/dashboard'] }],
   ['a team member', { user: staff, lands: ['/staff/jobs'] }],
+  ['a customer without an id', { user: { ...customer, id: undefined as never }, lands: HOME }],
+  [
+    'an account of a role from later',
+    { user: { ...customer, role: null }, lands: ['/auth/login'] },
+  ],
   ['a way back', { user: provider, intent: { returnTo: '/support' }, lands: ['/support'] }],
   [
     'a way back to another site',

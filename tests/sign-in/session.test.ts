@@ -167,6 +167,42 @@ describe('signing out', () => {
     expect([...phoneFiles.keys()]).toEqual([]);
   });
 
+  test('keeps the session until the service has stopped the pushes, and is no reason for a notice', async () => {
+    setPublicItem('pushToken', 'device-token');
+    signIn(ana);
+    const notices: boolean[] = [];
+    const stop = useAuthStore.subscribe(({ sessionExpired }) => notices.push(sessionExpired));
+    let isRevoked = false;
+    const whileSignedIn = async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      return isRevoked ? { status: 401, error: {} } : {};
+    };
+    const stopPushes = jest.fn(whileSignedIn);
+    service.on('POST', '/api/v1/notifications/push-token/unregister', stopPushes);
+    service.on('POST', '/api/v1/auth/refresh-token', { status: 401, error: {} });
+    service.on('GET', '/api/v1/thing', whileSignedIn);
+    let poll = Promise.resolve<unknown>(null);
+    service.on('POST', '/api/v1/auth/logout', async () => {
+      isRevoked = true;
+      // Some screen reads on while the session ends.
+      poll = apiClient.get('/api/v1/thing').catch(() => null);
+      await new Promise((resolve) => setTimeout(resolve, 20));
+      return {};
+    });
+
+    await store().logout();
+    await poll;
+    stop();
+    await expect(stopPushes.mock.results[0]?.value).resolves.toEqual({});
+    expect(notices).toEqual([false]);
+  });
+
+  test('a refused call of a visitor is no ended session', async () => {
+    service.on('GET', '/api/v1/thing', { status: 401, error: {} });
+    await expect(apiClient.get('/api/v1/thing')).rejects.toMatchObject({ status: 401 });
+    expect(store().sessionExpired).toBe(false);
+  });
+
   test('is done by the service too, which the person is told', async () => {
     signIn(ana);
     service.on('GET', '/api/v1/thing', { status: 401, error: {} });

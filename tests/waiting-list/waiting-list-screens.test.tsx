@@ -83,6 +83,8 @@ describe('coming soon', () => {
     useWaitlistFlow.getState().setComingSoon({ ...place, serviceCategoryIds: ['k1'] });
     renderApp(<CustomerComingSoonScreen />);
     await screen.findByText(/^No Service Providers are available for this service in Cebu City/);
+    screen.getByText("This service isn't in your area yet");
+    expect(screen.queryByText(/Dalvenora in Cebu City/)).toBeNull();
     await screen.findByLabelText('City or municipality: Cebu City');
     expect(screen.queryByText(/already open in Cebu City/)).toBeNull();
   });
@@ -130,6 +132,7 @@ describe('coming soon', () => {
     saveWebsiteEntry({ role: 'provider', localityId: PANGLAO, serviceSlug: null }, 'waitlist');
     renderApp(<CustomerComingSoonScreen />);
     await screen.findByText('Dalvenora is not open in your area yet.');
+    screen.getByText("We're not in your area yet");
     expect(service.callsTo('POST', '/api/v1/coverage/preview')).toHaveLength(0);
   });
 });
@@ -188,22 +191,20 @@ describe('my waiting list', () => {
     else expect(offered).toBeNull();
   });
 
-  test('an entry goes at once, also when it was gone already', async () => {
+  test('an entry that could not be removed stays; one that is gone after all goes', async () => {
     signInAs({ role: 'customer' });
-    let answersLate = false;
-    service.on('GET', MINE, () =>
-      answersLate
-        ? 'no-answer'
-        : { data: [entry(), entry({ id: 'e2', cityMunicipality: 'Bato' })] },
-    );
+    const bato = entry({ id: 'e2', cityMunicipality: 'Bato' });
+    service.on('GET', MINE, { data: [entry(), bato] });
     service.on('DELETE', `${MINE}/:id`, { status: 500 });
     renderApp(<MyWaitlistScreen />);
     fireEvent.press(await screen.findByLabelText('Remove City of Panglao from my waiting list'));
     press('Yes, remove');
     await screen.findByText("We couldn't remove it just now. Please try again.");
 
-    answersLate = true;
-    service.on('DELETE', `${MINE}/:id`, { status: 404 });
+    service.on('DELETE', `${MINE}/:id`, () => {
+      service.on('GET', MINE, { data: [bato] });
+      return { status: 404 };
+    });
     press('Yes, remove');
     await screen.findByText('Removed. Your details are off the waiting list.');
     expect(screen.queryByText('City of Panglao, Bohol')).toBeNull();

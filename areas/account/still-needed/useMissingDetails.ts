@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { STILL_NEEDED_WORDS } from '@/areas/account/still-needed/words';
+import { confirmContact } from '@/areas/sign-in/confirm-contact';
 import {
   CONTACT_CHANGE_MESSAGES,
   contactChangeErrorMessage,
@@ -13,13 +14,10 @@ import {
   type AccountRequirement,
 } from '@/services/account/account-requirements.service';
 import { getErrorMessage } from '@/services/http/error-message';
+import { isLostAnswer } from '@/services/http/lost-answer';
 import { useAuthStore, type User } from '@/services/session/auth.store';
 import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
-import {
-  confirmContactCode,
-  getSignInDetails,
-  requestContactCode,
-} from '@/services/sign-in/sign-in-details.service';
+import { getSignInDetails, requestContactCode } from '@/services/sign-in/sign-in-details.service';
 import { validatePHPhone } from '@/utils/ph-phone';
 
 type MissingDetails = {
@@ -96,11 +94,12 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
     run(async () => {
       if (!sentTo || code.length < codeLength) return;
       try {
-        const { value } = await confirmContactCode('phone', sentTo, code, true);
-        rememberDetails(user?.id, { phone: value });
+        await confirmContact({ kind: 'phone', value: sentTo, confirmOnly: true }, code);
         setIsConfirmed(true);
       } catch (failure) {
         setError(contactChangeErrorMessage(failure, CONTACT_CHANGE_MESSAGES.codeFailed));
+        // Nobody has judged the code yet.
+        if (isLostAnswer(failure)) return;
       }
       setCode('');
     });

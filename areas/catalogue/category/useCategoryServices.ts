@@ -3,10 +3,10 @@ import { useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 
 import { chooseService } from '@/areas/catalogue/service-choice';
-import { categoryDetailQuery } from '@/areas/catalogue/useCatalogCategories';
 import { useRequestFirstBookingState } from '@/areas/catalogue/useRequestFirstBooking';
 import { Routes } from '@/constants/routes';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { categoryDetailQuery } from '@/services/catalogue/catalog.cache';
 import type { Subcategory } from '@/services/catalogue/catalog.service';
 import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
 import { isNotFoundError } from '@/services/http/error-message';
@@ -19,7 +19,9 @@ import { useBookingStore } from '@/services/requests/booking.store';
 export function useCategoryServices(slug: string) {
   const router = useRouter();
   const { requestFirst, settled } = useRequestFirstBookingState();
-  const { data, error, isFetching, isPending, refetch } = useQuery(categoryDetailQuery(slug));
+  const { data, error, isFetching, isLoadingError, isPending, refetch } = useQuery(
+    categoryDetailQuery(slug),
+  );
   const draftName = useBookingStore((state) => state.draft.categoryName);
 
   const isHidden = data?.showToCustomers === false;
@@ -67,7 +69,7 @@ export function useCategoryServices(slug: string) {
     isHidden,
     isLoading: isPending || startsAtOnce || (canAskForAll && requestFirst && !settled),
     isMissing: isNotFoundError(error),
-    hasFailed: error !== null,
+    hasFailed: isLoadingError,
     isFetching,
     reload: () => void refetch(),
     choose,

@@ -1,9 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { counted, dayName, slotText } from '@/areas/catalogue/provider-profile/profile-words';
-import { Line, ReloadLine, Section } from '@/areas/catalogue/provider-profile/Section';
+import { Line, Section } from '@/areas/catalogue/provider-profile/Section';
 import type { ProviderProfileData } from '@/areas/catalogue/provider-profile/useProviderProfile';
 import { FileText, Heart } from '@/components/icons';
+import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { sukiTierLabel } from '@/constants/home-copy';
@@ -15,12 +16,14 @@ export function SukiStanding({ suki }: { suki: ProviderProfileData['suki'] }) {
   return (
     <>
       {suki.hasFailed ? (
-        <ReloadLine
+        <RetryLine
+          appearance="original-blue"
           isBusy={suki.isFetching}
-          label={suki.isFetching ? 'Retrying…' : undefined}
-          onPress={suki.reload}
+          label={suki.isFetching ? 'Retrying…' : 'Retry'}
+          onRetry={suki.reload}
           spoken="Retry loading Suki"
           text="Couldn't check your Suki status"
+          way="button"
         />
       ) : null}
       {suki.membership ? <Membership membership={suki.membership} /> : null}

@@ -42,7 +42,7 @@ export function ProfileActions({
   requestFirst,
 }: ProfileActionsProps) {
   const quote = context?.quote ?? null;
-  const offeredQuoteId = quote?.id ?? quoteId;
+  const offeredQuoteId = quote?.id ?? (context?.isOthersQuote ? '' : quoteId);
   const canChoose = offeredQuoteId !== '' && (!quote?.status || CHOOSABLE.has(quote.status));
   const chatUserId = context?.providerUserId ?? userId ?? null;
 

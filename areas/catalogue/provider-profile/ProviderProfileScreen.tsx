@@ -30,15 +30,11 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import type { ProviderPublicProfile } from '@/services/catalogue/provider-profile.service';
 import { isNotFoundError } from '@/services/http/error-message';
-import { routeParamValue } from '@/utils/route-params';
+import { firstRouteValue } from '@/utils/route-params';
 
 const CONTENT_MAX = 1180;
 const TWO_COLUMNS_FROM = 960;
 const SIDE_COLUMN = 340;
-
-/** A repeated parameter counts once. */
-const firstOf = (param: string | string[] | undefined) =>
-  routeParamValue(Array.isArray(param) ? param[0] : param);
 
 /** A Service Provider as customers see them, by themselves or beside a request that they quoted on. */
 export default function ProviderProfileScreen() {
@@ -47,11 +43,11 @@ export default function ProviderProfileScreen() {
   const gutter = usePhoneGutter();
   const goBack = useSafeBack(Routes.TABS.HOME);
   const requestFirst = useRequestFirstBooking();
-  const id = firstOf(params.id);
-  const bookingId = firstOf(params.bookingId);
-  const quoteId = firstOf(params.quoteId);
+  const id = firstRouteValue(params.id);
+  const bookingId = firstRouteValue(params.bookingId);
+  const quoteId = firstRouteValue(params.quoteId);
   const data = useProviderProfile({ id, bookingId, quoteId });
-  const { data: profile, error } = data.profile;
+  const { data: profile, error, isLoadingError } = data.profile;
 
   return (
     <View style={styles.screen} testID="provider-profile-screen">
@@ -65,7 +61,7 @@ export default function ProviderProfileScreen() {
       />
       {id !== '' && data.profile.isPending ? (
         <ProfileLoading />
-      ) : error && !isNotFoundError(error) ? (
+      ) : isLoadingError && !isNotFoundError(error) ? (
         <ErrorState
           actionLabel="Retry"
           appearance="original-blue"

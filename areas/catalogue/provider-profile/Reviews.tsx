@@ -2,23 +2,24 @@ import type { UseQueryResult } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { counted } from '@/areas/catalogue/provider-profile/profile-words';
-import { Line, ReloadLine, Section } from '@/areas/catalogue/provider-profile/Section';
+import { Line, Section } from '@/areas/catalogue/provider-profile/Section';
 import { readFailed } from '@/areas/catalogue/provider-profile/useProviderProfile';
-import { Star } from '@/components/icons';
+import { RatingStar } from '@/components/RatingStar';
+import { RetryLine } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import type {
+  ProviderReviewsPage,
+  Review as PublishedReview,
+  ReviewAggregate,
+} from '@/services/bookings/reviews.service';
 import {
   customerRatingLabel,
   type CustomerRatingState,
 } from '@/services/catalogue/customer-rating';
-import type {
-  ProviderReviewsPage,
-  PublishedReview,
-  ReviewAggregate,
-} from '@/services/catalogue/reviews.service';
 import { formatDate } from '@/utils/manila-date';
-import { RATING_STAR_EDGE, ratingText } from '@/utils/rating';
+import { ratingText } from '@/utils/rating';
 
 const ASPECTS = [
   ['Quality', 'quality'],
@@ -45,11 +46,14 @@ export function Reviews({ read, rating, count, providerName }: ReviewsProps) {
     <Section note={count > 0 ? counted(count, 'review') : undefined} title="Reviews">
       {read.isPending && !hasFailed ? <SkeletonCard /> : null}
       {hasFailed && isEmpty ? (
-        <ReloadLine
+        <RetryLine
+          appearance="original-blue"
           isBusy={read.isFetching}
-          onPress={() => void read.refetch()}
+          label="Retry"
+          onRetry={() => void read.refetch()}
           spoken="Retry loading reviews"
           text="Couldn't load reviews"
+          way="button"
         />
       ) : null}
       {rating.kind === 'rated' && aggregate ? (
@@ -128,7 +132,7 @@ function StarDisplay({ rating }: { rating: number }) {
   const text = ratingText(rating);
   return (
     <View accessibilityLabel={`Rated ${text} out of 5`} accessible style={styles.stars}>
-      <Star color={obColors.star} fill={obColors.star} size={16} strokeWidth={RATING_STAR_EDGE} />
+      <RatingStar size={16} />
       <Text style={styles.starText}>{text}</Text>
     </View>
   );

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
@@ -31,35 +30,6 @@ export const Line = ({ children }: { children: string }) => (
   <Text style={styles.line}>{children}</Text>
 );
 
-type ReloadLineProps = {
-  text: string;
-  label?: string;
-  spoken: string;
-  isBusy: boolean;
-  onPress: () => void;
-};
-
-/** One part of the profile that couldn't be read. */
-export function ReloadLine({ text, label = 'Retry', spoken, isBusy, onPress }: ReloadLineProps) {
-  return (
-    <View style={styles.reload}>
-      <Text accessibilityLiveRegion="polite" style={[styles.line, styles.reloadText]}>
-        {text}
-      </Text>
-      <Button
-        accessibilityLabel={spoken}
-        appearance="original-blue"
-        disabled={isBusy}
-        fullWidth={false}
-        onPress={onPress}
-        size="sm"
-        title={label}
-        variant="secondary"
-      />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   section: {
     borderTopColor: obColors.line,
@@ -77,6 +47,4 @@ const styles = StyleSheet.create({
   title: { ...obType.title, color: obColors.ink },
   note: { ...obType.meta, color: obColors.inkBody },
   line: { ...obType.body, color: obColors.inkBody },
-  reload: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
-  reloadText: { flex: 1 },
 });

@@ -9,6 +9,8 @@ import {
 export interface ProviderRequestContext {
   distanceKm: number | null;
   quote: Quote | null;
+  /** The quote that the route names is somebody else's, and this Service Provider has none. */
+  isOthersQuote?: true;
   /** For the chat. */
   providerUserId: string | null;
 }
@@ -33,6 +35,7 @@ export async function loadRequestContext(
   const own = quotes.filter((quote) => quote.providerId === providerId);
   context.quote = own.find(({ id }) => id === quoteId) ?? own[0] ?? null;
   if (context.quote) learnFrom(context.quote);
+  else if (quotes.some(({ id }) => id === quoteId)) context.isOthersQuote = true;
   if (isComplete()) return context;
 
   const invited = await getInvitedProviders(bookingId).catch(() => []);

@@ -3,12 +3,12 @@ import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { loadRequestContext } from '@/areas/catalogue/provider-profile/request-context';
 import { getMemberships } from '@/services/account/suki.service';
+import { getProviderReviews, type ProviderReviewsPage } from '@/services/bookings/reviews.service';
 import { customerRating, numberFrom } from '@/services/catalogue/customer-rating';
 import {
   getProviderProfile,
   type ProviderPublicProfile,
 } from '@/services/catalogue/provider-profile.service';
-import { getProviderReviews, type ProviderReviewsPage } from '@/services/catalogue/reviews.service';
 import { isNotFoundError } from '@/services/http/error-message';
 import { MINUTE_MS } from '@/utils/manila-clock';
 

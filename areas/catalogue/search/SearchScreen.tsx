@@ -13,6 +13,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { FilterModal } from '@/components/FilterModal';
 import { Search } from '@/components/icons';
+import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
@@ -186,12 +187,15 @@ function BrowseServices({ search, chips }: BrowseServicesProps) {
     );
   }
   return (
-    <View style={styles.failed} testID="search-start">
-      <Text accessibilityLiveRegion="polite" style={styles.failedText}>
-        {"Couldn't load services"}
-      </Text>
-      <TextLink label="Retry" onPress={retry} spoken="Retry loading services" />
-    </View>
+    <RetryLine
+      appearance="original-blue"
+      label="Retry"
+      onRetry={retry}
+      spoken="Retry loading services"
+      testID="search-start"
+      text="Couldn't load services"
+      way="link"
+    />
   );
 }
 
@@ -213,12 +217,10 @@ function NoResults({ query, onBrowse }: { query: string; onBrowse: () => void })
   );
 }
 
-type TextLinkProps = { label: string; spoken?: string; onPress: () => void };
-
-function TextLink({ label, spoken = label, onPress }: TextLinkProps) {
+function TextLink({ label, onPress }: { label: string; onPress: () => void }) {
   return (
     <Pressable
-      accessibilityLabel={spoken}
+      accessibilityLabel={label}
       accessibilityRole="button"
       onPress={onPress}
       style={({ pressed }) => [styles.link, pressed && styles.pressed]}
@@ -250,8 +252,6 @@ const styles = StyleSheet.create({
   spacer: { flex: 1 },
   // Into the room that an empty state keeps below itself.
   afterEmpty: { marginTop: -spacing.xxl },
-  failed: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
-  failedText: { ...obType.body, color: obColors.inkBody },
   link: {
     alignItems: 'center',
     alignSelf: 'center',

@@ -49,7 +49,7 @@ export function useSearch(routeText: unknown, paired: boolean) {
     ...CATALOG_SEARCH_QUERY_OPTIONS,
   });
   const isAvailable = (id: string) => (catalogue ? offeredIds.has(id) : !closedIds.has(id));
-  const hasFailed = isCaughtUp && answer.isError;
+  const hasFailed = isCaughtUp && answer.isLoadingError;
   const results =
     isCaughtUp && answer.data ? readResults(answer.data, { isAvailable, paired }) : null;
 

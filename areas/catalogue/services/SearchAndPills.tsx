@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import {
   SERVICES_CLEAR_SEARCH,
@@ -7,8 +7,9 @@ import {
 } from '@/areas/catalogue/services-copy';
 import type { ServicePill } from '@/areas/catalogue/services/service-filters';
 import type { ServicesLayout } from '@/areas/catalogue/services/services-layout';
+import { Chip } from '@/components/Chip';
 import { SearchField } from '@/components/SearchField';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { homeSearchPrompt } from '@/constants/home-copy';
 import { CATALOG_SEARCH_MAX_LENGTH } from '@/services/catalogue/catalog-search.service';
@@ -70,32 +71,22 @@ export function SearchAndPills({
         showsHorizontalScrollIndicator={false}
         testID="services-pills"
       >
-        {pills.map(({ key, label }) => {
-          const isSelected = key === selected;
-          return (
-            <Pressable
-              key={key}
-              accessibilityLabel={servicesPillLabel(label)}
-              accessibilityRole="button"
-              aria-selected={isSelected}
-              onPress={() => onSelect(key)}
-              style={({ pressed }) => [
-                styles.pill,
-                { maxWidth: layout.pillMaxWidth },
-                isSelected && styles.selectedPill,
-                pressed && styles.pressed,
-              ]}
-              testID={`services-pill-${key}`}
-            >
-              <Text
-                numberOfLines={1}
-                style={[styles.pillLabel, isSelected && styles.selectedPillLabel]}
-              >
-                {label}
-              </Text>
-            </Pressable>
-          );
-        })}
+        {pills.map(({ key, label }) => (
+          <Chip
+            key={key}
+            appearance="original-blue"
+            chosenLook="filled"
+            isChosen={key === selected}
+            label={label}
+            onPress={() => onSelect(key)}
+            oneLine
+            role="button"
+            spoken={servicesPillLabel(label)}
+            style={[styles.pill, { maxWidth: layout.pillMaxWidth }]}
+            testID={`services-pill-${key}`}
+            textStyle={obType.label}
+          />
+        ))}
       </ScrollView>
     </View>
   );
@@ -110,19 +101,5 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.sm,
   },
   pills: { gap: spacing.sm },
-  pill: {
-    alignItems: 'center',
-    backgroundColor: obColors.surface,
-    borderColor: obColors.inputEdge,
-    borderRadius: obRadius.round,
-    borderWidth: borderWidth.thin,
-    justifyContent: 'center',
-    minHeight: obSize.target,
-    minWidth: obSize.target,
-    paddingHorizontal: spacing.base,
-  },
-  selectedPill: { backgroundColor: obColors.action, borderColor: obColors.action },
-  pressed: { opacity: 0.7 },
-  pillLabel: { ...obType.label, color: obColors.ink },
-  selectedPillLabel: { color: obColors.headerInk },
+  pill: { minWidth: obSize.target },
 });

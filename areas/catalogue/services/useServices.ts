@@ -7,10 +7,10 @@ import {
   withBookableServices,
 } from '@/areas/catalogue/useCategoryServiceCounts';
 import { useCustomerServiceCoverage } from '@/areas/catalogue/useCustomerServiceCoverage';
-import { NOTIF_UNREAD_KEY } from '@/areas/notifications/notification-list';
 import { getCatalogGroups } from '@/services/catalogue/catalog.service';
 import { CATALOG_QUERY_OPTIONS } from '@/services/config/query-defaults';
 import { isNotFoundError } from '@/services/http/error-message';
+import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 
 /** What can be booked at the job address, and the groups that it falls into. */
 export function useServices() {

@@ -1,3 +1,5 @@
+import { useEffect, useEffectEvent } from 'react';
+
 import {
   PHOTOS_LEFT_OUT_COPY,
   REQUEST_TOTAL_COPY,
@@ -8,9 +10,9 @@ import { useMediaGate, type MediaAddingOptions } from '@/areas/media/job-media-p
 import { useVideoAdding } from '@/areas/media/job-media-picker/useVideoAdding';
 import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
 import { deleteFile } from '@/platform/files';
-import { loadImagePicker } from '@/services/media/image-picker-loader';
+import { interruptedPick, loadImagePicker } from '@/services/media/image-picker-loader';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
-import { pickedFromAsset } from '@/services/media/picked-media';
+import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 
 const PHOTO_QUALITY = 0.8;
@@ -27,7 +29,7 @@ export function useMediaAdding(options: MediaAddingOptions) {
   async function addPhotos(source: 'camera' | 'library'): Promise<void> {
     if (gate.disabled || photoRoom === 0) return;
     await gate.prepare('photo', async (isCurrent) => {
-      const picker = await loadImagePicker();
+      const picker = await loadImagePicker(gate.formId);
       const isCamera = source === 'camera';
       const isAllowed = isCamera
         ? await picker.requestCameraPermission()
@@ -44,28 +46,46 @@ export function useMediaAdding(options: MediaAddingOptions) {
             selectionLimit: photoRoom,
             quality: PHOTO_QUALITY,
           });
-      if (!isCurrent() || !assets?.length) return;
-
-      const problems: string[] = [];
-      let addedBytes = 0;
-      // One after another: a large photo takes tens of megabytes while it is shrunk.
-      for (const asset of assets.slice(0, photoRoom)) {
-        const resized = await resizePhotoForUpload(asset);
-        if (!isCurrent()) return;
-        const result = pickedFromAsset(resized, 'photo', pickLimits);
-        if (!result.ok) {
-          problems.push(result.message);
-        } else if (gate.isOverTotal(result.picked.size, addedBytes)) {
-          problems.push(REQUEST_TOTAL_COPY);
-        } else {
-          addedBytes += result.picked.size;
-          gate.add(result.picked);
-        }
-      }
-      if (problems[0]) showNotice('photo', problems[0]);
-      else if (assets.length > photoRoom) showNotice('photo', PHOTOS_LEFT_OUT_COPY, true);
+      await takePhotos(assets, isCurrent);
     });
   }
+
+  async function takePhotos(
+    assets: readonly PickerAsset[] | null,
+    isCurrent: () => boolean,
+  ): Promise<void> {
+    if (!isCurrent() || !assets?.length) return;
+    const problems: string[] = [];
+    let addedBytes = 0;
+    // One after another: a large photo takes tens of megabytes while it is shrunk.
+    for (const asset of assets.slice(0, photoRoom)) {
+      const resized = await resizePhotoForUpload(asset);
+      if (!isCurrent()) return;
+      const result = pickedFromAsset(resized, 'photo', pickLimits);
+      if (!result.ok) {
+        problems.push(result.message);
+      } else if (gate.isOverTotal(result.picked.size, addedBytes)) {
+        problems.push(REQUEST_TOTAL_COPY);
+      } else {
+        addedBytes += result.picked.size;
+        gate.add(result.picked);
+      }
+    }
+    if (problems[0]) showNotice('photo', problems[0]);
+    else if (assets.length > photoRoom) showNotice('photo', PHOTOS_LEFT_OUT_COPY, true);
+  }
+
+  /** Android may end the app while the camera is in front: the form that opens again gets what was taken. */
+  const takeUpInterruptedPick = useEffectEvent(async () => {
+    const pick = gate.formId ? interruptedPick(gate.formId) : null;
+    if (!pick) return;
+    await gate.prepare(pick.kind, async (isCurrent, signal) => {
+      const assets = await pick.take();
+      if (pick.kind === 'photo') await takePhotos(assets, isCurrent);
+      else await video.takePickedVideo(assets, isCurrent, signal);
+    });
+  });
+  useEffect(() => void takeUpInterruptedPick(), []);
 
   function takeVoiceNote({ source, uri, mime, size, durationMs }: RecordedVoiceNote): void {
     const releaseSource = () => void deleteFile(uri).catch(() => {});

@@ -5,7 +5,12 @@ import type { MediaGate } from '@/areas/media/job-media-picker/useMediaGate';
 import { loadImagePicker } from '@/services/media/image-picker-loader';
 import type { PickedMedia } from '@/services/media/media-types';
 import type { MediaPreparation } from '@/services/media/media-upload-queue';
-import { pickedFromAsset, preparePickedVideo } from '@/services/media/picked-media';
+import {
+  discardPickedCopy,
+  pickedFromAsset,
+  preparePickedVideo,
+  type PickerAsset,
+} from '@/services/media/picked-media';
 
 /** Chooses a video from the phone or records one in the app. */
 export function useVideoAdding(gate: MediaGate) {
@@ -19,7 +24,7 @@ export function useVideoAdding(gate: MediaGate) {
     if (!canAdd) return;
     await gate.prepare('video', async (isCurrent, signal) => {
       setIsChoosing(false);
-      const picker = await loadImagePicker();
+      const picker = await loadImagePicker(gate.formId);
       const isAllowed = await picker.requestLibraryPermission();
       if (!isCurrent()) return;
       if (!isAllowed) {
@@ -31,14 +36,25 @@ export function useVideoAdding(gate: MediaGate) {
         videoMaxSeconds: limits.videoMaxSeconds,
         quality: 1,
       });
-      const [asset] = assets ?? [];
-      if (!isCurrent() || !asset) return;
-      const result = await preparePickedVideo(asset, pickLimits, signal);
-      if (!isCurrent()) return;
-      if (!result.ok) showNotice('video', result.message);
-      else if (gate.isOverTotal(result.picked.size)) showNotice('video', REQUEST_TOTAL_COPY);
-      else gate.add(result.picked);
+      await takePickedVideo(assets, isCurrent, signal);
     });
+  }
+
+  async function takePickedVideo(
+    assets: readonly PickerAsset[] | null,
+    isCurrent: () => boolean,
+    signal: AbortSignal,
+  ): Promise<void> {
+    const [asset] = assets ?? [];
+    if (!asset) return;
+    const releaseSource = () => discardPickedCopy(asset.uri);
+    const result = await preparePickedVideo(asset, pickLimits, signal);
+    if (isCurrent() && result.ok && !gate.isOverTotal(result.picked.size)) {
+      gate.add({ ...result.picked, releaseSource });
+      return;
+    }
+    releaseSource();
+    if (isCurrent()) showNotice('video', result.ok ? REQUEST_TOTAL_COPY : result.message);
   }
 
   function recordVideo(): void {
@@ -91,6 +107,7 @@ export function useVideoAdding(gate: MediaGate) {
     },
     closeVideoChoices: () => setIsChoosing(false),
     chooseVideo,
+    takePickedVideo,
     recordVideo,
     capture,
     closeVideoRecorder,

@@ -1,9 +1,5 @@
-import {
-  loadImagePicker,
-  offersCamera,
-  type CameraOptions,
-  type PickerResult,
-} from '@/platform/photo-picker';
+import { offersCamera, type CameraOptions, type PickerResult } from '@/platform/photo-picker';
+import { loadImagePicker } from '@/services/media/image-picker-loader';
 
 type CaptureResult = { status: 'denied' } | { status: 'done'; result: PickerResult };
 

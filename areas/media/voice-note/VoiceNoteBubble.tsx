@@ -45,7 +45,8 @@ export function VoiceNoteBubble({
 }: VoiceNoteBubbleProps) {
   const [link, setLink] = useState({ url, expiresAt });
   const [hasFailed, setHasFailed] = useState(false);
-  const { player, status } = useSound(mediaUrl(link.url));
+  const source = mediaUrl(link.url);
+  const { player, status } = useSound(source);
   const look = LOOKS[tone];
   const total = durationMs ?? (status.duration > 0 ? status.duration * 1000 : null);
   const elapsed = Math.max(0, status.currentTime * 1000);
@@ -53,10 +54,10 @@ export function VoiceNoteBubble({
   async function renewLink(): Promise<void> {
     if (!mediaId) throw new Error('This voice note has no link.');
     const fresh = await getMediaUrl(mediaId);
-    const source = mediaUrl(fresh.url);
-    if (!fresh.url || !source) throw new Error('The service gave no link.');
+    const freshSource = mediaUrl(fresh.url);
+    if (!fresh.url || !freshSource) throw new Error('The service gave no link.');
     setLink({ url: fresh.url, expiresAt: fresh.expiresAt });
-    player.replace(source);
+    player.replace(freshSource);
   }
 
   async function play(): Promise<void> {
@@ -64,8 +65,9 @@ export function VoiceNoteBubble({
     try {
       const endsAt = instantOf(link.expiresAt);
       const isEnding = endsAt !== null && endsAt - Date.now() < LINK_MARGIN_MS;
-      // A player that couldn't load its link needs another one, whatever its end.
-      if (!link.url || isEnding || (status.failed && mediaId)) await renewLink();
+      // A player that has failed plays only what it is given anew.
+      if (!source || isEnding || (status.failed && mediaId)) await renewLink();
+      else if (status.failed) player.replace(source);
       if (total !== null && elapsed >= total - END_MS) await player.seekTo(0);
       await player.play();
     } catch {

@@ -6,8 +6,10 @@ import {
   VOICE_FEEDBACK_BUSY_COPY,
 } from '@/areas/feedback/voice-feedback-recording-open';
 import { changeCaptureAudioMode } from '@/areas/media/voice-note/capture-audio-mode';
+import { useIsInFront } from '@/hooks/useIsInFront';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useScreenAwake } from '@/hooks/useScreenAwake';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 import {
   HIGH_QUALITY_RECORDING,
   openRecorder,
@@ -76,6 +78,8 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
   const [view, setView] = useState<View>(IDLE);
   const [elapsedMs, setElapsedMs] = useState(0);
   const isMounted = useIsMounted();
+  const isInFront = useIsInFront();
+  const isFocused = useScreenFocused();
   const current = useRef<Attempt | null>(null);
   const deliver = useRef(onRecorded);
   useLayoutEffect(() => {
@@ -105,14 +109,15 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
 
   /** Gives what to show instead when no recording came about. */
   async function open(attempt: Attempt): Promise<View | null> {
+    const isWanted = () => isLive(attempt) && isInFront();
     try {
       const { granted } = await requestMicrophonePermission();
-      if (isLive(attempt) && !granted) return DENIED;
-      if (isLive(attempt)) await changeCaptureAudioMode(attempt, true);
-      if (!isLive(attempt)) return IDLE;
+      if (isWanted() && !granted) return DENIED;
+      if (isWanted()) await changeCaptureAudioMode(attempt, true);
+      if (!isWanted()) return IDLE;
       attempt.recorder = openRecorder();
       await attempt.recorder.prepare(VOICE_RECORDING_OPTIONS);
-      if (!isLive(attempt)) return IDLE;
+      if (!isWanted()) return IDLE;
       attempt.startedAt = Date.now();
       attempt.recorder.record(maxMs / 1000);
       attempt.phase = 'recording';
@@ -179,11 +184,13 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     if (current.current) await finish(current.current);
   }
 
+  // Nothing listens behind another screen or another app, and a phone call takes the microphone away: what was said until
+  // then is kept.
   const leaveFront = useEffectEvent(stop);
   useEffect(() => {
     if (view.state !== 'recording') return undefined;
+    if (!isFocused) void leaveFront();
     const timer = setInterval(follow, POLL_MS);
-    // A phone call takes the microphone and the recorder only pauses: what was said until then is kept, at its length.
     const appState = AppState.addEventListener('change', (state) => {
       if (state !== 'active') void leaveFront();
     });
@@ -191,7 +198,7 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
       clearInterval(timer);
       appState.remove();
     };
-  }, [view.state]);
+  }, [view.state, isFocused]);
   useScreenAwake('voice-note', view.state === 'recording');
 
   return { ...view, elapsedMs, maxMs, start, stop };

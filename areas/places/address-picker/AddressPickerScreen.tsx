@@ -1,19 +1,23 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { AddressSearch } from '@/areas/places/address-picker/AddressSearch';
 import { ConfirmPanel } from '@/areas/places/address-picker/ConfirmPanel';
 import { LocationButton } from '@/areas/places/address-picker/LocationButton';
-import { RetryNotice } from '@/areas/places/address-picker/RetryNotice';
 import { SavedAddresses } from '@/areas/places/address-picker/SavedAddresses';
 import { useAddressPicker } from '@/areas/places/address-picker/useAddressPicker';
+import { needsSpot } from '@/areas/places/address-picker/visit';
 import { ConfirmModal } from '@/components/ConfirmModal';
+import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, phoneGutter } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useResponsive } from '@/hooks/useResponsive';
 import { MapSurface, type MapHandle } from '@/platform/map';
+
+/** The height of the panel above the map, at most. */
+const CONTROLS_MAX = 330;
 
 /** Where a customer sets the exact place of a job. */
 export function AddressPickerScreen() {
@@ -27,8 +31,15 @@ export function AddressPickerScreen() {
   const { height } = useWindowDimensions();
   const isTyping = useKeyboardShown();
   const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
+  const needsMap = !isTyping && !hasList;
   // The lower the window, the smaller the part that the map takes from the panel above it.
-  const mapRoom = isTyping || hasList ? 0 : Math.max(0, Math.min(180, height * 0.4 - 168));
+  const mapRoom = needsMap ? Math.max(0, Math.min(180, height * 0.4 - 168)) : 0;
+  // To find a spot takes more: then the map has the room of the saved addresses too, which are a scroll away.
+  const takesSavedRoom = needsMap && needsSpot(visit);
+  const [searchHeight, setSearchHeight] = useState(CONTROLS_MAX);
+  const controlsMax = takesSavedRoom
+    ? Math.min(CONTROLS_MAX, searchHeight + 2 * spacing.md)
+    : CONTROLS_MAX;
 
   const settle = useEffectEvent(() => {
     if (!visit.pin && !visit.place) map.current?.moveTo(picker.startRegion, 350);
@@ -49,26 +60,35 @@ export function AddressPickerScreen() {
       ref={scroll}
       testID="address-picker-controls"
       keyboardShouldPersistTaps="handled"
-      style={isPhone ? styles.controls : styles.wideControls}
+      persistentScrollbar={takesSavedRoom}
+      style={isPhone ? [styles.controls, { maxHeight: controlsMax }] : styles.wideControls}
       contentContainerStyle={[styles.controlsContent, { paddingHorizontal: gutter }]}
     >
-      {areasRead.isError ? (
-        <RetryNotice
-          text="Active service areas could not be loaded. Address selection is paused so we do not send a Service Provider to an unverified location."
-          action="Try again"
-          actionLabel="Retry active service areas"
-          onRetry={areasRead.refetch}
-        />
-      ) : null}
-      {saved.isError ? (
-        <RetryNotice
-          text="Saved addresses could not be loaded. Retry them, or select a new exact location after service areas are available."
-          action="Retry saved addresses"
-          onRetry={() => void saved.refetch()}
-        />
-      ) : null}
-      <AddressSearch picker={picker} gutter={gutter} />
-      <LocationButton picker={picker} />
+      <View
+        onLayout={({ nativeEvent }) => setSearchHeight(nativeEvent.layout.height)}
+        style={styles.search}
+      >
+        {areasRead.isError ? (
+          <RetryLine
+            appearance="original-blue"
+            card="oat"
+            text="Active service areas could not be loaded. Address selection is paused so we do not send a Service Provider to an unverified location."
+            spoken="Retry active service areas"
+            onRetry={areasRead.refetch}
+          />
+        ) : null}
+        {saved.isError ? (
+          <RetryLine
+            appearance="original-blue"
+            card="oat"
+            text="Saved addresses could not be loaded. Retry them, or select a new exact location after service areas are available."
+            label="Retry saved addresses"
+            onRetry={() => void saved.refetch()}
+          />
+        ) : null}
+        <AddressSearch picker={picker} gutter={gutter} />
+        <LocationButton picker={picker} />
+      </View>
       <SavedAddresses picker={picker} />
     </ScrollView>
   );
@@ -139,11 +159,11 @@ const styles = StyleSheet.create({
   controls: {
     flexGrow: 0,
     flexShrink: 1,
-    maxHeight: 330,
     borderBottomWidth: borderWidth.hairline,
     borderBottomColor: obColors.line,
   },
   wideControls: { flex: 1 },
+  search: { gap: spacing.md },
   controlsContent: { gap: spacing.md, paddingVertical: spacing.md },
   map: { flexGrow: 1, flexShrink: 0 },
 });

@@ -13,11 +13,8 @@ import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlis
 import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import type { MapPoint } from '@/platform/map';
-import {
-  getAddresses,
-  SAVED_ADDRESSES_QUERY_KEY,
-  type SavedAddress,
-} from '@/services/places/saved-addresses.service';
+import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
+import type { SavedAddress } from '@/services/places/saved-addresses.service';
 import { checkCoverage } from '@/services/places/service-areas.service';
 import { placeOfAddress } from '@/services/places/waitlist-place';
 import { useBookingStore } from '@/services/requests/booking.store';
@@ -35,11 +32,7 @@ export function useAddressPicker() {
   const { areas, defaultRegion, ...areasRead } = useServiceAreaDefaults();
   const location = useLocation();
   const suggestions = useGoogleAddressPreview();
-  const saved = useQuery({
-    queryKey: SAVED_ADDRESSES_QUERY_KEY,
-    queryFn: getAddresses,
-    staleTime: 60000,
-  });
+  const saved = useQuery(savedAddressesQuery);
 
   const [startRegion] = useState(defaultRegion);
   const [visit, setVisit] = useState(visits.EMPTY_VISIT);
@@ -64,7 +57,7 @@ export function useAddressPicker() {
   if (mayPreselect && saved.data && visits.isUntouched(visit)) {
     setMayPreselect(false);
     const usual = saved.data.find((address) => address.isDefault);
-    if (usual) setVisit(visits.chooseSaved(visit, usual));
+    if (usual) setVisit(visits.chooseSaved(visit, usual, areas));
   }
 
   const dropCheck = () => {
@@ -178,11 +171,11 @@ export function useAddressPicker() {
     },
     chooseSuggestion: (placeId: string) =>
       void suggestions.choose(placeId, (address) =>
-        act((now) => visits.chooseSuggestion(now, address)),
+        act((now) => visits.chooseSuggestion(now, address, areas)),
       ),
     chooseAreaResult: (result: visits.AreaResult) =>
       act((now) => visits.chooseAreaResult(now, result, areas)),
-    chooseSaved: (address: SavedAddress) => act((now) => visits.chooseSaved(now, address)),
+    chooseSaved: (address: SavedAddress) => act((now) => visits.chooseSaved(now, address, areas)),
 
     tapMap: (point: MapPoint) => {
       if (refusedWithoutAreas()) return;

@@ -2,15 +2,20 @@
 import { ADDRESS_PICKER_WORDS } from '@/areas/places/address-picker/address-picker-copy';
 import {
   areasNamed,
+  centreOf,
+  centreOfTown,
   townAtPin,
   typedStreet,
   type Areas,
+  type Town,
 } from '@/areas/places/address-picker/place-in-text';
 import type { MapPoint, MapRegion } from '@/platform/map';
 import type { SuggestedAddress } from '@/services/places/address-suggestions.service';
-import { matchConfiguredAreasForQuery } from '@/services/places/ph-place-matching';
+import {
+  isSameMunicipalityName,
+  matchConfiguredAreasForQuery,
+} from '@/services/places/ph-place-matching';
 import { hasPin, type SavedAddress } from '@/services/places/saved-addresses.service';
-import type { ServiceArea } from '@/services/places/service-areas.service';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 
 export interface PickedPlace {
@@ -77,6 +82,14 @@ const CLEARED = {
   searchMessage: '',
 } satisfies Partial<Visit>;
 
+const UNPICKED = {
+  place: null,
+  pin: null,
+  savedAddressId: null,
+  accuracy: null,
+  barangay: '',
+} satisfies Partial<Visit>;
+
 const joined = (...parts: string[]) => parts.filter(Boolean).join(', ');
 
 const closeTo = ({ latitude, longitude }: MapPoint): MapRegion => ({
@@ -86,10 +99,11 @@ const closeTo = ({ latitude, longitude }: MapPoint): MapRegion => ({
   longitudeDelta: 0.01,
 });
 
-const centreOf = (area: ServiceArea): MapPoint => ({
-  latitude: area.centerLat,
-  longitude: area.centerLng,
-});
+/** Brings the map to a town, so that no tap puts its address into the one shown before. */
+function showing(town: Town, areas: Areas): Partial<Visit> {
+  const centre = centreOfTown(town, areas);
+  return centre ? { view: closeTo(centre) } : {};
+}
 
 export const streetLine = ({ place, pendingSaved, searchText }: Visit, areas: Areas): string =>
   (place?.address || pendingSaved?.fullAddress || typedStreet(searchText, areas)).trim();
@@ -103,6 +117,10 @@ export function missingStep(visit: Visit, areas: Areas): string | null {
 
 export const hasUnsavedTyping = ({ searchText, barangay, savedAddressId }: Visit): boolean =>
   Boolean(searchText.trim()) || (Boolean(barangay.trim()) && savedAddressId === null);
+
+/** Whether the address is one whose spot the customer finds on the map: any but a saved one with its own pin. */
+export const needsSpot = ({ searchText, place, savedAddressId }: Visit): boolean =>
+  Boolean(searchText.trim() || place) && savedAddressId === null;
 
 /** Nothing typed or picked yet. */
 export const isUntouched = ({ pin, place, pendingSaved, searchText }: Visit): boolean =>
@@ -127,16 +145,16 @@ export function search(visit: Visit, areas: Areas): Visit {
   };
 }
 
-export function chooseSuggestion(visit: Visit, suggested: SuggestedAddress): Visit {
-  const { fullAddress, barangay, city, province } = suggested;
+export function chooseSuggestion(visit: Visit, suggested: SuggestedAddress, areas: Areas): Visit {
+  const { fullAddress, barangay } = suggested;
+  const town = { city: suggested.city ?? '', province: suggested.province ?? '' };
   return {
     ...visit,
     ...CLEARED,
     searchText: fullAddress,
     place: {
       address: '',
-      city: city ?? '',
-      province: province ?? '',
+      ...town,
       searchTextAtSelection: fullAddress,
       source: 'google',
       previewText: true,
@@ -144,6 +162,7 @@ export function chooseSuggestion(visit: Visit, suggested: SuggestedAddress): Vis
     pin: null,
     barangay: barangay ?? '',
     barangayOwner: fullAddress,
+    ...showing(town, areas),
   };
 }
 
@@ -165,44 +184,48 @@ export function chooseAreaResult(visit: Visit, result: AreaResult, areas: Areas)
   };
 }
 
+/** The one town that the text names, unless the picked place, or else the map, is there already. */
+function townMovedTo({ searchText, place, view }: Visit, areas: Areas) {
+  const besideStreet = place?.address !== '';
+  const [town, another] = areasNamed(searchText, areas, besideStreet);
+  if (!town || another || place?.city === '') return null;
+  const at = place ?? (view && townAtPin(view, '', areas));
+  return at && isSameMunicipalityName(at.city, town.city) ? null : town;
+}
+
 export function type(visit: Visit, searchText: string, areas: Areas): Visit {
-  const { place } = visit;
-  const next: Visit = {
+  const typed: Visit = {
     ...visit,
     searchText,
     pendingSaved: null,
     areaResults: [],
     searchMessage: '',
-    place: place?.previewText ? null : place,
   };
-  if (!place || !next.place) return next;
+  // A saved address or a suggestion is whole: other words are another address, which needs a pin of its own.
+  const isAnother = visit.place?.source === 'saved' || visit.place?.previewText;
+  const next = isAnother ? { ...typed, ...UNPICKED, barangayOwner: searchText } : typed;
+  const { place } = next;
 
-  const mayMove = visit.pin && place.city && !place.source && visit.savedAddressId === null;
-  const [town, another] = mayMove ? areasNamed(searchText, areas, place.address !== '') : [];
-  if (town && !another && town.city !== place.city) {
+  const town = townMovedTo(next, areas);
+  if (town) {
+    const view = closeTo(centreOf(town));
+    if (!place) return { ...next, view };
+    const { city, province } = town;
     return {
       ...next,
-      pin: null,
-      place: {
-        address: '',
-        city: town.city,
-        province: town.province,
-        searchTextAtSelection: searchText,
-      },
-      accuracy: null,
-      barangay: '',
+      ...UNPICKED,
+      place: { address: '', city, province, searchTextAtSelection: searchText },
       barangayOwner: searchText,
-      view: closeTo(centreOf(town)),
+      view,
     };
   }
   // A street that came from this field goes on following it: a house number added after the pin must count.
-  if (place.address && place.source !== 'saved') {
-    next.place = { ...place, address: typedStreet(searchText, areas) };
-  }
+  if (place?.address)
+    return { ...next, place: { ...place, address: typedStreet(searchText, areas) } };
   return next;
 }
 
-export function chooseSaved(visit: Visit, saved: SavedAddress): Visit {
+export function chooseSaved(visit: Visit, saved: SavedAddress, areas: Areas): Visit {
   const { fullAddress, barangay, city, province } = saved;
   const { searchText } = visit;
   if (!hasPin(saved)) {
@@ -217,6 +240,7 @@ export function chooseSaved(visit: Visit, saved: SavedAddress): Visit {
       barangay,
       barangayOwner: text,
       searchMessage: 'Set the pin for this address: use your location or tap the map.',
+      ...showing({ city, province }, areas),
     };
   }
   const pin = { latitude: saved.latitude, longitude: saved.longitude };

@@ -8,7 +8,7 @@ import { spacing } from '@/components/theme/tokens';
 
 /** What the customer should know about the draft and the place before they go on. */
 export function DraftNotices({ form }: { form: JobRequestFormState }) {
-  const { area, hasMedia, leaving, savedJobType, send, start } = form;
+  const { area, hasMedia, leaving, savedJobType, send } = form;
   return (
     <>
       {area.isRechecking ? (
@@ -19,7 +19,7 @@ export function DraftNotices({ form }: { form: JobRequestFormState }) {
       {form.isDraftSaved ? (
         <Notice testID="request-draft-notice">
           <Text style={styles.text} testID="request-draft-saved">
-            Draft saved in this browser for 24 hours.
+            Draft saved on this phone for 24 hours.
           </Text>
           {hasMedia ? (
             <Text style={styles.text}>You can reattach your files when you return.</Text>
@@ -32,7 +32,7 @@ export function DraftNotices({ form }: { form: JobRequestFormState }) {
           />
         </Notice>
       ) : null}
-      {start.resumed?.reattach && !hasMedia ? (
+      {form.isReattachWanted ? (
         <Notice testID="request-reattach-notice">
           <Text style={styles.text}>Reattach any photos or recordings you want to send.</Text>
         </Notice>

@@ -55,6 +55,7 @@ export function JobRequestForm({ accountId }: { accountId: string }) {
         cancelLabel={REQUEST_KEEP_EDITING}
         confirmLabel={isDraftSaved ? 'Discard draft' : REQUEST_LEAVE}
         destructive
+        loading={leaving.isLooking}
         message={REQUEST_LEAVE_MESSAGE}
         onCancel={leaving.stay}
         onConfirm={leaving.discard}
@@ -72,10 +73,6 @@ function Content({ form }: { form: JobRequestFormState }) {
   if (!draft.categoryId || !serviceName) return <NoService />;
   if (form.area.isGateShown) return <AreaGate form={form} />;
 
-  const sendAgain = () => {
-    send.closeMissing();
-    form.onSend();
-  };
   return (
     <>
       <FormPage
@@ -107,14 +104,7 @@ function Content({ form }: { form: JobRequestFormState }) {
       >
         <RequestParts form={form} />
       </FormPage>
-      <StillNeededSheet
-        actionLabel="Save and send"
-        missing={send.missing ?? []}
-        moment="send"
-        onClose={send.closeMissing}
-        onDone={sendAgain}
-        visible={send.missing !== null && form.isFocused}
-      />
+      <StillNeededSheet {...send.stillNeeded.sheet(form.onSend)} actionLabel="Save and send" />
     </>
   );
 }

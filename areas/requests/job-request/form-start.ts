@@ -14,6 +14,7 @@ import { websiteEntry, type WebsiteEntry } from '@/services/places/website-entry
 import { requestStartingDescription, type RequestDraft } from '@/services/requests/booking.store';
 import { readQuoteDraft, type QuoteDraft } from '@/services/requests/quote-draft.service';
 import { cutText } from '@/services/requests/request-draft-fields';
+import { useSendsUnderWay } from '@/services/requests/sends-under-way';
 import {
   beginSignedRequestSession,
   pendingSignedRequest,
@@ -33,6 +34,8 @@ export interface FormStart {
   entryTown: string | null;
   /** The id of the draft that this form may replace when it saves its own. */
   storedRequestId: string | null;
+  /** Requests that were being sent when the form opened. Their drafts are none of its business. */
+  requestsUnderWay: readonly string[];
   /** The draft that this form continues. */
   resumed: SignedRequestDraft | null;
   /** What the visitor of the website typed before signing in. */
@@ -134,6 +137,7 @@ export function readFormStart(
     entry,
     entryTown: town,
     storedRequestId: stored?.requestId ?? null,
+    requestsUnderWay: useSendsUnderWay.getState().ids,
     resumed,
     quoteDraft,
     clientRequestId: resumed?.requestId ?? quoteDraft?.requestId ?? uuidV4(),

@@ -23,7 +23,8 @@ type Kept = {
   area: JobArea;
   savedJobTypeId: string | null;
   hasInput: boolean;
-  hasMedia: boolean;
+  /** Files that have to be picked again when the draft is continued. */
+  hadMedia: boolean;
   /** Sent or given up: nothing is saved any more. */
   isClosed: boolean;
   isFocused: boolean;
@@ -45,7 +46,7 @@ function whichAddress({ resumed }: FormStart, draft: RequestDraft) {
 
 /** Saves the request on the phone with every change, so that it can be continued for 24 hours. */
 export function useDraftKeeping(kept: Kept) {
-  const { start, draft, slug, fields, area, savedJobTypeId, hasInput, hasMedia } = kept;
+  const { start, draft, slug, fields, area, savedJobTypeId, hasInput } = kept;
   const { owner, resumed, clientRequestId, entry } = start;
   const [storage] = useState(() =>
     createStore(() => ({
@@ -84,7 +85,7 @@ export function useDraftKeeping(kept: Kept) {
           ...typed,
           subcategoryId: draft.subcategoryId ?? savedJobTypeId,
           ...whichAddress(start, draft),
-          reattach: hasMedia || resumed?.reattach === true,
+          reattach: kept.hadMedia,
         }
       : null;
   // Saved again only when it says something else.

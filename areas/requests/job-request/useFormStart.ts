@@ -2,10 +2,10 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useEffect, useLayoutEffect, useState } from 'react';
 
-import { CATEGORIES_QUERY_KEY } from '@/areas/catalogue/useCatalogCategories';
 import { readFormStart, type FormStart } from '@/areas/requests/job-request/form-start';
 import type { SlotRules } from '@/areas/requests/time-slot-picker/slots';
 import { buildRoute, Routes } from '@/constants/routes';
+import { CATEGORIES_QUERY_KEY } from '@/services/catalogue/catalog.cache';
 import type { Category } from '@/services/catalogue/catalog.service';
 import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
 import { NO_ADDRESS } from '@/services/requests/request-draft';

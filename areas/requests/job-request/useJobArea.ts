@@ -7,11 +7,10 @@ import {
   useRequestAreaPreflight,
   type JobLocation,
 } from '@/areas/requests/useRequestAreaPreflight';
+import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
 import {
-  getAddresses,
   hasPin,
   pickJobAddress,
-  SAVED_ADDRESSES_QUERY_KEY,
   type SavedAddress,
 } from '@/services/places/saved-addresses.service';
 import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
@@ -22,6 +21,8 @@ interface RefusedHere {
   latitude: number;
   longitude: number;
   refusedAt: number;
+  /** The service's reason. */
+  words: string;
 }
 
 function jobLocationOf(draft: RequestDraft): JobLocation | null {
@@ -72,9 +73,7 @@ export function useJobArea(start: FormStart, draft: RequestDraft, slug: string |
 
   const location = jobLocationOf(draft);
   const addresses = useQuery({
-    queryKey: SAVED_ADDRESSES_QUERY_KEY,
-    queryFn: getAddresses,
-    staleTime: 60_000,
+    ...savedAddressesQuery,
     enabled: !draft.address && categoryId !== null,
   });
   const isLoading = !draft.address && categoryId !== null && addresses.isLoading;
@@ -103,18 +102,24 @@ export function useJobArea(start: FormStart, draft: RequestDraft, slug: string |
   if (autoAddress && draft.address && !isPutIn) setIsPutIn(true);
   // The address that is being put in needs a check of its own.
   const state = autoAddress && !isPutIn ? 'checking' : check.state;
-  const [hasContinued, setHasContinued] = useState(false);
+  // Whoever had typed an address before finds the form again, which asks for it; its place is checked then.
+  const needsNewAddress = start.resumed?.needsNewAddress === true;
+  const [hasContinued, setHasContinued] = useState(needsNewAddress);
   if (state === 'continue' && !hasContinued) setHasContinued(true);
   const isRechecking = hasContinued && state === 'checking';
+  const isAddressAwaited = needsNewAddress && state === 'pick';
 
   const closed = useClosedHereCategoryIds(location);
-  const isRefusedHere =
+  const refusal =
     refusedHere !== null &&
     location !== null &&
     refusedHere.categoryId === location.categoryId &&
     refusedHere.latitude === location.latitude &&
-    refusedHere.longitude === location.longitude &&
-    refusedHere.refusedAt >= closed.dataUpdatedAt;
+    refusedHere.longitude === location.longitude
+      ? refusedHere
+      : null;
+  // A newer list decides alone.
+  const isRefusedHere = refusal !== null && refusal.refusedAt >= closed.dataUpdatedAt;
 
   return {
     location,
@@ -124,13 +129,17 @@ export function useJobArea(start: FormStart, draft: RequestDraft, slug: string |
     place: check.place,
     retry: check.retry,
     isRechecking,
-    isGateShown: state !== 'continue' && !isRechecking,
+    isGateShown: state !== 'continue' && !isRechecking && !isAddressAwaited,
     town,
     setTown,
     townPlace,
     autoAddressId: autoAddress?.id ?? null,
     closedHere: location !== null && (closed.closedIds.has(location.categoryId) || isRefusedHere),
-    setRefusedHere,
+    /** What the service said when it refused a request for this place. */
+    refusalWords: refusal?.words ?? null,
+    noteRefusal: ({ categoryId, latitude, longitude }: JobLocation, words: string) =>
+      setRefusedHere({ categoryId, latitude, longitude, refusedAt: Date.now(), words }),
+    clearRefusal: () => setRefusedHere(null),
   };
 }
 

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 
@@ -26,6 +27,7 @@ import { Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { bookingMediaQuery } from '@/services/bookings/booking.cache';
 import { useBookingStore } from '@/services/requests/booking.store';
 
 /** Everything behind the signed-in job request form, whichever of its states is on screen. */
@@ -52,11 +54,14 @@ export function useJobRequestForm(accountId: string) {
   const { jobMedia } = config;
   const uploads = useJobMediaUploads({
     purpose: 'job_request',
+    // Not the request's id: a form with nothing on it but the photo that is being taken has stored none.
+    draftId: `${accountId} ${draft.categoryId}`,
     limits: {
       videoMaxSeconds: jobMedia.videoMaxSeconds,
       voiceMaxSeconds: jobMedia.voiceMaxSeconds,
     },
   });
+  const sourceMedia = useQuery(bookingMediaQuery(start.sourceBookingId ?? '')).data;
   const specialty = useSpecialty({
     start,
     draft,
@@ -73,6 +78,10 @@ export function useJobRequestForm(accountId: string) {
   const { description, when, intakeAnswers } = fields;
   const { location, closedHere } = area;
   const hasMedia = uploads.items.length > 0;
+  /** Files don't come along, neither with a draft nor from the request that is asked again. */
+  const hadMedia =
+    resumed?.reattach === true ||
+    (sourceMedia !== undefined && sourceMedia.items.length + sourceMedia.legacyPhotos.length > 0);
   const hasWordsOrAnswers =
     hasEnoughWords(description, resumed?.starter) ||
     Object.keys(sentAnswersOf(intakeAnswers, jobType.questions)).length > 0;
@@ -115,7 +124,7 @@ export function useJobRequestForm(accountId: string) {
   function onSend() {
     if (isServiceClosed || closedHere) return;
     setTriedToSend(true);
-    send.clearSendError();
+    send.clearErrors();
     const slot = takeWhen();
     if (send.isRunning() || uploads.hasPendingWork()) return;
     if (slot && location && isRestReady && isContentGiven && !uploads.hasFailed) {
@@ -161,15 +170,17 @@ export function useJobRequestForm(accountId: string) {
     area,
     savedJobTypeId: savedJobType.savedId,
     hasInput,
-    hasMedia,
+    hadMedia: hasMedia || hadMedia,
     isClosed,
     isFocused,
   });
   const leaving = useLeaving({
     start,
+    categoryId: draft.categoryId,
     isGuarded: !keeping.hasSessionEnded && hasInput && !send.isSending,
     isFocused,
     onClose: close,
+    onFound: send.takeFound,
   });
 
   // Somebody who went elsewhere while the request was on its way finds its status when they come back.
@@ -207,6 +218,7 @@ export function useJobRequestForm(accountId: string) {
     jobType,
     uploads,
     hasMedia,
+    isReattachWanted: hadMedia && !hasMedia,
     triedToSend,
     isContentGiven,
     isWhenOffered,

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { useStillNeeded } from '@/areas/account/useStillNeeded';
 import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
 import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
 import type { FormStart } from '@/areas/requests/job-request/form-start';
@@ -14,17 +15,14 @@ import {
 } from '@/areas/requests/request-form/fields';
 import type { JobTypeQuestions } from '@/areas/requests/request-form/job-type';
 import { withoutRefusedTime } from '@/areas/requests/request-form/passed-time';
-import {
-  sendFailureText,
-  useRequestCreation,
-} from '@/areas/requests/request-form/useRequestCreation';
+import { sendFailureText } from '@/areas/requests/request-form/send-failure-text';
+import { useAnnounceRequest } from '@/areas/requests/request-form/useAnnounceRequest';
+import { useArrivedRequest } from '@/areas/requests/request-form/useArrivedRequest';
 import { serviceNotOfferedMessage } from '@/areas/requests/service-not-offered';
 import type { SlotRules, TimeSlot } from '@/areas/requests/time-slot-picker/slots';
 import type { JobLocation } from '@/areas/requests/useRequestAreaPreflight';
-import {
-  detailsAskedBy,
-  type AccountRequirement,
-} from '@/services/account/account-requirements.service';
+import { useIsInFront } from '@/hooks/useIsInFront';
+import type { Booking } from '@/services/bookings/booking.types';
 import { getErrorLocalityId } from '@/services/http/error-message';
 import { apiErrorInfo } from '@/services/media/media-errors';
 import { placeForService, placeOfAddress } from '@/services/places/waitlist-place';
@@ -32,6 +30,8 @@ import { getWaitlistFormConfig } from '@/services/places/waitlist.service';
 import { clearWebsiteEntry } from '@/services/places/website-entry.service';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { saveQuoteDraft } from '@/services/requests/quote-draft.service';
+import { whileUnderWay } from '@/services/requests/sends-under-way';
+import { sendJobRequest } from '@/services/requests/sent-request.service';
 import {
   clearSignedRequestDraft,
   currentSignedRequestSession,
@@ -67,11 +67,12 @@ export function useRequestSend(form: RequestSend) {
   const { owner, clientRequestId, entry } = start;
   const openWaitingList = useOpenWaitingList();
   const queryClient = useQueryClient();
-  const { create, announce } = useRequestCreation();
+  const announce = useAnnounceRequest();
+  const isInFront = useIsInFront();
   const [isSending, setIsSending] = useState(false);
   const [sendError, setSendError] = useState<string | null>(null);
   const [closedBySend, setClosedBySend] = useState(false);
-  const [missing, setMissing] = useState<AccountRequirement[] | null>(null);
+  const stillNeeded = useStillNeeded('send');
   const [sentBookingId, setSentBookingId] = useState<string | null>(null);
   /** Set at once: a second tap may come before the button is drawn as off. */
   const isRunning = useRef(false);
@@ -88,7 +89,8 @@ export function useRequestSend(form: RequestSend) {
       start.entryTown,
       start.sourceBookingId,
     );
-    if (stored && ![clientRequestId, start.storedRequestId].includes(stored.requestId))
+    const known = [clientRequestId, start.storedRequestId, ...start.requestsUnderWay];
+    if (stored && !known.includes(stored.requestId))
       return 'A newer draft is open. Return to Home to continue it.';
     if (!form.areQuestionsReady) return 'Required job questions are not available yet';
     return slot.date && slot.window ? null : REQUEST_WHEN_ERROR;
@@ -99,15 +101,27 @@ export function useRequestSend(form: RequestSend) {
     setSendError(text);
   }
 
-  function finish(sent: Awaited<ReturnType<typeof create>>) {
+  /** The service has the request: its status is all that is left to see. */
+  function finish(news: Parameters<typeof announce>[0]) {
     form.onClose();
     clearSignedRequestDraft(owner, clientRequestId);
     if (!isStillOwner(owner)) return;
     if (entry) clearWebsiteEntry();
     useBookingStore.getState().clearRequestPrefill();
-    announce(sent, { id: owner, firstName: useAuthStore.getState().user?.firstName });
-    setSentBookingId(sent.booking.id);
+    announce(news, { id: owner, firstName: useAuthStore.getState().user?.firstName });
+    setSentBookingId(news.booking.id);
   }
+
+  /** An earlier try had brought it there, and nobody had heard. */
+  const takeFound = (booking: Booking) => finish({ booking, wasFound: true });
+  const arrived = useArrivedRequest(start.resumed);
+  const takeArrived = useEffectEvent((booking: Booking) => {
+    // What has been typed meanwhile isn't thrown away: the next send tells what becomes of it.
+    if (form.fields === start.fields && !isRunning.current) takeFound(booking);
+  });
+  useEffect(() => {
+    if (arrived) takeArrived(arrived);
+  }, [arrived]);
 
   async function offerWaitingList(error: unknown, location: JobLocation, reason: string) {
     const isOpen = await getWaitlistFormConfig('customer').then(
@@ -127,35 +141,46 @@ export function useRequestSend(form: RequestSend) {
       showToast(UNAVAILABLE_AT_ADDRESS, 'error');
   }
 
-  async function handleFailure(error: unknown, { slot, location }: Sent) {
+  /** Puts a refusal where it can be mended; false for any other failure. */
+  function showInForm(error: unknown, { slot, location }: Sent): boolean {
     const { status, code } = apiErrorInfo(error);
-    const details = detailsAskedBy(error, 'send');
     const time = withoutRefusedTime(error, slot, Date.now(), rules);
     const notOffered = status === 409 ? serviceNotOfferedMessage(error, queryClient) : null;
-    if (details) {
-      setMissing(details);
-    } else if (time) {
+    if (stillNeeded.askedBy(error)) return true;
+    if (time) {
       change(time);
-    } else if (code === 'OUTSIDE_COVERAGE') {
-      await offerWaitingList(error, location, 'no_providers_yet');
-    } else if (code === 'AREA_NOT_OPEN') {
-      await offerWaitingList(error, location, 'outside_coverage');
-    } else if (notOffered !== null) {
-      if (code === 'SERVICE_NOT_OFFERED') setClosedBySend(true);
-      else {
-        const { categoryId, latitude, longitude } = location;
-        area.setRefusedHere({ categoryId, latitude, longitude, refusedAt: Date.now() });
-      }
-    } else if (status === 404 && !code) {
+    } else if (notOffered !== null && code === 'SERVICE_NOT_OFFERED_HERE') {
+      area.noteRefusal(location, notOffered);
+    } else if (notOffered !== null || (status === 404 && !code)) {
       setClosedBySend(true);
     } else {
-      report(sendFailureText(error));
+      return false;
     }
+    return true;
+  }
+
+  async function handleFailure(error: unknown, sent: Sent) {
+    const { code } = apiErrorInfo(error);
+    if (code === 'OUTSIDE_COVERAGE') {
+      await offerWaitingList(error, sent.location, 'no_providers_yet');
+    } else if (code === 'AREA_NOT_OPEN') {
+      await offerWaitingList(error, sent.location, 'outside_coverage');
+    } else if (!showInForm(error, sent)) {
+      report(sendFailureText(error));
+    } else if (!isInFront()) {
+      // Whoever has gone on to another screen believes that the request is on its way.
+      showToast(sendFailureText(error), 'error');
+    }
+  }
+
+  function clearErrors() {
+    setSendError(null);
+    area.clearRefusal();
   }
 
   async function send(sent: Sent): Promise<void> {
     if (isRunning.current) return;
-    setSendError(null);
+    clearErrors();
     setClosedBySend(false);
     const refusal = objection(sent);
     if (refusal) {
@@ -166,41 +191,37 @@ export function useRequestSend(form: RequestSend) {
     setIsSending(true);
     uploads.markSent(sent.mediaIds);
     if (entry) saveQuoteDraft(entry, form.fields.description, owner, clientRequestId);
-    const answer = await create(
-      buildJobRequest({
-        place: sent.location,
-        subcategoryId: form.subcategoryId,
-        fields: form.fields,
-        slot: sent.slot,
-        questions: form.jobType.questions,
-        mediaIds: sent.mediaIds,
-        clientRequestId,
-        fromBookingId: start.sourceBookingId,
-      }),
-    ).then(
-      (request) => ({ request, error: null }),
-      (error: unknown) => ({ request: null, error }),
-    );
-    if (answer.request) {
+    const request = buildJobRequest({
+      place: sent.location,
+      subcategoryId: form.subcategoryId,
+      fields: form.fields,
+      slot: sent.slot,
+      questions: form.jobType.questions,
+      mediaIds: sent.mediaIds,
+      clientRequestId,
+      fromBookingId: start.sourceBookingId,
+    });
+    try {
       // The button stays as it is until the next screen is there.
-      finish(answer.request);
-      return;
+      await whileUnderWay(clientRequestId, async () => finish(await sendJobRequest(request)));
+    } catch (error) {
+      uploads.markUnsent(sent.mediaIds, error);
+      if (isStillOwner(owner)) await handleFailure(error, sent);
+      isRunning.current = false;
+      setIsSending(false);
     }
-    uploads.markUnsent(sent.mediaIds, answer.error);
-    if (isStillOwner(owner)) await handleFailure(answer.error, sent);
-    isRunning.current = false;
-    setIsSending(false);
   }
 
   return {
     send,
+    takeFound,
     isSending,
     isRunning: () => isRunning.current,
-    sendError,
-    clearSendError: () => setSendError(null),
+    /** Why nothing was sent, as long as nothing else on the form says it. */
+    sendError: sendError ?? area.refusalWords,
+    clearErrors,
     closedBySend,
-    missing,
-    closeMissing: () => setMissing(null),
+    stillNeeded,
     sentBookingId,
   };
 }

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
-import { categoryDetailQuery } from '@/areas/catalogue/useCatalogCategories';
 import type { FormStart } from '@/areas/requests/job-request/form-start';
+import { categoryDetailQuery } from '@/services/catalogue/catalog.cache';
 import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
 
 /** Brings back the job type of a continued draft, once the catalogue has confirmed it. */

@@ -9,7 +9,7 @@ import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotif
 import { JobTypes, ServicePicker } from '@/areas/requests/public-request/ServiceParts';
 import { usePublicRequest } from '@/areas/requests/public-request/usePublicRequest';
 import { takeUpDraft, wasDraftSent } from '@/areas/requests/public-request/visitor-draft';
-import { WhereStep } from '@/areas/requests/public-request/VisitorWhereStep';
+import { VisitorWhereStep } from '@/areas/requests/public-request/VisitorWhereStep';
 import {
   REQUEST_ADD_ADDRESS,
   REQUEST_BACK_LABEL,
@@ -51,7 +51,6 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
   const { gutter, isPhone } = useFormLayout();
-  const isFocused = useScreenFocused();
   const request = usePublicRequest(draft, linkedSlug);
   const { service, fields, change, where, jobType, uploads, layout } = request;
   const { user, triedToSend, isSending, sendError } = request;
@@ -114,7 +113,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         testID="public-request-screen"
       >
         <View style={styles.card} testID="public-request-autosave-banner">
-          <Text style={styles.cardTitle}>Your quote request is autosaved in this browser.</Text>
+          <Text style={styles.cardTitle}>Your quote request is saved on this phone.</Text>
           <Text style={styles.cardText}>
             Fill in your job details, photos, or videos first. Sign in only when you are ready to
             send.
@@ -195,21 +194,14 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           ref={layout.sectionRef('budget')}
           priceGuide={priceGuide}
         />
-        <WhereStep
+        <VisitorWhereStep
           disabled={isSending}
           ref={layout.sectionRef('where')}
           showErrors={triedToSend}
           where={where}
         />
       </FormPage>
-      <StillNeededSheet
-        actionLabel="Save and send"
-        missing={request.missing ?? []}
-        moment="send"
-        onClose={request.closeMissing}
-        onDone={request.sendAgain}
-        visible={request.missing !== null && isFocused}
-      />
+      <StillNeededSheet {...request.stillNeededSheet} actionLabel="Save and send" />
     </View>
   );
 }

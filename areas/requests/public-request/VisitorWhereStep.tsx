@@ -15,7 +15,7 @@ import { spacing } from '@/components/theme/tokens';
 const USE_LOCATION = 'Use my current location';
 const NO_POINT_HINT = `Tap "${USE_LOCATION}" above so Service Providers near this town can find your request.`;
 
-type WhereStepProps = {
+type VisitorWhereStepProps = {
   ref: Ref<View>;
   where: RequestPlaceState;
   showErrors: boolean;
@@ -24,7 +24,7 @@ type WhereStepProps = {
 };
 
 /** Where the job is, in fields: a visitor has no saved addresses yet. */
-export function WhereStep({ ref, where, showErrors, disabled }: WhereStepProps) {
+export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWhereStepProps) {
   const { place, point, isComplete, isLocating, note, provinces, towns } = where;
   const { province, city, barangay } = place;
   const edge = (isDone: boolean) => (isDone || !showErrors ? 'filled' : 'error');

@@ -7,7 +7,8 @@ import { areaLabelOf } from '@/areas/requests/public-request/place';
 import { useKeptDraft } from '@/areas/requests/public-request/useKeptDraft';
 import { useRequestPlace } from '@/areas/requests/public-request/useRequestPlace';
 import { useServiceChoice } from '@/areas/requests/public-request/useServiceChoice';
-import { useRequestSend } from '@/areas/requests/public-request/useVisitorRequestSend';
+import { useVisitorRequestSend } from '@/areas/requests/public-request/useVisitorRequestSend';
+import { idForOtherService } from '@/areas/requests/public-request/visitor-draft';
 import {
   REQUEST_FIX_RED,
   REQUEST_QUESTIONS_LOAD_ERROR,
@@ -44,7 +45,8 @@ const NO_ANSWERS = { intakeAnswers: {}, numberText: {} };
 
 /** The request form that works before sign-in: what is on it, what it lacks, and how it goes out. */
 export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | null) {
-  const { draftId } = draft;
+  /** The service knows the request by it. */
+  const [draftId, setDraftId] = useState(draft.draftId);
   const router = useRouter();
   const isFocused = useScreenFocused();
   const now = useMinute();
@@ -76,6 +78,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const { scrollToFirst, ...layout } = useProblemScroll();
 
   const chooseService = (category: Pick<Category, 'slug'> & { id: string | null }) => {
+    if (category.slug !== service.serviceSlug) setDraftId(idForOtherService(draftId));
     service.chooseService(category);
     change(NO_ANSWERS);
   };
@@ -136,7 +139,9 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
 
   // Sending
 
-  const { submit, setSendError, setMissing, ...sending } = useRequestSend({
+  const { submit, setSendError, stillNeeded, ...sending } = useVisitorRequestSend({
+    draft,
+    draftId,
     uploads,
     request:
       categoryId && point && fields.when.date && fields.when.window
@@ -158,8 +163,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
               clientRequestId: draftId,
             })
         : null,
-    hasLostFiles: draft.pendingSubmit && draft.stagedMediaIds.length > 0,
-    when: fields.when,
+    fields,
     rules,
     now,
     change,
@@ -243,10 +247,6 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     jobMedia: config.jobMedia,
     isBlocked: isSending || !jobType.isReady || uploads.isUploading,
     showFixLine: triedToSend && !isReady && jobType.isReady && !uploads.isUploading,
-    closeMissing: () => setMissing(null),
-    sendAgain: () => {
-      setMissing(null);
-      submit();
-    },
+    stillNeededSheet: stillNeeded.sheet(submit),
   };
 }

@@ -1,24 +1,25 @@
 import { useNavigation, useRouter } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
+import { useStillNeeded } from '@/areas/account/useStillNeeded';
 import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
-import { closeSentDraft } from '@/areas/requests/public-request/visitor-draft';
+import { closeSentDraft, wasDraftSent } from '@/areas/requests/public-request/visitor-draft';
 import { REQUEST_WHEN_ERROR } from '@/areas/requests/request-copy';
-import type { ChangeFields } from '@/areas/requests/request-form/fields';
+import type { ChangeFields, RequestFields } from '@/areas/requests/request-form/fields';
 import { withoutRefusedTime } from '@/areas/requests/request-form/passed-time';
-import {
-  sendFailureText,
-  useRequestCreation,
-} from '@/areas/requests/request-form/useRequestCreation';
-import type { SlotRules, TimeSlot } from '@/areas/requests/time-slot-picker/slots';
+import { sendFailureText } from '@/areas/requests/request-form/send-failure-text';
+import { useAnnounceRequest } from '@/areas/requests/request-form/useAnnounceRequest';
+import { useArrivedRequest } from '@/areas/requests/request-form/useArrivedRequest';
+import type { SlotRules } from '@/areas/requests/time-slot-picker/slots';
 import { Routes } from '@/constants/routes';
-import {
-  detailsAskedBy,
-  type AccountRequirement,
-} from '@/services/account/account-requirements.service';
-import type { NewJobRequest } from '@/services/bookings/booking.types';
+import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { clearGuestMediaDraft } from '@/services/media/guest-media.service';
-import { setGuestRequestPendingSubmit } from '@/services/requests/guest-request-draft.service';
+import {
+  setGuestRequestPendingSubmit,
+  type GuestRequestDraft,
+} from '@/services/requests/guest-request-draft.service';
+import { isUnderWay, useSendsUnderWay, whileUnderWay } from '@/services/requests/sends-under-way';
+import { sendJobRequest } from '@/services/requests/sent-request.service';
 import { useAuthStore, type User } from '@/services/session/auth.store';
 import { showToast } from '@/services/toast.service';
 
@@ -26,12 +27,14 @@ const UPLOADS_FAILED =
   'One or more photos or videos could not upload. Tap Send request to try again.';
 
 type RequestSend = {
+  /** As the form took it up. */
+  draft: GuestRequestDraft;
+  /** The draft's id by now. */
+  draftId: string;
   uploads: JobMediaUploads;
   /** Null while something that the service can't do without is missing. */
   request: ((mediaIds: readonly string[]) => NewJobRequest) | null;
-  /** The visitor had picked files, and the app was closed before they could be sent. */
-  hasLostFiles: boolean;
-  when: TimeSlot;
+  fields: RequestFields;
   rules: SlotRules;
   now: number;
   change: ChangeFields;
@@ -40,15 +43,29 @@ type RequestSend = {
 const signedInUser = () => useAuthStore.getState().user;
 
 /** Sends the request of a signed-in customer with its files, and says what kept it from going out. */
-export function useRequestSend(form: RequestSend) {
-  const { uploads, request, hasLostFiles, when, rules, now, change } = form;
+export function useVisitorRequestSend(form: RequestSend) {
+  const { draft, draftId, uploads, request, fields, rules, now, change } = form;
   const router = useRouter();
   const navigation = useNavigation();
-  const { create, announce } = useRequestCreation();
-  const [isSending, setIsSending] = useState(false);
+  const announce = useAnnounceRequest();
+  // Also when it was sent from a copy of this screen that has been left.
+  const isSending = useSendsUnderWay(({ ids }) => ids.includes(draftId));
   const [sendError, setSendError] = useState<string | null>(null);
-  const [missing, setMissing] = useState<AccountRequirement[] | null>(null);
-  const underWay = useRef(false);
+  const stillNeeded = useStillNeeded('send');
+
+  const close = async () => {
+    closeSentDraft(draft.draftId, draftId);
+    await clearGuestMediaDraft(draftId).catch(() => {});
+  };
+  const showStatus = ({ id }: Booking) => {
+    const status = {
+      pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
+      params: { bookingId: id },
+    } as const;
+    // Whoever went on to another screen meanwhile can go back to it.
+    if (navigation.isFocused()) router.replace(status);
+    else router.push(status);
+  };
 
   const send = async (build: NonNullable<typeof request>, sender: User) => {
     const { storedIds, failedCount } = await uploads.flushStagedToServer();
@@ -58,56 +75,51 @@ export function useRequestSend(form: RequestSend) {
       return;
     }
     if (signedInUser()?.id !== sender.id) return;
-    const body = build(storedIds);
     uploads.markSent(storedIds);
-    const sent = await create(body).catch((error: unknown) => {
+    const sent = await sendJobRequest(build(storedIds)).catch((error: unknown) => {
       uploads.markUnsent(storedIds, error);
       throw error;
     });
-    closeSentDraft(body.clientRequestId);
-    await clearGuestMediaDraft(body.clientRequestId).catch(() => {});
+    await close();
     if (signedInUser()?.id !== sender.id) return;
-    announce({ ...sent, lacksFiles: hasLostFiles && storedIds.length === 0 }, sender);
-    const status = {
-      pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
-      params: { bookingId: sent.booking.id },
-    } as const;
-    // Whoever went on to another screen meanwhile can go back to it.
-    if (navigation.isFocused()) router.replace(status);
-    else router.push(status);
+    /** The visitor had picked files, and the app was closed before they could be sent. */
+    const hadFiles = draft.pendingSubmit && draft.stagedMediaIds.length > 0;
+    announce({ ...sent, lacksFiles: hadFiles && storedIds.length === 0 }, sender);
+    showStatus(sent.booking);
   };
 
   const explain = (error: unknown) => {
-    const details = detailsAskedBy(error, 'send');
-    const time = withoutRefusedTime(error, when, now, rules);
-    if (details) {
-      setMissing(details);
-    } else if (time) {
-      change(time);
-      setSendError(REQUEST_WHEN_ERROR);
-    } else {
-      const text = sendFailureText(error);
-      setSendError(text);
-      showToast(text, 'error');
-    }
+    const asksForDetails = stillNeeded.askedBy(error);
+    const time = withoutRefusedTime(error, fields.when, now, rules);
+    const text = sendFailureText(error);
+    if (!asksForDetails && time) change(time);
+    if (!asksForDetails) setSendError(time ? REQUEST_WHEN_ERROR : text);
+    // What the form shows, nobody sees who has left it.
+    if (!(asksForDetails || time) || !navigation.isFocused()) showToast(text, 'error');
   };
 
   const submit = () => {
     setGuestRequestPendingSubmit(false);
     const sender = signedInUser();
-    if (underWay.current || !request || sender?.role !== 'customer') return;
-    underWay.current = true;
-    setIsSending(true);
+    if (!request || isUnderWay(draftId) || sender?.role !== 'customer') return;
     setSendError(null);
-    void send(request, sender)
-      .catch((error: unknown) => {
-        if (signedInUser()?.id === sender.id) explain(error);
-      })
-      .finally(() => {
-        underWay.current = false;
-        setIsSending(false);
-      });
+    void whileUnderWay(draftId, () => send(request, sender)).catch((error: unknown) => {
+      if (signedInUser()?.id === sender.id) explain(error);
+    });
   };
 
-  return { submit, isSending, sendError, setSendError, missing, setMissing };
+  const arrived = useArrivedRequest({ ...draft, requestId: draft.draftId });
+  const takeArrived = useEffectEvent((booking: Booking) => {
+    const sender = signedInUser();
+    const isUntouched = fields.description === draft.description && fields.when === draft.when;
+    if (!sender || !isUntouched || isSending || wasDraftSent(draftId)) return;
+    void close();
+    announce({ booking, wasFound: true }, sender);
+    showStatus(booking);
+  });
+  useEffect(() => {
+    if (arrived) takeArrived(arrived);
+  }, [arrived]);
+
+  return { submit, isSending, sendError, setSendError, stillNeeded };
 }

@@ -6,16 +6,22 @@ import {
   setGuestRequestPendingSubmit,
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
+import { mayHaveArrived } from '@/services/requests/sent-request.service';
+import { uuidV4 } from '@/utils/uuid-v4';
 
 const sentDrafts = new Set<string>();
 
 /** A screen that still lies under others with this draft must neither store nor send it again. */
-export function closeSentDraft(draftId: string): void {
-  sentDrafts.add(draftId);
+export function closeSentDraft(...draftIds: string[]): void {
+  for (const id of draftIds) sentDrafts.add(id);
   clearGuestRequestDraft();
 }
 
 export const wasDraftSent = (draftId: string): boolean => sentDrafts.has(draftId);
+
+/** The id of a draft whose service was changed. The service may know the old one as a request for the other. */
+export const idForOtherService = (draftId: string): string =>
+  mayHaveArrived(draftId) ? uuidV4() : draftId;
 
 /** What the visitor left, for the service that the link names. Another service keeps all but its own parts. */
 export function takeUpDraft(linkedSlug: string | null): GuestRequestDraft {
@@ -27,6 +33,7 @@ export function takeUpDraft(linkedSlug: string | null): GuestRequestDraft {
   setGuestRequestPendingSubmit(false);
   return {
     ...draft,
+    draftId: idForOtherService(draft.draftId),
     serviceSlug: linkedSlug,
     categoryId: null,
     subcategoryId: null,

@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import {
   REQUEST_QUESTIONS_ERROR,
@@ -18,11 +18,11 @@ import {
 import { FormInput } from '@/areas/requests/request-form/FormInput';
 import type { JobTypeQuestions } from '@/areas/requests/request-form/job-type';
 import { InlineError, neededTag, Step, Tag } from '@/areas/requests/request-form/Step';
-import { Button } from '@/components/Button';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { Chip } from '@/components/Chip';
+import { RetryLine } from '@/components/RetryLine';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { IntakeField } from '@/services/bookings/booking.types';
-import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type AnswerProps = { fields: RequestFields; change: ChangeFields; showErrors: boolean };
 
@@ -58,23 +58,15 @@ export function QuestionsStep({
         />
       ) : null}
       {isError ? (
-        <View
-          accessibilityLiveRegion="polite"
-          style={styles.failure}
+        <RetryLine
+          appearance="original-blue"
+          card="pale"
+          onRetry={retry}
+          spoken="Try loading the questions again"
           testID="request-questions-error"
-        >
-          <Text style={styles.failureTitle}>{REQUEST_QUESTIONS_LOAD_ERROR}</Text>
-          <Text style={styles.help}>{REQUEST_QUESTIONS_LOAD_FIX}</Text>
-          <Button
-            accessibilityLabel="Try loading the questions again"
-            appearance="original-blue"
-            fullWidth={false}
-            onPress={retry}
-            size="sm"
-            title="Try again"
-            variant="outline"
-          />
-        </View>
+          text={REQUEST_QUESTIONS_LOAD_FIX}
+          title={REQUEST_QUESTIONS_LOAD_ERROR}
+        />
       ) : null}
       {questions.map((question) => (
         <Question key={question.fieldKey} question={question} {...answers} />
@@ -159,43 +151,26 @@ function IntakeInput({
       style={[styles.choices, isRequired && frameStyle(edge)]}
       testID={`request-question-${fieldKey}-choices`}
     >
-      {choices.map(({ title, value }) => {
-        const isChecked = answer === value;
-        const press = () => setAnswer(value);
-        return (
-          <Pressable
-            key={title}
-            accessibilityLabel={`${label}: ${title}`}
-            accessibilityRole="radio"
-            aria-checked={isChecked}
-            onPress={press}
-            style={({ pressed }) => [
-              styles.chip,
-              isChecked && styles.checkedChip,
-              pressed && styles.pressed,
-            ]}
-            {...selectionKeyboard(true, press)}
-          >
-            <Text style={[styles.chipText, isChecked && styles.checkedChipText]}>{title}</Text>
-          </Pressable>
-        );
-      })}
+      {choices.map(({ title, value }) => (
+        <Chip
+          key={title}
+          appearance="original-blue"
+          isChosen={answer === value}
+          label={title}
+          onPress={() => setAnswer(value)}
+          paddingVertical={spacing.sm}
+          role="radio"
+          spoken={`${label}: ${title}`}
+          style={styles.chip}
+          textStyle={obType.metaStrong}
+        />
+      ))}
     </View>
   );
 }
 
-const THICKER = borderWidth.thick - borderWidth.thin;
-
 const styles = StyleSheet.create({
   loading: { alignSelf: 'flex-start' },
-  failure: {
-    alignItems: 'flex-start',
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
-  failureTitle: { ...obType.bodyStrong, color: obColors.ink },
   question: { gap: spacing.sm },
   labelRow: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
   label: { ...obType.bodyStrong, color: obColors.ink, flex: 1 },
@@ -204,27 +179,5 @@ const styles = StyleSheet.create({
   number: { flex: 1 },
   unit: { ...obType.body, color: obColors.inkBody, flexShrink: 1, maxWidth: '50%' },
   choices: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  chip: {
-    alignItems: 'center',
-    backgroundColor: obColors.surface,
-    borderColor: obColors.inputEdge,
-    borderRadius: obRadius.field,
-    borderWidth: borderWidth.thin,
-    justifyContent: 'center',
-    maxWidth: '100%',
-    minHeight: obSize.target,
-    minWidth: 64,
-    paddingHorizontal: spacing.base,
-    paddingVertical: spacing.sm,
-  },
-  checkedChip: {
-    backgroundColor: obColors.soft,
-    borderColor: obColors.action,
-    borderWidth: borderWidth.thick,
-    paddingHorizontal: spacing.base - THICKER,
-    paddingVertical: spacing.sm - THICKER,
-  },
-  pressed: { opacity: 0.7 },
-  chipText: { ...obType.metaStrong, color: obColors.ink, textAlign: 'center' },
-  checkedChipText: { color: obColors.action },
+  chip: { borderRadius: obRadius.field, minWidth: 64 },
 });

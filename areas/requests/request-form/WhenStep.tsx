@@ -6,7 +6,7 @@ import { edgeOf, frameStyle } from '@/areas/requests/request-form/edges';
 import type { ChangeFields, RequestFields } from '@/areas/requests/request-form/fields';
 import { InlineError, neededTag, Step } from '@/areas/requests/request-form/Step';
 import type { SlotRules } from '@/areas/requests/time-slot-picker/slots';
-import { TimeSlotPicker } from '@/areas/requests/time-slot-picker/TimeSlotPicker';
+import { TimeSlotPicker } from '@/areas/requests/TimeSlotPicker';
 
 type WhenStepProps = {
   ref: Ref<View>;

@@ -12,8 +12,9 @@ import type { Answer } from '@/areas/requests/request-status/people';
 import { PersonCard } from '@/areas/requests/request-status/PersonCard';
 import { Section } from '@/areas/requests/request-status/Section';
 import type { Request } from '@/areas/requests/request-status/useRequest';
-import { useRequestLinks } from '@/areas/requests/request-status/useRequestLinks';
+import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { Button } from '@/components/Button';
+import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -43,20 +44,12 @@ function NoAnswers({ request }: { request: Request }) {
     );
   }
   return (
-    <View style={styles.failure}>
-      <Text accessibilityRole="alert" style={styles.line}>
-        {"Couldn't load quotes."}
-      </Text>
-      <Button
-        accessibilityLabel="Try loading quotes again"
-        appearance="original-blue"
-        fullWidth={false}
-        onPress={request.retryQuotes}
-        size="sm"
-        title="Try again"
-        variant="outline"
-      />
-    </View>
+    <RetryLine
+      appearance="original-blue"
+      onRetry={request.retryQuotes}
+      spoken="Try loading quotes again"
+      text="Couldn't load quotes."
+    />
   );
 }
 
@@ -95,6 +88,5 @@ function AnswerCard({ answer, bookingId }: { answer: Answer; bookingId: string }
 
 const styles = StyleSheet.create({
   line: { ...obType.body, color: obColors.inkBody, flexShrink: 1 },
-  failure: { alignItems: 'flex-start', gap: spacing.sm },
   actions: { flexDirection: 'row', gap: spacing.sm },
 });

@@ -9,7 +9,7 @@ import { canMessageInvited, invitedName } from '@/areas/requests/request-status/
 import { PERSON_WORDS_INSET, PersonCard } from '@/areas/requests/request-status/PersonCard';
 import { Section } from '@/areas/requests/request-status/Section';
 import type { Request } from '@/areas/requests/request-status/useRequest';
-import { useRequestLinks } from '@/areas/requests/request-status/useRequestLinks';
+import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import type { InvitedProvider } from '@/services/requests/job-request.service';
 import { ratingText } from '@/utils/rating';

@@ -4,10 +4,10 @@ import { MessageButton } from '@/areas/requests/request-status/MessageButton';
 import { type StripEntry, stripEntries } from '@/areas/requests/request-status/people';
 import { Section } from '@/areas/requests/request-status/Section';
 import type { Request } from '@/areas/requests/request-status/useRequest';
-import { useRequestLinks } from '@/areas/requests/request-status/useRequestLinks';
-import { Star } from '@/components/icons';
+import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { ObAvatar } from '@/components/ObAvatar';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { RatingStar } from '@/components/RatingStar';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { ratingText } from '@/utils/rating';
@@ -60,7 +60,7 @@ function ProviderChip({ bookingId, entry }: { bookingId: string; entry: StripEnt
           <Text style={styles.rating}>New</Text>
         ) : (
           <View style={styles.stars}>
-            <Star color={obColors.star} fill={obColors.star} size={14} />
+            <RatingStar size={14} />
             <Text style={styles.rating}>{ratingText(rating)}</Text>
           </View>
         )}

@@ -24,6 +24,7 @@ import { ConfirmModal } from '@/components/ConfirmModal';
 import { obColors, obRadius, phoneGutter } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
+import { requestSenderKey } from '@/services/bookings/booking.cache';
 
 const SPLIT_FROM = 900;
 const RAIL_WIDTH = 360;
@@ -98,7 +99,7 @@ export function RequestPage({ request }: { request: Request }) {
 /** Only whoever sent the request a moment ago is asked for more: the forms leave the sender's id in the cache. */
 function AfterSending({ bookingId }: { bookingId: string }) {
   const { data: owner } = useQuery<string>({
-    queryKey: ['sent-request-owner', bookingId],
+    queryKey: requestSenderKey(bookingId),
     queryFn: skipToken,
   });
   if (!owner) return null;

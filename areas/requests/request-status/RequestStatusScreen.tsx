@@ -15,12 +15,12 @@ import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { isGoneError } from '@/services/http/error-message';
-import { routeParamValue } from '@/utils/route-params';
+import { firstRouteValue } from '@/utils/route-params';
 
 /** Where a customer follows one job request after sending it. */
 export default function RequestStatusScreen() {
   const { bookingId } = useLocalSearchParams();
-  const id = routeParamValue(Array.isArray(bookingId) ? bookingId[0] : bookingId);
+  const id = firstRouteValue(bookingId);
   if (id) return <SentRequest key={id} bookingId={id} />;
   return (
     <RequestFrame>

@@ -14,7 +14,7 @@ import {
 import { JobMediaGallery } from '@/areas/media/JobMediaGallery';
 import { Section } from '@/areas/requests/request-status/Section';
 import type { Request } from '@/areas/requests/request-status/useRequest';
-import { useRequestLinks } from '@/areas/requests/request-status/useRequestLinks';
+import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { preferredTimeWords } from '@/services/requests/time-windows';
 

@@ -6,15 +6,14 @@ import {
   cancelFailedWords,
   isUnpaidCancellationPaymentCheck,
 } from '@/areas/job-state/customer-booking-copy';
-import { type Request, requestKeys } from '@/areas/requests/request-status/useRequest';
+import type { Request } from '@/areas/requests/request-status/useRequest';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
-import { cancelUnpaidBooking, getBookingById } from '@/services/bookings/booking.service';
+import { bookingQuery, requestStatusQuery } from '@/services/bookings/booking.cache';
+import { cancelUnpaidBooking } from '@/services/bookings/booking.service';
 import { getErrorMessage } from '@/services/http/error-message';
-import { isLostAnswer } from '@/services/http/lost-answer';
-import { changeRequest, getRequestStatus } from '@/services/requests/job-request.service';
+import { sendOrFind } from '@/services/http/send-or-find';
+import { changeRequest } from '@/services/requests/job-request.service';
 import { showToast } from '@/services/toast.service';
-
-const FRESH_MS = 30_000;
 
 /** Cancels a request, or ends it so that it can be sent again with changes. The customer is asked first. */
 export function useEndRequest(request: Request) {
@@ -31,25 +30,23 @@ export function useEndRequest(request: Request) {
     if (!isBusy()) setQuestion(next);
   };
 
-  /** Without an answer the request may have ended all the same: the service is asked before the customer is told. */
-  async function hasEnded(error: unknown): Promise<boolean> {
-    if (!isLostAnswer(error)) return false;
-    const { status: queryKey } = requestKeys(bookingId);
-    const now = await queryClient
-      .fetchQuery({ queryKey, queryFn: () => getRequestStatus(bookingId), staleTime: 0, retry: 1 })
-      .catch(() => null);
-    return now?.status === 'cancelled_by_customer';
+  async function hasEnded(): Promise<boolean> {
+    const now = await queryClient.fetchQuery({
+      ...requestStatusQuery(bookingId),
+      staleTime: 0,
+      retry: 1,
+    });
+    return now.status === 'cancelled_by_customer';
   }
 
   const cancel = useMutation({
     mutationKey,
-    mutationFn: async () => {
-      try {
-        await cancelUnpaidBooking(bookingId);
-      } catch (error) {
-        if (!(await hasEnded(error))) throw error;
-      }
-    },
+    mutationFn: () =>
+      sendOrFind({
+        what: `cancel ${bookingId}`,
+        send: () => cancelUnpaidBooking(bookingId),
+        find: hasEnded,
+      }),
     onSuccess: () => {
       setQuestion(null);
       void request.refreshAll();
@@ -67,15 +64,12 @@ export function useEndRequest(request: Request) {
   const change = useMutation({
     mutationKey,
     mutationFn: async () => {
-      const old = await queryClient.fetchQuery({
-        queryKey: requestKeys(bookingId).booking,
-        queryFn: () => getBookingById(bookingId),
-        staleTime: FRESH_MS,
-      });
+      const old = await queryClient.fetchQuery(bookingQuery(bookingId));
       if (!old?.id) throw new Error('We could not load this request. Try again.');
-      const carriedOver = await changeRequest(bookingId).catch(async (error: unknown) => {
-        if (await hasEnded(error)) return {};
-        throw error;
+      const carriedOver = await sendOrFind({
+        what: `change ${bookingId}`,
+        send: () => changeRequest(bookingId),
+        find: async () => (await hasEnded()) && {},
       });
       return {
         ...old,

@@ -1,38 +1,33 @@
 import { useQuery, useQueryClient, type UseQueryResult } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { CATEGORIES_QUERY_KEY } from '@/areas/catalogue/useCatalogCategories';
 import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { answersOf } from '@/areas/requests/request-status/people';
 import { isMovingStage, openQuoteCount, standingOf } from '@/areas/requests/request-status/stage';
 import { useTimelyRefresh } from '@/areas/requests/request-status/useTimelyRefresh';
-import { CUSTOMER_REQUEST_SUMMARY_KEY } from '@/areas/requests/useCustomerRequestSummary';
-import { bookingQuotesQuery, useRequestHasChat } from '@/areas/requests/useRequestHasChat';
+import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { useMinute } from '@/hooks/useNow';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
-import { getBookingById } from '@/services/bookings/booking.service';
-import { getCategories } from '@/services/catalogue/catalog.service';
-import { isGoneError } from '@/services/http/error-message';
 import {
-  getInvitedProviders,
-  getRequestStatus,
-  type Quote,
-} from '@/services/requests/job-request.service';
+  bookingKeys,
+  bookingQuery,
+  bookingQuotesQuery,
+  invitedProvidersQuery,
+  requestChanged,
+  requestPeopleChanged,
+  requestStatusQuery,
+} from '@/services/bookings/booking.cache';
+import { categoriesQuery } from '@/services/catalogue/catalog.cache';
+import { isGoneError } from '@/services/http/error-message';
+import type { Quote } from '@/services/requests/job-request.service';
 import { preferredTimeOf } from '@/services/requests/time-windows';
 import { HOUR_MS } from '@/utils/manila-clock';
+import { markStale, type MarkOptions } from '@/utils/mark-stale';
 
-const FRESH_MS = 30_000;
 /** Only the picture hangs on the categories here. */
 const CATEGORIES_FRESH_MS = 24 * HOUR_MS;
-
-export const requestKeys = (bookingId: string) => ({
-  status: ['request-status', bookingId],
-  booking: ['booking', bookingId],
-  quotes: bookingQuotesQuery(bookingId).queryKey,
-  invited: ['invitedProviders', bookingId],
-});
 
 /** Where a request stands by the service. It is read at every opening: a copy of minutes ago would hide new quotes. */
 export function useRequestStatus(bookingId: string) {
@@ -43,8 +38,7 @@ export function useRequestStatus(bookingId: string) {
     disconnectedMs: requestProviderPollSeconds * 1000,
   });
   return useQuery({
-    queryKey: requestKeys(bookingId).status,
-    queryFn: () => getRequestStatus(bookingId),
+    ...requestStatusQuery(bookingId),
     enabled: bookingId !== '',
     refetchOnMount: 'always',
     refetchInterval: ({ state }) =>
@@ -59,48 +53,31 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
   const queryClient = useQueryClient();
   const config = useRequestConfig();
   const minute = useMinute();
-  const keys = requestKeys(bookingId);
+  const keys = bookingKeys(bookingId);
   const isLoaded = data !== undefined;
-  const { data: categories } = useQuery({
-    queryKey: CATEGORIES_QUERY_KEY,
-    queryFn: getCategories,
-    staleTime: CATEGORIES_FRESH_MS,
-  });
+  const { data: categories } = useQuery({ ...categoriesQuery, staleTime: CATEGORIES_FRESH_MS });
   const [paymentRefused, setPaymentRefused] = useState(false);
 
-  const bookingRead = useQuery({
-    queryKey: keys.booking,
-    queryFn: () => getBookingById(bookingId),
-    staleTime: FRESH_MS,
-    enabled: isLoaded,
-  });
+  const bookingRead = useQuery({ ...bookingQuery(bookingId), enabled: isLoaded });
   const { refetch: refetchBooking } = bookingRead;
   const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), enabled: isLoaded });
   const hasChat = useRequestHasChat(bookingId, isLoaded);
   const isOver = data?.stage === 'booked' || data?.stage === 'closed';
   const { data: invited = [] } = useQuery({
-    queryKey: keys.invited,
-    queryFn: () => getInvitedProviders(bookingId),
-    staleTime: FRESH_MS,
+    ...invitedProvidersQuery(bookingId),
     enabled: isLoaded && !isOver,
   });
 
-  const refreshStatus = () => queryClient.invalidateQueries({ queryKey: keys.status });
-  const readPeople = (options?: { cancelRefetch: boolean }) => {
-    void queryClient.invalidateQueries({ queryKey: keys.quotes }, options);
-    void queryClient.invalidateQueries({ queryKey: keys.invited }, options);
-  };
+  const refreshStatus = () => markStale(queryClient, [keys.requestStatus]);
+  const readPeople = (options?: MarkOptions) =>
+    void requestPeopleChanged(queryClient, bookingId, options);
   useBookingEvents(bookingId, () => {
-    if (data?.stage === 'payment_pending') {
-      // What is being read about the payment is worth waiting for.
-      const joining = { cancelRefetch: false };
-      for (const queryKey of [keys.status, keys.booking])
-        void queryClient.invalidateQueries({ queryKey, exact: true }, joining);
-      readPeople(joining);
-    } else {
-      void refreshStatus();
-      readPeople();
-    }
+    const isPaying = data?.stage === 'payment_pending';
+    // What is being read about the payment is worth waiting for.
+    const options = { join: isPaying };
+    const { requestStatus, booking: record } = keys;
+    void markStale(queryClient, isPaying ? [requestStatus, record] : [requestStatus], options);
+    readPeople(options);
   });
   useTimelyRefresh(data, () => void refreshStatus());
 
@@ -111,7 +88,7 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
   const quotesAreBehind =
     openQuotes > quotes.filter(({ status }) => status === 'submitted').length &&
     quotesRead.dataUpdatedAt < dataUpdatedAt;
-  const catchUp = useEffectEvent(() => readPeople({ cancelRefetch: false }));
+  const catchUp = useEffectEvent(() => readPeople({ join: true }));
   useEffect(() => {
     // Once for each answer about the status.
     if (quotesAreBehind) catchUp();
@@ -166,17 +143,7 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
     now: nowMs,
     phoneTime,
     refreshStatus,
-    refreshAll: () =>
-      Promise.all(
-        [
-          keys.status,
-          keys.booking,
-          ['bookings'],
-          keys.quotes,
-          keys.invited,
-          CUSTOMER_REQUEST_SUMMARY_KEY,
-        ].map((queryKey) => queryClient.invalidateQueries({ queryKey })),
-      ),
+    refreshAll: () => requestChanged(queryClient, bookingId),
     notePaymentRefused: () => setPaymentRefused(true),
   };
 }

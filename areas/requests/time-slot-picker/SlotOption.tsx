@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 
+import { Chip } from '@/components/Chip';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderRadius, borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
-import { selectionKeyboard } from '@/utils/selection-keyboard';
+import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 
 export type SlotTone = 'classic' | 'originalBlue';
 
@@ -45,93 +45,55 @@ export function SlotOption({
   const isAsap = kind === 'asap';
   const look = isBlue ? blue : classic;
   // Chips of the classic look are filled when chosen; everything else is outlined.
-  const chosenBox = isBlue || isAsap ? look.outlined : classic.filled;
-  const chosenText = isBlue || isAsap ? look.chosenText : classic.filledText;
+  const isFilled = !isBlue && !isAsap;
+  const text = [
+    !isAsap && styles.chipText,
+    isChosen && (isFilled ? styles.filledText : styles.chosenText),
+  ];
   return (
-    <Pressable
+    <Chip
       accessibilityHint={accessibilityHint}
-      accessibilityLabel={accessibilityLabel}
-      accessibilityRole="radio"
-      aria-checked={isChosen}
-      aria-disabled={isDisabled}
+      appearance={isBlue ? 'original-blue' : undefined}
       aria-selected={isChosen}
+      chosenLook={isFilled ? 'filled' : 'outlined'}
       disabled={isDisabled}
+      isChosen={isChosen}
+      label={accessibilityLabel}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.option,
-        isAsap ? styles.asap : styles.chip,
-        look.option,
-        isChosen && chosenBox,
-        style,
-        isBlocked && styles.blocked,
-        pressed && styles.pressed,
-      ]}
+      paddingHorizontal={spacing.md}
+      paddingVertical={spacing.sm}
+      role="radio"
+      style={[isAsap ? styles.asap : styles.chip, look.option, style, isBlocked && styles.blocked]}
       testID={testID}
-      {...selectionKeyboard(isBlue, onPress)}
     >
       <View style={isAsap ? styles.words : styles.chipWords}>
-        <Text style={[look.title, !isAsap && styles.chipText, isChosen && chosenText]}>
-          {title}
-        </Text>
-        {detail ? (
-          <Text style={[look.detail, !isAsap && styles.chipText, isChosen && chosenText]}>
-            {detail}
-          </Text>
-        ) : null}
+        <Text style={[look.title, text]}>{title}</Text>
+        {detail ? <Text style={[look.detail, text]}>{detail}</Text> : null}
       </View>
       {mark}
-    </Pressable>
+    </Chip>
   );
 }
 
-/** What a thicker border takes from the room inside it: choosing never moves the words. */
-const THICKER = borderWidth.thick - borderWidth.thin;
-
 const styles = StyleSheet.create({
-  option: {
-    alignItems: 'center',
-    borderWidth: borderWidth.thin,
-    flexDirection: 'row',
-    paddingHorizontal: spacing.md,
-    paddingVertical: spacing.sm,
-  },
   asap: { gap: spacing.md, minHeight: 56 },
-  chip: { justifyContent: 'center', minHeight: 52, minWidth: 64 },
+  chip: { minHeight: 52, minWidth: 64 },
   words: { flex: 1 },
   chipWords: { flexShrink: 1 },
   chipText: { fontVariant: ['tabular-nums'], textAlign: 'center' },
-  blocked: { opacity: 0.5 },
-  pressed: { opacity: 0.7 },
-});
-
-const outlined: ViewStyle = {
-  borderWidth: borderWidth.thick,
-  paddingHorizontal: spacing.md - THICKER,
-  paddingVertical: spacing.sm - THICKER,
-};
-
-const classic = StyleSheet.create({
-  option: {
-    backgroundColor: colors.surface,
-    borderColor: colors.borderInput,
-    borderRadius: borderRadius.md,
-  },
-  outlined: { ...outlined, backgroundColor: colors.actionSoft, borderColor: colors.action },
-  filled: { backgroundColor: colors.primary, borderColor: colors.primary },
-  title: { ...typography.subhead, color: colors.text, fontWeight: '600' },
-  detail: { ...typography.subhead, color: colors.textSecondary },
   chosenText: { color: colors.actionText },
   filledText: { color: colors.white },
+  blocked: { opacity: 0.5 },
+});
+
+const classic = StyleSheet.create({
+  option: { borderRadius: borderRadius.md },
+  title: { ...typography.subhead, color: colors.text, fontWeight: '600' },
+  detail: { ...typography.subhead, color: colors.textSecondary },
 });
 
 const blue = StyleSheet.create({
-  option: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.inputEdge,
-    borderRadius: obRadius.field,
-  },
-  outlined: { ...outlined, backgroundColor: obColors.soft, borderColor: obColors.action },
+  option: { borderRadius: obRadius.field },
   title: { ...obType.label, color: obColors.ink },
   detail: { ...obType.meta, color: obColors.inkBody },
-  chosenText: { color: obColors.action },
 });

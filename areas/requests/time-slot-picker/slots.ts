@@ -1,4 +1,5 @@
 /** Which days and windows can be chosen at a given moment. Days and hours are those of Manila. */
+import { REQUEST_LIMITS } from '@/constants/request-limits';
 import type { RequestConfig } from '@/hooks/useRequestConfig';
 import {
   addDaysToDateKey,
@@ -35,7 +36,7 @@ export const slotRulesOf = (config: RequestConfig): SlotRules => ({
 
 type DayRules = Omit<SlotRules, 'daysAhead'>;
 
-export const DEFAULT_SLOT_LEAD_MINUTES = 60;
+export const DEFAULT_SLOT_LEAD_MINUTES = REQUEST_LIMITS.slotLeadMinutes;
 export const NO_SLOT: TimeSlot = { date: null, window: null };
 
 const DAY_WINDOWS: readonly NamedWindow[] = ['morning', 'afternoon', 'evening'];

@@ -2,23 +2,41 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
 
+import { useAnyBookingEvent } from '@/areas/job-state/useBookingEvents';
+import {
+  BOOKING_LIST_KEYS,
+  bookingHeardOf,
+  REQUEST_QUOTES_KEY,
+  REQUEST_STATUSES_KEY,
+} from '@/services/bookings/booking.cache';
+import { CHAT_INBOXES_KEY, CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
+import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
+import {
+  PROVIDER_LEADS_KEY,
+  PROVIDER_REQUEST_SUMMARY_KEY,
+} from '@/services/provider/provider-work.cache';
 import {
   connectSocket,
   disconnectSocket,
   onSocketStatus,
 } from '@/services/realtime/socket.service';
 import { useAuthStore } from '@/services/session/auth.store';
+import { markStale } from '@/utils/mark-stale';
 
 /** What a lost connection may have missed. Each stands for every query whose key begins with it. */
 export const REALTIME_REFRESH_KEYS = [
-  ['provider-leads'],
-  ['provider-request-summary'],
-  ['request-status'],
-  ['bookingQuotes'],
-  ['notifUnread'],
-  ['customer-request-summary'],
-  ['chat-inbox'],
-  ['chat-unread'],
+  PROVIDER_LEADS_KEY,
+  PROVIDER_REQUEST_SUMMARY_KEY,
+  REQUEST_STATUSES_KEY,
+  REQUEST_QUOTES_KEY,
+  NOTIF_UNREAD_KEY,
+  BOOKING_LIST_KEYS.summary,
+  CHAT_INBOXES_KEY,
+  CHAT_UNREAD_KEY,
+  BOOKING_LIST_KEYS.active,
+  BOOKING_LIST_KEYS.activeTotal,
+  BOOKING_LIST_KEYS.recent,
+  BOOKING_LIST_KEYS.bookings,
 ] as const;
 
 /** Keeps the realtime connection open while somebody is signed in. */
@@ -50,13 +68,14 @@ export function RealtimeGate() {
     let hasConnected = false;
     return onSocketStatus((connected) => {
       if (!connected) return;
-      if (hasConnected) {
-        for (const queryKey of REALTIME_REFRESH_KEYS)
-          void queryClient.invalidateQueries({ queryKey });
-      }
+      if (hasConnected) void markStale(queryClient, REALTIME_REFRESH_KEYS);
       hasConnected = true;
     });
   }, [queryClient]);
+
+  useAnyBookingEvent((bookingId) => {
+    if (bookingId) void bookingHeardOf(queryClient, bookingId);
+  });
 
   return null;
 }

@@ -5,7 +5,6 @@ import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area
 
 import type { ShellRole } from '@/areas/shell/SignedInShellProvider';
 import { tabBadge } from '@/areas/shell/tabs/tab-badge';
-import type { CustomerTabLabel, ProviderTabLabel } from '@/areas/shell/tabs/tab-labels-copy';
 import {
   TAB_ICON_SIZE,
   TabBarLabel,
@@ -14,40 +13,24 @@ import {
   tabBarStyles,
 } from '@/areas/shell/tabs/TabBarParts';
 import {
+  SHELL_TABS,
   tabAccessibilityLabel,
   useCustomerTabs,
   useProviderTabs,
   type ShellTab,
-} from '@/areas/shell/tabs/useShellTabs';
+} from '@/areas/shell/tabs/tabs';
 import { obColors } from '@/components/theme/original-blue';
 import { colors } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { ShellTabNavigationProvider, useShellTabNavigation } from '@/hooks/useShellTabNavigation';
 import { useTabBarHeight } from '@/hooks/useTabBarHeight';
 
-type TabLabel = CustomerTabLabel | ProviderTabLabel;
-
-/** The first row that holds a path decides: the request form lies under /customer/booking and belongs to Home. */
-const TAB_OF_PATH: Readonly<Record<ShellRole, readonly (readonly [TabLabel, RegExp])[]>> = {
-  customer: [
-    [
-      'Home',
-      /^\/customer\/(search|services|category|provider|address-picker|booking\/(job-request|form|configure))(\/|$)/,
-    ],
-    ['Bookings', /^\/customer\/(booking|recurring)(\/|$)/],
-    ['Messages', /^\/customer\/chat(\/|$)/],
-    ['Wallet', /^\/customer\/(wallet-topup|payment-methods)(\/|$)/],
-  ],
-  provider: [
-    ['Requests', /^\/provider\/(leads?(\/|$)|job\/[^/]+\/quote$)/],
-    ['Jobs', /^\/provider\/(job|schedule)(\/|$)/],
-    ['Earnings', /^\/provider\/(payouts?|payout-settings|withdraw|insights)(\/|$)/],
-  ],
-};
-
-/** The tab that a pushed screen belongs to, or null for one that belongs to none. */
-export function pushedRouteTab(role: ShellRole, pathname: string): TabLabel | null {
-  return TAB_OF_PATH[role].find(([, paths]) => paths.test(pathname))?.[0] ?? null;
+/** The tab that a pushed screen belongs to, or null for one that belongs to none. Whoever is no customer has the provider's. */
+export function pushedRouteTab(role: string, pathname: string): string | null {
+  return (
+    SHELL_TABS[role === 'customer' ? role : 'provider'].find(({ pushed }) => pushed?.test(pathname))
+      ?.label ?? null
+  );
 }
 
 /** Keeps a row of tabs under the screens that are pushed over the tabs. */

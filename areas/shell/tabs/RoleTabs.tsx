@@ -1,4 +1,4 @@
-import { useNavigation, type NativeStackNavigationProp } from 'expo-router';
+import { useNavigation, useRoute, type NativeStackNavigationProp } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
 import { useEffect, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -10,7 +10,7 @@ import {
   tabBarLabel,
   tabBarStyles,
 } from '@/areas/shell/tabs/TabBarParts';
-import { tabAccessibilityLabel, type ShellTab } from '@/areas/shell/tabs/useShellTabs';
+import { tabAccessibilityLabel, type ShellTab } from '@/areas/shell/tabs/tabs';
 import { obColors } from '@/components/theme/original-blue';
 import { colors } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
@@ -24,26 +24,24 @@ type RoleTabsProps = {
   children?: ReactNode;
 };
 
-/**
- * Whoever goes home from a pushed screen gets new tabs in its place. The old ones right under them would stay alive, one
- * more set each time, and the back button would lead from Home to Home.
- */
-function useDropTabsBelow(): void {
+/** Nothing lies behind the tabs: no sign-in, no page for visitors, no screen of another account. */
+function useNothingBehind(): void {
   const navigation = useNavigation<NativeStackNavigationProp<Record<string, object | undefined>>>();
+  const { key } = useRoute();
   useEffect(() => {
     const state = navigation.getState();
-    const [below, top] = state.routes.slice(-2);
-    if (!top || top.name !== below?.name) return;
-    const routes = state.routes.filter((route) => route !== below);
+    const own = state.routes.findIndex((route) => route.key === key);
+    if (own <= 0) return;
+    const routes = state.routes.slice(own);
     navigation.reset({ ...state, index: routes.length - 1, routes });
-  }, [navigation]);
+  }, [navigation, key]);
 }
 
 /** The bottom tab bar of a customer or a Service Provider, with its screens. */
 export function RoleTabs({ tabs, profile, children }: RoleTabsProps) {
   const height = useTabBarHeight();
   const keyboardShown = useKeyboardShown();
-  useDropTabsBelow();
+  useNothingBehind();
   return (
     <View style={styles.container}>
       <Tabs

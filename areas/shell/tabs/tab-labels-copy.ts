@@ -1,6 +1,5 @@
-/** The visible tabs of the two bottom bars, in bar order. */
-export const CUSTOMER_TAB_LABELS = ['Home', 'Bookings', 'Messages', 'Wallet'] as const;
-export const PROVIDER_TAB_LABELS = ['Home', 'Requests', 'Jobs', 'Earnings'] as const;
+import { SHELL_TABS } from '@/areas/shell/tabs/tabs';
 
-export type CustomerTabLabel = (typeof CUSTOMER_TAB_LABELS)[number];
-export type ProviderTabLabel = (typeof PROVIDER_TAB_LABELS)[number];
+/** The labels of the two bottom bars, in bar order. */
+export const CUSTOMER_TAB_LABELS = SHELL_TABS.customer.map(({ label }) => label);
+export const PROVIDER_TAB_LABELS = SHELL_TABS.provider.map(({ label }) => label);

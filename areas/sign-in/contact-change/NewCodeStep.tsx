@@ -7,10 +7,10 @@ import {
   CONTACT_NOUN,
   shownContact,
 } from '@/areas/sign-in/contact-change/words';
-import { Button } from '@/components/Button';
-import { FormError } from '@/components/FormError';
-import { OTPInput } from '@/components/OTPInput';
+import { CODE_IN_SPAM, CodeStep } from '@/areas/sign-in/entry/CodeStep';
 import { obColors, obType } from '@/components/theme/original-blue';
+
+const { codeTip } = CONTACT_CHANGE_WORDS;
 
 /** Takes the code that went to the new contact. */
 export function NewCodeStep({ change }: { change: ContactChange }) {
@@ -29,31 +29,27 @@ export function NewCodeStep({ change }: { change: ContactChange }) {
       onBack={change.startOver}
       backLabel={`Use a different ${CONTACT_NOUN[kind]}`}
     >
-      <OTPInput length={codeLength} value={code} onChange={change.typeCode} error={error !== ''} />
-      <FormError appearance="original-blue" text={error} testID="contact-change-error" />
-      <Button
+      <CodeStep
+        id="contact-change"
         appearance="original-blue"
-        title="Continue"
-        loading={isBusy}
-        disabled={code.length !== codeLength}
-        onPress={change.checkCode}
+        entry={{
+          length: codeLength,
+          code,
+          error,
+          sendError: '',
+          isChecking: isBusy,
+          isSending: false,
+          type: change.typeCode,
+          submit: change.checkCode,
+          sendAgain: change.sendCode,
+        }}
+        resend={{ title: 'Send a new code', disabled: isBusy }}
+        tips={[kind === 'email' ? `${codeTip} ${CODE_IN_SPAM}` : codeTip]}
       />
-      <Button
-        appearance="original-blue"
-        variant="ghost"
-        title="Send a new code"
-        disabled={isBusy}
-        onPress={change.sendCode}
-      />
-      <Text style={styles.tip}>
-        {CONTACT_CHANGE_WORDS.codeTip}
-        {kind === 'email' && " Can't find it? Check spam or junk. It's from Dalvenora PH."}
-      </Text>
     </AuthScreen>
   );
 }
 
 const styles = StyleSheet.create({
   contact: { ...obType.bodyStrong, color: obColors.ink },
-  tip: { ...obType.meta, color: obColors.inkBody, textAlign: 'center' },
 });

@@ -7,7 +7,6 @@ import type { SignInMode } from '@/areas/sign-in/entry/phone-sign-in-flow.store'
 import { useAuthEntry } from '@/areas/sign-in/entry/useAuthEntry';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { TextLink } from '@/components/TextLink';
-import { useAuthStore } from '@/services/session/auth.store';
 
 const ROLE_OPTIONS = [
   { value: 'customer', label: 'Customer' },
@@ -18,7 +17,6 @@ const ROLE_OPTIONS = [
 export function AuthEntry({ mode }: { mode: SignInMode }) {
   const entry = useAuthEntry(mode);
   const { isLogin, isProvider, isFullEntry, hasInvite, heading, methods, phoneRequest } = entry;
-  const sessionExpired = useAuthStore((state) => state.sessionExpired);
   const hasOtherMode =
     isFullEntry || (methods.status === 'ready' && (entry.anyCodeOn || entry.socialAlone));
 
@@ -33,7 +31,7 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
       audience={isProvider ? 'service_provider' : 'customer'}
       overlay={phoneRequest.captchaModal}
     >
-      <StatusNotices sessionExpired={sessionExpired} methods={methods} />
+      <StatusNotices methods={methods} />
       {isFullEntry && !hasInvite && (
         <SegmentedControl
           accessibilityLabel="Account role"

@@ -10,26 +10,30 @@ import { obColors, obType, type Appearance } from '@/components/theme/original-b
 import { colors, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 
+/** Where an e-mail with a code may be. */
+export const CODE_IN_SPAM = "Can't find it? Check spam or junk. It's from Dalvenora PH.";
+
 type CodeStepProps = {
   /** Opens the test ids: "email-code" gives "email-code-clock" and so on. */
   id: string;
   appearance?: Appearance;
   entry: CodeEntry;
   /** How long the code still works, or that it no longer does; null when the service didn't say. */
-  clock: string | null;
-  isExpired: boolean;
+  clock?: string | null;
+  isExpired?: boolean;
   resend: {
     title: string;
     /** The clock that runs until another code may be asked for; null when it may. */
-    wait: string | null;
-    waitTestID: string;
+    wait?: string | null;
+    waitTestID?: string;
     disabled?: boolean;
     /** Another way to have the code sent. */
     otherWay?: ReactNode;
     errorTestID?: string;
   };
   tips?: string[];
-  change: Pick<TextLinkProps, 'lead' | 'text' | 'role' | 'onPress' | 'testID'>;
+  /** The way to another address, where the page has none of its own. */
+  change?: Pick<TextLinkProps, 'lead' | 'text' | 'role' | 'onPress' | 'testID'>;
   /** Notices above the cells. */
   children?: ReactNode;
 };
@@ -39,8 +43,8 @@ export function CodeStep({
   id,
   appearance,
   entry,
-  clock,
-  isExpired,
+  clock = null,
+  isExpired = false,
   resend,
   tips = [],
   change,
@@ -74,7 +78,7 @@ export function CodeStep({
         onPress={entry.submit}
       />
       <View style={styles.resend}>
-        {resend.wait !== null ? (
+        {resend.wait ? (
           <Text testID={resend.waitTestID} style={[look.text, styles.centred]}>
             {resend.title} in {resend.wait}
           </Text>
@@ -89,14 +93,14 @@ export function CodeStep({
           />
         )}
       </View>
-      {resend.wait === null && resend.otherWay}
+      {!resend.wait && resend.otherWay}
       <FormError appearance={appearance} text={entry.sendError} testID={resend.errorTestID} />
       {tips.map((tip) => (
         <Text key={tip} style={[look.text, styles.centred]}>
           {tip}
         </Text>
       ))}
-      <TextLink appearance={appearance} testID={`${id}-change`} {...change} />
+      {change ? <TextLink appearance={appearance} testID={`${id}-change`} {...change} /> : null}
     </>
   );
 }

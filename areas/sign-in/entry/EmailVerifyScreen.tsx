@@ -6,7 +6,7 @@ import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { useCaptchaEmailCode } from '@/areas/sign-in/captcha/useCaptchaEmailCode';
 import { formatClock } from '@/areas/sign-in/entry/code-clock';
 import { aCodeOf } from '@/areas/sign-in/entry/code-phrase';
-import { CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { CODE_IN_SPAM, CodeStep } from '@/areas/sign-in/entry/CodeStep';
 import { useEmailSignInFlow } from '@/areas/sign-in/entry/email-sign-in-flow.store';
 import { EMAIL_SEND_FAILED_MESSAGE } from '@/areas/sign-in/entry/EmailSignInForm';
 import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
@@ -131,7 +131,7 @@ export function EmailVerifyScreen() {
           wait: flow.resendAt > now ? formatClock(flow.resendAt - now) : null,
           waitTestID: isExpired ? 'email-code-new-wait' : 'email-code-resend-wait',
         }}
-        tips={["Can't find it? Check spam or junk. It's from Dalvenora PH."]}
+        tips={[CODE_IN_SPAM]}
         change={{ text: CHANGE_LABEL, onPress: changeEmail }}
       >
         {flow.alreadySent && (

@@ -49,7 +49,7 @@ export function EntryForms({ entry }: { entry: AuthEntryState }) {
           onSelect={entry.selectTab}
         />
       )}
-      {isProvider && hasMainForm && <InviteCodeField />}
+      {isProvider && hasMainForm && <InviteCodeField onTyping={entry.keepForm} />}
       {shown === 'password-sign-in' && (
         <PasswordSignInForm
           disabled={entry.socialBusy}
@@ -57,6 +57,8 @@ export function EntryForms({ entry }: { entry: AuthEntryState }) {
           onBusyChange={entry.setPasswordBusy}
           onSignedIn={(user, from) => continueAfterSignIn(router, user, from)}
           forgotPassword={passwordResetOn ? entry.forgotPassword : undefined}
+          initialIdentifier={entry.typed.identifier}
+          onTyping={(identifier) => entry.type({ identifier })}
         />
       )}
       {shown === 'password-sign-up' && (
@@ -66,6 +68,8 @@ export function EntryForms({ entry }: { entry: AuthEntryState }) {
           disabled={entry.socialBusy}
           onBusyChange={entry.setPasswordBusy}
           publicService={service}
+          initialIdentifier={entry.typed.identifier}
+          onTyping={(identifier) => entry.type({ identifier })}
         />
       )}
       {shown === 'email-code' && (
@@ -75,6 +79,8 @@ export function EntryForms({ entry }: { entry: AuthEntryState }) {
           disabled={entry.socialBusy}
           onBusyChange={entry.setEmailBusy}
           publicService={service}
+          initialEmail={entry.typed.email}
+          onTyping={(email) => entry.type({ email })}
         />
       )}
       <MissingMethodNotice shown={shown} />
@@ -90,7 +96,7 @@ export function EntryForms({ entry }: { entry: AuthEntryState }) {
           methods={methods}
           hasChannelChoice={selection.hasChannelChoice}
           isBlocked={entry.socialBusy}
-          onTyping={entry.keepPhoneForm}
+          onTyping={entry.keepForm}
         />
       )}
       {isLogin && socialSection}

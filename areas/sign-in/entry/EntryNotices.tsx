@@ -9,34 +9,40 @@ import { Notice } from '@/components/Notice';
 import { TextLink } from '@/components/TextLink';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 import { openUrl } from '@/platform/browser';
+import { STORAGE_CLOSED_MESSAGE } from '@/services/http/error-message';
+import { useAuthStore } from '@/services/session/auth.store';
+import { isSecureStorageOpen } from '@/services/storage/secure-storage';
 
-/** Says that the last session ended, and how the connection to the service stands. */
-export function StatusNotices({
-  sessionExpired,
-  methods,
-}: {
-  sessionExpired: boolean;
-  methods: AuthMethods;
-}) {
+/** Says why nobody is signed in, and how the connection to the service stands. */
+export function StatusNotices({ methods }: { methods: AuthMethods }) {
+  const { sessionExpired, isAuthenticated, user } = useAuthStore();
   return (
     <>
       {sessionExpired && <Notice text="You were signed out. Sign in again." />}
+      {isAuthenticated && !user?.role && <Notice text="This account can't be used in the app." />}
       {methods.status === 'unavailable' &&
-        (methods.autoRetrying ? (
-          <Text
-            accessibilityLiveRegion="polite"
-            testID="login-still-connecting"
-            style={styles.notice}
-          >
-            Still connecting…
-          </Text>
+        (isSecureStorageOpen() ? (
+          <ConnectionNotice methods={methods} />
         ) : (
-          <View style={styles.offline}>
-            <Text style={styles.text}>Can&apos;t connect right now.</Text>
-            <TextLink text="Try again" onPress={methods.retry} />
-          </View>
+          <Notice text={STORAGE_CLOSED_MESSAGE} />
         ))}
     </>
+  );
+}
+
+function ConnectionNotice({ methods }: { methods: AuthMethods }) {
+  if (methods.autoRetrying) {
+    return (
+      <Text accessibilityLiveRegion="polite" testID="login-still-connecting" style={styles.notice}>
+        Still connecting…
+      </Text>
+    );
+  }
+  return (
+    <View style={styles.offline}>
+      <Text style={styles.text}>Can&apos;t connect right now.</Text>
+      <TextLink text="Try again" onPress={methods.retry} />
+    </View>
   );
 }
 

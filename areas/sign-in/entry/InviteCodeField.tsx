@@ -6,7 +6,7 @@ import { colors, spacing, typography } from '@/components/theme/tokens';
 import { normalizeInviteCode, useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
 /** Takes the invite code of a Service Provider. Whatever is typed, only a valid code is applied. */
-export function InviteCodeField() {
+export function InviteCodeField({ onTyping }: { onTyping: () => void }) {
   const inviteCode = useSignInIntent((state) => state.inviteCode);
   const setInviteCode = useSignInIntent((state) => state.setInviteCode);
   const [text, setText] = useState(inviteCode ?? '');
@@ -25,6 +25,7 @@ export function InviteCodeField() {
         onChangeText={(next) => {
           setText(next);
           setInviteCode(next);
+          onTyping();
         }}
         error={isWrong ? 'An invite code has 6 letters and numbers.' : undefined}
         autoCapitalize="characters"

@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { Chip } from '@/components/Chip';
+import { colors, spacing } from '@/components/theme/tokens';
 
 export type MethodTab = 'password' | 'phone' | 'email';
 
@@ -26,22 +26,19 @@ export function MethodTabs({ hasPassword, active, disabled, onSelect }: MethodTa
       {tabs.map((tab) => {
         const selected = tab === active;
         return (
-          <Pressable
+          <Chip
             key={tab}
-            testID={`auth-method-tab-${tab}`}
-            accessibilityRole="button"
-            aria-disabled={disabled}
-            aria-selected={selected}
+            chosenLook="tinted"
             disabled={disabled}
+            isChosen={selected}
+            label={LABELS[tab]}
             onPress={() => onSelect(tab)}
-            style={({ pressed }) => [
-              styles.pill,
-              selected && styles.selected,
-              (pressed || disabled) && styles.faded,
-            ]}
-          >
-            <Text style={[styles.label, selected && styles.selectedLabel]}>{LABELS[tab]}</Text>
-          </Pressable>
+            paddingHorizontal={spacing.md}
+            role="button"
+            style={[styles.pill, disabled && styles.faded]}
+            testID={`auth-method-tab-${tab}`}
+            textStyle={!selected && styles.label}
+          />
         );
       })}
     </View>
@@ -50,19 +47,7 @@ export function MethodTabs({ hasPassword, active, disabled, onSelect }: MethodTa
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  pill: {
-    flexGrow: 1,
-    minHeight: MIN_TOUCH_TARGET,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: spacing.md,
-    borderRadius: borderRadius.full,
-    borderWidth: 1,
-    borderColor: colors.outline,
-    backgroundColor: colors.surface,
-  },
-  selected: { borderColor: colors.action, backgroundColor: colors.actionSoft },
+  pill: { flexGrow: 1, borderColor: colors.outline },
   faded: { opacity: 0.6 },
-  label: { ...typography.label, color: colors.textSecondary },
-  selectedLabel: { fontWeight: '600', color: colors.action },
+  label: { color: colors.textSecondary },
 });

@@ -18,6 +18,13 @@ export type ShownForm =
   | 'phone-missing'
   | null;
 
+/** The choice that leaves a form where it is, whatever the methods turn out to be. */
+export function choiceOf(shown: ShownForm): Partial<FormChoice> {
+  if (shown === 'password-sign-in' || shown === 'password-sign-up') return { form: 'password' };
+  if (shown === 'email-code') return { form: 'code', phonePreferred: false };
+  return shown === 'phone-code' ? { form: 'code', phonePreferred: true } : {};
+}
+
 type FormSelection = {
   shown: ShownForm;
   /** The code forms have the place, not the password ones. */

@@ -7,7 +7,7 @@ import {
   useEntryContext,
   type EntryRole,
 } from '@/areas/sign-in/entry/entry-context';
-import { selectForm, type FormChoice } from '@/areas/sign-in/entry/form-choice';
+import { choiceOf, selectForm, type FormChoice } from '@/areas/sign-in/entry/form-choice';
 import type { MethodTab } from '@/areas/sign-in/entry/MethodTabs';
 import {
   usePhoneSignInFlow,
@@ -19,7 +19,9 @@ import { useAuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { buildRoute, Routes } from '@/constants/routes';
 import { clearWebsiteEntry, saveWebsiteEntry } from '@/services/places/website-entry.service';
 import { setGuestRequestPendingSubmit } from '@/services/requests/guest-request-draft.service';
+import { useAuthStore } from '@/services/session/auth.store';
 import { publicServiceFromCategoryPath } from '@/services/session/post-sign-in-routing.service';
+import { contactInChange, type Contact } from '@/services/sign-in/contact-in-change';
 import { useSignInIntent, type SignInForm } from '@/services/sign-in/sign-in-intent.store';
 
 type Market = { localityId: string; areaId: string; serviceSlug: string | null };
@@ -30,12 +32,16 @@ const codeForm = (form: SignInForm): FormChoice => ({
   tab: null,
 });
 
-function initialChoice(): FormChoice {
-  const { preferredForm } = useSignInIntent.getState();
-  if (preferredForm) return codeForm(preferredForm);
-  // Someone who came back to correct their number finds the form that they left.
-  const hasDraft = usePhoneSignInFlow.getState().draftPhone !== null;
-  return { form: hasDraft ? 'code' : null, phonePreferred: hasDraft, tab: null };
+/** The number that somebody came back to correct, or the contact that is probably the account's by now. */
+function initialContact(): Contact | null {
+  const { draftPhone } = usePhoneSignInFlow.getState();
+  if (draftPhone !== null) return { kind: 'phone', value: draftPhone };
+  return useAuthStore.getState().sessionExpired ? contactInChange() : null;
+}
+
+function initialChoice(contact: Contact | null): FormChoice {
+  const form = useSignInIntent.getState().preferredForm ?? contact?.kind;
+  return form ? codeForm(form) : { form: null, phonePreferred: false, tab: null };
 }
 
 /** What the sign-in screen offers at this moment, and what its switches do. */
@@ -46,7 +52,13 @@ export function useAuthEntry(mode: SignInMode) {
   useEntryArrival(context);
 
   const methods = useAuthMethods();
-  const [choice, setChoice] = useState(initialChoice);
+  const [contact] = useState(initialContact);
+  const [choice, setChoice] = useState(() => initialChoice(contact));
+  /** Kept for a form that comes back after another one. */
+  const [typed, setTyped] = useState({
+    email: contact?.kind === 'email' ? contact.value : '',
+    identifier: '',
+  });
   const [areaConfirmed, setAreaConfirmed] = useState(false);
   const [socialBusy, setSocialBusy] = useState(false);
   const [passwordBusy, setPasswordBusy] = useState(false);
@@ -54,6 +66,7 @@ export function useAuthEntry(mode: SignInMode) {
   const phoneRequest = usePhoneCodeRequest({
     mode,
     service,
+    initialPhone: contact?.kind === 'phone' ? contact.value : null,
     channels: methods.channels,
     isBlocked: socialBusy,
   });
@@ -85,6 +98,9 @@ export function useAuthEntry(mode: SignInMode) {
     // An offer to send the code by text stays: the number is still there, and still without WhatsApp.
     phoneRequest.setError('');
   };
+
+  /** Whoever types in a form stays with it: the methods may become known only then, or an invite code be applied. */
+  const keepForm = () => setChoice((now) => ({ ...now, ...choiceOf(selection.shown) }));
 
   const switchCodeForm = () => {
     choose({ phonePreferred: !choice.phonePreferred });
@@ -161,8 +177,12 @@ export function useAuthEntry(mode: SignInMode) {
     choose,
     selectTab,
     switchCodeForm,
-    /** Who types a number stays with it, whatever the methods turn out to be. */
-    keepPhoneForm: () => setChoice((now) => ({ ...now, phonePreferred: true })),
+    typed,
+    type: (texts: Partial<typeof typed>) => {
+      setTyped((now) => ({ ...now, ...texts }));
+      keepForm();
+    },
+    keepForm,
     changeRole,
     changeMode,
     forgotPassword,

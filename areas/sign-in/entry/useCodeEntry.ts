@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { isLostAnswer } from '@/services/http/lost-answer';
 import { showToast } from '@/services/toast.service';
 
 type CodeEntryOptions = {
@@ -17,7 +18,7 @@ type CodeEntryOptions = {
   hasOwnSendError?: boolean;
 };
 
-/** A typed code from its first digit to the answer: checked once when it is full, emptied when it was wrong. */
+/** A typed code from its first digit to the answer: checked once when it is full, emptied when the service refused it. */
 export function useCodeEntry({
   length,
   hasExpired = () => false,
@@ -50,7 +51,7 @@ export function useCodeEntry({
       await check(entered);
     } catch (failure) {
       setError(signInErrorMessage(failure, messages.checkFailed));
-      setCode('');
+      if (!isLostAnswer(failure)) setCode('');
       isBusy.current.checking = false;
     }
     setIsChecking(false);

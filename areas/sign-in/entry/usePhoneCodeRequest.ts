@@ -23,18 +23,18 @@ export const NOT_ON_WHATSAPP_MESSAGE = "This number doesn't seem to use WhatsApp
 type Options = {
   mode: SignInMode;
   service: string | null;
+  /** What the field starts with. */
+  initialPhone: string | null;
   channels: { sms: boolean; whatsapp: boolean };
   /** Another way of signing in is at work. */
   isBlocked: boolean;
 };
 
 /** The number on the sign-in screen and the request for a code to it, which opens the code screen. */
-export function usePhoneCodeRequest({ mode, service, channels, isBlocked }: Options) {
+export function usePhoneCodeRequest({ mode, service, initialPhone, channels, isBlocked }: Options) {
   const router = useRouter();
   const { requestOtpWithCaptcha, captchaModal } = useCaptchaOtp();
-  const [phone, setPhone] = useState(() =>
-    localPartOfPhone(usePhoneSignInFlow.getState().draftPhone),
-  );
+  const [phone, setPhone] = useState(() => localPartOfPhone(initialPhone));
   const [channelChoice, setChannelChoice] = useState<PhoneChannel>('sms');
   const [error, setError] = useState('');
   const [offersText, setOffersText] = useState(false);

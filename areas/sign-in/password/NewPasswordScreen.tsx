@@ -20,6 +20,7 @@ import { Routes } from '@/constants/routes';
 import { getErrorCode } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
 import { continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
+import { whileTokensChange } from '@/services/session/session-tokens';
 import { setPasswordWithToken } from '@/services/sign-in/password-auth.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
@@ -98,9 +99,11 @@ export function NewPasswordScreen() {
     setFormError('');
     try {
       const { inviteCode } = useSignInIntent.getState();
-      const answer = await setPasswordWithToken({ token, newPassword: password, inviteCode });
-      flow.dropToken();
-      useAuthStore.getState().acceptSignedInSession(answer);
+      await whileTokensChange(async () => {
+        const answer = await setPasswordWithToken({ token, newPassword: password, inviteCode });
+        flow.dropToken();
+        useAuthStore.getState().acceptSignedInSession(answer);
+      });
       isLeaving.current = true;
       continueAfterSignIn(router, useAuthStore.getState().user);
       flow.clear();

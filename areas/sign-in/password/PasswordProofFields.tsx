@@ -51,6 +51,8 @@ type PasswordProofFieldsProps = {
   onBusyChange?: (busy: boolean) => void;
   /** The service page that the person came from. */
   publicService?: string | null;
+  initialIdentifier?: string;
+  onTyping?: (identifier: string) => void;
 };
 
 /** Asks where to send the code that allows a new password. */
@@ -60,11 +62,13 @@ export function PasswordProofFields({
   disabled = false,
   onBusyChange,
   publicService = null,
+  initialIdentifier = '',
+  onTyping,
 }: PasswordProofFieldsProps) {
   const router = useRouter();
   const [text, setText] = useState(() => {
     const flow = usePasswordProofFlow.getState();
-    return flow.intent === intent ? (flow.identifier ?? '') : '';
+    return (flow.intent === intent && flow.identifier) || initialIdentifier;
   });
   const [error, setError] = useState('');
   const [isSending, setIsSending] = useState(false);
@@ -149,6 +153,7 @@ export function PasswordProofFields({
         onChangeText={(next) => {
           setText(next);
           setError('');
+          onTyping?.(next);
         }}
         error={error}
         editable={!disabled && !isSending}

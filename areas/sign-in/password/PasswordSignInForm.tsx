@@ -24,6 +24,8 @@ type PasswordSignInFormProps = {
   forgotPassword?: () => void;
   /** The service page that the person came from. */
   publicService: string | null;
+  initialIdentifier?: string;
+  onTyping?: (identifier: string) => void;
 };
 
 /** Signs in with a mobile number or an e-mail address and a password. */
@@ -33,9 +35,11 @@ export function PasswordSignInForm({
   onSignedIn,
   forgotPassword,
   publicService,
+  initialIdentifier = '',
+  onTyping,
 }: PasswordSignInFormProps) {
   const { run, captchaModal } = useCaptchaRequest<unknown>();
-  const [identifier, setIdentifier] = useState('');
+  const [identifier, setIdentifier] = useState(initialIdentifier);
   const [password, setPassword] = useState('');
   const [isShown, setIsShown] = useState(false);
   const [identifierError, setIdentifierError] = useState('');
@@ -83,6 +87,7 @@ export function PasswordSignInForm({
           setIdentifier(text);
           setIdentifierError('');
           setFormError('');
+          onTyping?.(text);
         }}
         error={identifierError}
         editable={!isLocked}
@@ -106,6 +111,7 @@ export function PasswordSignInForm({
             onChangeText={(text) => {
               setPassword(text);
               setFormError('');
+              onTyping?.(identifier);
             }}
             editable={!isLocked}
             secureTextEntry={!isShown}

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { formatClock } from '@/areas/sign-in/entry/code-clock';
-import { CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { CODE_IN_SPAM, CodeStep } from '@/areas/sign-in/entry/CodeStep';
 import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { usePasswordProofFlow } from '@/areas/sign-in/password/password-proof-flow.store';
 import { sendProofCode } from '@/areas/sign-in/password/send-proof-code';
@@ -77,7 +77,6 @@ export function ProveCodeScreen() {
     ? PROVE_CODE_MESSAGES.expired
     : `Code works for ${formatClock(flow.codeExpiresAt - now)}`;
   const neverShare = 'Never share this code. Dalvenora staff will never ask for it.';
-  const inSpam = "Can't find it? Check spam or junk. It's from Dalvenora PH.";
 
   return (
     <AuthScreen
@@ -106,7 +105,7 @@ export function ProveCodeScreen() {
           wait: flow.resendAt > now ? formatClock(flow.resendAt - now) : null,
           waitTestID: 'prove-code-wait',
         }}
-        tips={kind === 'email' ? [neverShare, inSpam] : [neverShare]}
+        tips={kind === 'email' ? [neverShare, CODE_IN_SPAM] : [neverShare]}
         change={{ text: changeLabel, onPress: changeContact }}
       />
     </AuthScreen>

@@ -14,6 +14,7 @@ import { TextLink } from '@/components/TextLink';
 import { colors, typography } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useNow } from '@/hooks/useNow';
+import { isLostAnswer } from '@/services/http/lost-answer';
 import { useAuthStore } from '@/services/session/auth.store';
 import { backToSignIn, continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
 import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
@@ -43,11 +44,11 @@ function Explanation({ flow, isLink }: { flow: SocialContinuation; isLink: boole
     <Text style={styles.text}>
       {flow.email ? (
         <>
-          <Text style={styles.strong}>{flow.email}</Text> is already used by an Dalvenora account.
+          <Text style={styles.strong}>{flow.email}</Text> is already used by a Dalvenora account.
           Enter a code to connect {name} to it. {after}
         </>
       ) : (
-        `This ${name} account matches an Dalvenora account. Enter a code to connect it. ${after}`
+        `This ${name} account matches a Dalvenora account. Enter a code to connect it. ${after}`
       )}
     </Text>
   );
@@ -112,7 +113,7 @@ export function LinkExistingScreen() {
     if (digits.length !== length) return;
     await run(async () => {
       await completeSocialLink(digits).catch((failure: unknown) => {
-        setCode('');
+        if (!isLostAnswer(failure)) setCode('');
         throw failure;
       });
       isFinished.current = true;

@@ -43,6 +43,10 @@ export type WaitlistErrors = Partial<Record<WaitlistField | 'form', string>>;
 export const isReachablePhone = (text: string): boolean =>
   /^\+639\d{9}$/.test(normalizeWaitlistPhone(text));
 
+/** Whether the place is open, and only the service isn't. */
+export const isServiceReason = (reason: string | undefined): boolean =>
+  reason === 'service_closed' || reason === 'no_providers_yet';
+
 interface WaitlistChoice {
   role: WaitlistRole;
   fields: WaitlistFields;
@@ -62,7 +66,8 @@ export function waitlistErrors(choice: WaitlistChoice): WaitlistErrors {
   if (email && !isValidEmail(email)) errors.email = WAITLIST_MESSAGES.badEmail;
   if (!province) errors.province = WAITLIST_MESSAGES.noProvince;
   else if (!city) errors.city = WAITLIST_MESSAGES.noCity;
-  if (isProvider && serviceIds.length === 0) errors.trade = WAITLIST_MESSAGES.noTrade;
+  if (isProvider && serviceIds.length === 0 && !fields.wish.trim())
+    errors.trade = WAITLIST_MESSAGES.noTrade;
   if (isProvider && years && !(/^\d{1,2}$/.test(years) && Number(years) <= 60))
     errors.years = WAITLIST_MESSAGES.badYears;
   if (!fields.agrees) errors.consent = WAITLIST_MESSAGES.noConsent;

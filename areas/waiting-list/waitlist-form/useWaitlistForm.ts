@@ -5,6 +5,7 @@ import { WAITLIST_MESSAGES } from '@/areas/waiting-list/waitlist-form/messages';
 import {
   firstWrongField,
   isProvinceOf,
+  isServiceReason,
   joinRequest,
   prefilledCity,
   waitlistErrors,
@@ -39,8 +40,6 @@ export type WaitlistFormOptions = {
 };
 
 const LONGEST_WISH = 300;
-/** With these the place is open and only the service isn't. */
-const SERVICE_REASONS = ['service_closed', 'no_providers_yet'];
 
 const firstNameOf = (fullName: string): string => fullName.trim().split(/\s+/)[0] ?? '';
 
@@ -48,7 +47,7 @@ export function useWaitlistForm(options: WaitlistFormOptions, config?: WaitlistF
   const { role, prefill, onJoined } = options;
   const { place } = prefill;
   const reason = options.reason ?? place?.reason;
-  const isForService = reason !== undefined && SERVICE_REASONS.includes(reason);
+  const isForService = isServiceReason(reason);
 
   const [startedAt] = useState(() => new Date().toISOString());
   const [fields, setFields] = useState<WaitlistFields>(() => ({
@@ -74,7 +73,11 @@ export function useWaitlistForm(options: WaitlistFormOptions, config?: WaitlistF
   const isInFlight = useRef(false);
 
   const places = usePlaceOptions(province, role);
-  const services = useWaitlistServices(place, role === 'provider' || isForService);
+  const isProvider = role === 'provider';
+  const services = useWaitlistServices(place, {
+    showAll: isProvider || isForService,
+    namesOwn: isProvider && fields.wish.trim() !== '',
+  });
   const isPrefilledProvince = place !== null && province !== null && isProvinceOf(place, province);
   const givenCity = isPrefilledProvince ? prefilledCity(place, places.localities) : null;
   const pickedCity = places.localities.find((locality) => locality.id === pickedCityId) ?? null;

@@ -7,8 +7,18 @@ import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 /** Where a service that the person came for stands: it holds the form back until it is found or given up. */
 export type ServiceCheck = 'loading' | 'failed' | 'gone' | null;
 
+type WaitlistServicesOptions = {
+  /** Also those that customers aren't offered. */
+  showAll: boolean;
+  /** A trade in the person's own words does as well as one of the list. */
+  namesOwn: boolean;
+};
+
 /** The services that the form offers, and those chosen. */
-export function useWaitlistServices(place: WaitlistPlace | null, showAll: boolean) {
+export function useWaitlistServices(
+  place: WaitlistPlace | null,
+  { showAll, namesOwn }: WaitlistServicesOptions,
+) {
   const categories = useWaitlistCategories();
   const [picked, setPicked] = useState(() => [...new Set(place?.serviceCategoryIds)]);
   const [isTouched, setIsTouched] = useState(false);
@@ -26,7 +36,7 @@ export function useWaitlistServices(place: WaitlistPlace | null, showAll: boolea
   const chosen = wanted && picked.length === 0 ? [wanted.id] : picked;
 
   let check: ServiceCheck = null;
-  if (wantedSlug && !wanted) {
+  if (wantedSlug && !wanted && !namesOwn) {
     if (categories.isLoading) check = 'loading';
     else check = categories.isLoadingError ? 'failed' : 'gone';
   }
@@ -40,6 +50,8 @@ export function useWaitlistServices(place: WaitlistPlace | null, showAll: boolea
     options,
     chosen,
     check,
+    /** Where the check doesn't say so already. */
+    hasFailed: categories.isLoadingError && check === null,
     retry: () => void categories.refetch(),
     toggle: (id: string) => {
       const offered = chosen.filter((one) => options.some((option) => option.id === one));

@@ -4,24 +4,22 @@ import { z } from 'zod';
 import type { BookingStatus, NewBooking } from '@/services/bookings/booking.types';
 
 import {
-  advance,
   type BookingRecord,
-  closeRequest,
   fullName,
   giveTo,
   isCancelled,
-  isOpenRequest,
   isPaid,
   isPartOf,
   shownBooking,
 } from '../../bookings';
 import { findService } from '../../catalogue';
 import { idOf } from '../../ids';
+import { takeStep } from '../../job-road';
 import { DAY_MS } from '../../manila';
+import { isAskedFirst } from '../../offers';
 import { awayFrom, matchingProviders } from '../../quotes';
 import { needProfile } from '../../requirements';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
-import { payOut, refund } from '../../wallet';
 import { requestNext } from '../places/areas';
 import { bookingOf, ownRequest } from '../requests';
 
@@ -40,16 +38,6 @@ const JOB_STEPS: BookingStatus[] = [
   'completed_by_provider',
   'cancelled_by_provider',
 ];
-
-/** What the other side hears about a step: the notice's type and title. */
-const STEP_NOTICES: Partial<Record<BookingStatus, [string, string]>> = {
-  provider_en_route: ['provider_en_route', 'Your Service Provider is on the way'],
-  provider_arrived: ['provider_arrived', 'Your Service Provider is there'],
-  completed_by_provider: ['job_completed', 'The job is done. Please check and confirm it'],
-  cancelled_by_provider: ['provider_cancelled', 'Your Service Provider cancelled'],
-  cancelled_by_customer: ['customer_cancelled', 'The customer cancelled'],
-  confirmed: ['payment_released', 'The customer confirmed the job'],
-};
 
 const NewFixedPrice: z.ZodType<NewBooking> = z.object({
   categoryId: z.string(),
@@ -100,11 +88,7 @@ function cancelUnpaid(call: Call, booking: BookingRecord, reason?: string): void
     );
   }
   if (booking.status === 'cancelled_by_customer') return;
-  const wasRequest = isOpenRequest(booking);
-  advance(call.world, booking, 'cancelled_by_customer');
-  booking.cancellationReason = reason ?? null;
-  booking.cancellationNoCharge = true;
-  if (wasRequest) closeRequest(call.world, booking, 'cancelled');
+  takeStep(call.world, booking, 'cancelled_by_customer', reason);
 }
 
 export const bookingRoutes: Routes = {
@@ -169,7 +153,7 @@ export const bookingRoutes: Routes = {
       mediaIds: [],
     };
     const [provider] = matchingProviders(world, booking);
-    if (provider) giveTo(booking, provider);
+    if (provider && !isAskedFirst(world, provider)) giveTo(booking, provider);
     booking.distanceKm = provider ? awayFrom(provider, booking) : null;
     world.bookings.set(booking.id, booking);
     return { status: 201, data: shownBooking(world, booking) };
@@ -195,20 +179,7 @@ export const bookingRoutes: Routes = {
       }),
     );
     if (JOB_STEPS.includes(status) === isCustomer) throw notFound('Booking');
-    const wasRequest = isOpenRequest(booking);
-    advance(call.world, booking, status);
-    if (isCancelled(booking)) {
-      booking.cancellationReason = cancellationReason ?? null;
-      booking.cancellationNoCharge = true;
-      refund(call.world, booking);
-      if (wasRequest) closeRequest(call.world, booking, 'cancelled');
-    }
-    if (status === 'confirmed') payOut(call.world, booking);
-    const other = isCustomer ? booking.providerUserId : booking.customerId;
-    const [type, title] = STEP_NOTICES[status] ?? [];
-    if (other && type && title) {
-      call.world.notify(other, type, title, `${booking.serviceName}.`, { bookingId: booking.id });
-    }
+    takeStep(call.world, booking, status, cancellationReason);
     return { data: shownBooking(call.world, booking) };
   },
 };

@@ -3,11 +3,17 @@ import { z } from 'zod';
 
 import { ACCEPTED_TYPES, bytesOf, itemOf, type MediaRecord, urlOf } from '../../media';
 import { type FormPart, readForm } from '../../multipart';
+import { REQUEST_LIMITS } from '../../request-limits';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { userOf } from '../../sessions';
 import { bookingOf } from '../requests';
 
-const LARGEST = { photo: 10 * 1024 * 1024, video: 80 * 1024 * 1024, voice: 2 * 1024 * 1024 };
+const { photoMaxBytes, videoMaxBytes, voiceMaxBytes, videoMaxSeconds, voiceMaxSeconds } =
+  REQUEST_LIMITS.jobMedia;
+const LARGEST = { photo: photoMaxBytes, video: videoMaxBytes, voice: voiceMaxBytes };
+const LONGEST_SECONDS = { photo: 0, video: videoMaxSeconds, voice: voiceMaxSeconds };
+/** Recorders run a little over. */
+const OVERRUN_MS = 500;
 const MOST_OPEN_UPLOADS = 30;
 
 const chunkCount = ({ totalBytes, chunkBytes }: MediaRecord) => Math.ceil(totalBytes / chunkBytes);
@@ -27,13 +33,13 @@ function uploadOf(call: Call): MediaRecord {
 }
 
 /** Keeps a file of a form and gives the link to it. */
-function keepFile(call: Call, part: FormPart): string {
+export function keepFile(call: Call, part: FormPart): string {
   const name = `${randomUUID()}.${part.type.split('/')[1] ?? 'bin'}`;
   call.world.files.set(name, { bytes: part.bytes, type: part.type });
   return `${call.origin}/api/v1/files/${name}`;
 }
 
-function filesOf(call: Call, name: string, types: string[]): FormPart[] {
+export function filesOf(call: Call, name: string, types: string[]): FormPart[] {
   const parts = readForm(call.body, call.headers['content-type']).filter(
     (part) => part.name === name,
   );
@@ -70,6 +76,8 @@ export const mediaRoutes: Routes = {
     }
     if (asked.totalBytes > LARGEST[asked.kind])
       throw new Refusal(413, 'too_large', 'This file is too large.');
+    if ((asked.durationMs ?? 0) > LONGEST_SECONDS[asked.kind] * 1000 + OVERRUN_MS)
+      throw new Refusal(422, 'too_long', 'This recording is too long.');
     if (mine.filter((media) => media.status === 'uploading').length >= MOST_OPEN_UPLOADS) {
       throw new Refusal(429, 'job_media_quota', 'Too many files are still being added.');
     }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
 import { shownPortfolio } from '../../providers';
+import { nbiStatus, readinessChecklist } from '../../readiness';
 import { notFound, removeFrom, type Routes } from '../../routes';
 import { selfOf } from './provider-self';
 
@@ -14,7 +15,7 @@ const CertificationBody = z.object({
   certificateUrl: z.string().optional(),
 });
 
-/** The photos and certificates by which a Service Provider shows what they can do. */
+/** The photos and papers by which a Service Provider shows what they can do. */
 export const providerProofRoutes: Routes = {
   'GET /providers/me/portfolio': (call) => ({ data: shownPortfolio(selfOf(call), call.origin) }),
 
@@ -46,6 +47,10 @@ export const providerProofRoutes: Routes = {
   'GET /providers/me/work-photos-status': (call) => ({
     data: { photoCount: selfOf(call).portfolio.length, minRequired: 3 },
   }),
+
+  'GET /providers/me/readiness': (call) => ({ data: readinessChecklist(selfOf(call)) }),
+
+  'GET /providers/me/nbi-status': (call) => ({ data: nbiStatus(selfOf(call)) }),
 
   'GET /providers/me/certifications': (call) => ({ data: selfOf(call).certifications }),
 

@@ -1,13 +1,20 @@
 import { z } from 'zod';
 
 import type { ProviderSelf, ProviderService } from '@/services/provider/provider-self.types';
+import type { DispatchFairness } from '@/services/requests/job-request.types';
 
+import { isPaid } from '../../bookings';
+import { DAY_MS } from '../../manila';
 import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
+import { requestReadiness } from '../../readiness';
 import { type Call, notFound, pageOf, Refusal, removeFrom, type Routes } from '../../routes';
+import { invitationOf } from '../../quotes';
 import { COMMISSION_BASIS_POINTS } from '../../wallet';
 import { bookingOf } from '../requests';
 
 const MOST_SERVICES = 10;
+/** From here on others are asked first. */
+const MANY_JOBS = 5;
 
 /** The signed-in Service Provider. */
 export function selfOf(call: Call): ProviderRecord {
@@ -17,21 +24,63 @@ export function selfOf(call: Call): ProviderRecord {
   return provider;
 }
 
+/** Whole categories, and in each the services that are priced by quote. */
 const servicesOf = (provider: ProviderRecord): ProviderService[] =>
-  provider.categories.map((category) => ({
-    id: category.id,
-    categoryId: category.id,
-    categoryName: category.name,
-    categoryState: 'open',
-    jobTypeActive: true,
-    approvalState: 'approved',
-  }));
+  provider.categories.flatMap((category) => {
+    const entry: ProviderService = {
+      id: category.id,
+      categoryId: category.id,
+      categoryName: category.name,
+      categorySlug: category.slug,
+      categoryState: 'open',
+      isActive: true,
+      jobTypeActive: true,
+      approvalState: 'approved',
+    };
+    const quoted = category.subcategories.filter(({ pricingType }) => pricingType === 'quote');
+    return [
+      entry,
+      ...quoted.map(({ id, name, pricingType }) => ({
+        ...entry,
+        id,
+        subcategoryId: id,
+        subcategoryName: name,
+        pricingType,
+      })),
+    ];
+  });
+
+const isSince = (time: string | null | undefined, days: number) =>
+  Date.parse(time ?? '') > Date.now() - days * DAY_MS;
+
+/** How the requests nearby are shared out, from this Service Provider's side. */
+export function fairnessOf({ world }: Call, provider: ProviderRecord): DispatchFairness {
+  const bookings = [...world.bookings.values()];
+  const jobs = bookings.filter((booking) => booking.providerId === provider.id && isPaid(booking));
+  const active = jobs.filter(({ completedAt }) => !completedAt).length;
+  const invites = bookings.filter(
+    (booking) => invitationOf(provider, booking) && isSince(booking.roundOpenedAt, 1),
+  );
+  const isBusy = active >= MANY_JOBS;
+  return {
+    fairnessStanding: isBusy ? 'high_load' : 'balanced',
+    explanation: isBusy
+      ? 'You have many jobs. Requests go to others first for now.'
+      : 'Requests near you are shared out fairly.',
+    activeBookingsCount: active,
+    recentJobs14dCount: jobs.filter(({ scheduledAt }) => isSince(scheduledAt, 14)).length,
+    recentInvites24hCount: invites.length,
+    foundingBoostActive: false,
+  };
+}
 
 export const providerSelfRoutes: Routes = {
   'GET /providers/me': (call) => {
     const provider = selfOf(call);
+    if (provider.accountState.state !== 'active')
+      throw new Refusal(403, 'ACCOUNT_NOT_ACTIVE', 'Your account is not active.');
     const data: ProviderSelf = {
-      status: 'active',
+      status: provider.status,
       businessName: provider.businessName,
       tier: 'verified',
       commissionRate: COMMISSION_BASIS_POINTS / 10_000,
@@ -44,7 +93,8 @@ export const providerSelfRoutes: Routes = {
         isNew: isNew(provider),
       },
       services: servicesOf(provider),
-      requestReadiness: { canReceive: true, blockers: [] },
+      requestReadiness: requestReadiness(provider),
+      dispatchFairness: fairnessOf(call, provider),
       agreement: { version: '2026-05', acceptedAt: '2026-05-04T02:00:00.000Z' },
       bio: provider.bio,
       yearsExperience: provider.yearsExperience,
@@ -70,17 +120,14 @@ export const providerSelfRoutes: Routes = {
     return { data: { bio: provider.bio, yearsExperience: provider.yearsExperience } };
   },
 
-  'GET /providers/me/account-state': (call) => {
-    selfOf(call);
-    return { data: { state: 'active', reason: null } };
-  },
+  'GET /providers/me/account-state': (call) => ({ data: selfOf(call).accountState }),
 
   'GET /providers/me/services': (call) => ({ data: servicesOf(selfOf(call)) }),
 
   'GET /providers/me/services/context': (call) => {
-    selfOf(call);
+    const provider = selfOf(call);
     const data = {
-      accountStatus: 'active',
+      accountStatus: provider.status,
       approvalRequired: false,
       closedCategoryIds: [],
       homeAreaName: 'Metro Cebu',
@@ -128,8 +175,10 @@ export const providerSelfRoutes: Routes = {
   },
 
   'GET /providers/me/commission-preview': (call) => {
-    const booking = bookingOf(call, call.query.bookingId);
-    selfOf(call);
+    const provider = selfOf(call);
+    const asked = call.world.bookings.get(call.query.bookingId ?? '');
+    const booking =
+      asked && invitationOf(provider, asked) ? asked : bookingOf(call, call.query.bookingId);
     return {
       data: {
         tier: 'verified',

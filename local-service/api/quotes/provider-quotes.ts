@@ -3,10 +3,12 @@ import { z } from 'zod';
 import type {
   MyQuoteItem,
   QuoteDisplayStatus,
+  QuoteRevision,
   QuoteSubmission,
 } from '@/services/quotes/quote.types';
 
 import { type BookingRecord, isCancelled, isOpenRequest, isPaid } from '../../bookings';
+import { manilaDay } from '../../manila';
 import type { ProviderRecord } from '../../providers';
 import {
   addQuote,
@@ -77,11 +79,18 @@ export function needOpen(booking: BookingRecord): void {
     : new Refusal(409, 'REQUEST_TAKEN', 'Another Service Provider has this job.');
 }
 
+function needBudget({ budgetMax }: BookingRecord, price: number): void {
+  if (!budgetMax)
+    throw new Refusal(409, 'ACCEPT_BUDGET_UNAVAILABLE', 'The customer named no budget.');
+  if (budgetMax !== price)
+    throw new Refusal(409, 'ACCEPT_BUDGET_PRICE_MISMATCH', 'The budget is another one now.');
+}
+
 function revise(
   call: Call,
   quote: QuoteRecord,
   booking: BookingRecord,
-  changes: Partial<QuoteSubmission>,
+  changes: QuoteRevision,
 ): void {
   const lineItems = changes.lineItems ? linesOf(quote.id, changes.lineItems) : undefined;
   const price =
@@ -109,10 +118,8 @@ export const providerQuoteRoutes: Routes = {
     const provider = selfOf(call);
     const booking = call.world.bookings.get(call.params.id ?? '');
     if (!booking || !invitationOf(provider, booking)) throw notFound('Request');
-    const { lineItems, acceptBudget: _, ...terms } = call.read(Submission);
-    const known = ownQuotes(call, provider).find(
-      (item) => item.bookingId === booking.id && item.status === 'submitted',
-    );
+    const { lineItems, acceptBudget, ...terms } = call.read(Submission);
+    const known = ownQuotes(call, provider).find((item) => item.bookingId === booking.id);
     if (known?.clientRequestId === terms.clientRequestId)
       return { data: { ...known, replayed: true } };
     if (known)
@@ -122,6 +129,9 @@ export const providerQuoteRoutes: Routes = {
         'You have a quote on this request already.',
       );
     needOpen(booking);
+    if (acceptBudget) needBudget(booking, terms.quotedPrice);
+    if (terms.earliestDate < manilaDay())
+      throw new Refusal(422, 'QUOTE_SLOT_INVALID', 'Choose a later time.');
     const lines = lineItems && linesOf(booking.id + provider.id, lineItems);
     const quote = makeQuote(booking, provider, { ...terms, lineItems: lines ?? [] });
     addQuote(call.world, booking, quote);
@@ -192,12 +202,13 @@ export const providerQuoteRoutes: Routes = {
 
   'POST /providers/me/quotes/:quoteId/counter-offer/respond': (call) => {
     const { quote, booking } = quoteOf(call);
-    const { action, ...terms } = call.read(
+    const { action, note, ...terms } = call.read(
       z.object({
         action: z.enum(['accept', 'decline', 'counter']),
         quotedPrice: z.number().int().min(10_000).optional(),
         lineItems: Lines.optional(),
         description: z.string().optional(),
+        note: z.string().optional(),
         couldChangeIf: z.string().optional(),
         earliestDate: z.string().optional(),
         earliestTimeWindow: Window.optional(),
@@ -207,7 +218,8 @@ export const providerQuoteRoutes: Routes = {
       throw new Refusal(409, 'NO_PENDING_OFFER', 'There is no offer to answer.');
     }
     settleCounterOffer(call.world, booking, quote, action === 'accept');
-    if (action === 'counter') revise(call, quote, booking, terms);
+    if (action === 'counter')
+      revise(call, quote, booking, note === undefined ? terms : { ...terms, notes: note });
     return { data: {} };
   },
 };

@@ -1,13 +1,22 @@
 import { z } from 'zod';
 
-import { advance, giveTo, isOpenRequest, isPaid, type BookingRecord } from '../../bookings';
-import { manilaDay, manilaHour, manilaTime, WINDOWS } from '../../manila';
+import {
+  advance,
+  giveTo,
+  isOpenRequest,
+  isPaid,
+  tellInvited,
+  type BookingRecord,
+} from '../../bookings';
+import { manilaDay, manilaHour, manilaTime } from '../../manila';
 import { answerCounterOffer, openRound, type QuoteRecord } from '../../quotes';
+import { REQUEST_LIMITS } from '../../request-limits';
 import { needProfile } from '../../requirements';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { payFromWallet, walletOf } from '../../wallet';
 import { ownRequest } from '../requests';
 
+const { requestTimeWindows: WINDOWS } = REQUEST_LIMITS;
 const PAY_WITHIN_MS = 2 * 60 * 60_000;
 
 const shown = ({ declineReason: _, createdAt: __, ...quote }: QuoteRecord) => quote;
@@ -21,9 +30,9 @@ function quoteOf(call: Call, booking: BookingRecord): QuoteRecord {
 }
 
 const startsAt = ({ earliestDate, earliestTimeWindow }: QuoteRecord) => {
-  const hour =
-    earliestTimeWindow && earliestTimeWindow !== 'asap' ? WINDOWS[earliestTimeWindow].start : 8;
-  return manilaTime(earliestDate || manilaDay(1), hour);
+  const window =
+    earliestTimeWindow && earliestTimeWindow !== 'asap' ? earliestTimeWindow : 'morning';
+  return manilaTime(earliestDate || manilaDay(1), WINDOWS[window].start);
 };
 
 const slotPassed = ({ earliestDate, earliestTimeWindow }: QuoteRecord) =>
@@ -73,10 +82,14 @@ function choose(call: Call, booking: BookingRecord, quote: QuoteRecord): void {
     if (other.bookingId !== booking.id || !other.providerUserId) continue;
     const chosen = other === quote;
     if (!chosen && other.status === 'submitted') other.status = 'expired';
-    world.emit(other.providerUserId, chosen ? 'quote:accepted' : 'quote:not_selected', {
-      bookingId: booking.id,
-    });
+    const data = { bookingId: booking.id };
+    world.emit(other.providerUserId, chosen ? 'quote:accepted' : 'quote:not_selected', data);
+    const [type, title] = chosen
+      ? ['quote_accepted', 'Your quote was accepted']
+      : ['quote_not_selected', 'The customer chose someone else'];
+    world.notify(other.providerUserId, type, title, `${booking.serviceName}.`, data);
   }
+  tellInvited(world, booking, 'taken');
 }
 
 export const quoteRoutes: Routes = {
@@ -164,6 +177,9 @@ export const quoteRoutes: Routes = {
     choose(call, booking, quote);
     booking.payBy = new Date(Date.now() + PAY_WITHIN_MS).toISOString();
     booking.overduePaymentEvidence = 'no_attempt';
+    // Either of them would say that a payment was tried.
+    booking.paymentMethod = null;
+    booking.paymentIntentId = null;
     advance(call.world, booking, 'payment_pending');
     return { data: { bookingStatus: booking.status, payBy: booking.payBy } };
   },
@@ -182,8 +198,12 @@ export const quoteRoutes: Routes = {
       throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer open.');
     quote.status = 'declined';
     quote.declineReason = reason;
-    if (quote.providerUserId)
-      world.emit(quote.providerUserId, 'quote:declined', { bookingId: booking.id });
+    if (quote.providerUserId) {
+      const data = { bookingId: booking.id };
+      world.emit(quote.providerUserId, 'quote:declined', data);
+      const title = 'Your quote was declined';
+      world.notify(quote.providerUserId, 'quote_declined', title, `${booking.serviceName}.`, data);
+    }
     const reopened =
       world.liveQuotes(booking.id).length === 0 && booking.status === 'quoted' && booking.round < 3;
     if (reopened) {
@@ -213,8 +233,13 @@ export const quoteRoutes: Routes = {
     if (!replayed) {
       call.world.counterOffers.add(clientRequestId);
       quote.latestCounterOffer = { status: 'pending', ...terms };
-      if (quote.providerUserId)
-        call.world.emit(quote.providerUserId, 'request:updated', { bookingId: booking.id });
+      if (quote.providerUserId) {
+        const data = { bookingId: booking.id };
+        call.world.emit(quote.providerUserId, 'request:updated', data);
+        const title = 'The customer made an offer';
+        const body = `${booking.serviceName}.`;
+        call.world.notify(quote.providerUserId, 'quote_counter_offer', title, body, data);
+      }
       answerCounterOffer(call.world, booking, quote);
     }
     return { data: { replayed } };

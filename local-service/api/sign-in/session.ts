@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { type Call, Refusal, type Routes } from '../../routes';
-import { rotateTokens, userOf } from '../../sessions';
+import { acceptRefreshToken, addTokens, userOf } from '../../sessions';
 import { readToken } from '../../tokens';
 
 const text = z.string().trim().min(1);
@@ -11,17 +11,16 @@ const refresh = (roleRefresh: boolean) => (call: Call) => {
   const claims = readToken(refreshToken);
   const session = claims?.type === 'refresh' ? call.world.sessions.get(claims.sid) : undefined;
   const account = session && call.world.accounts.get(session.accountId);
-  const current =
-    session?.refreshToken === refreshToken ||
-    (session?.replaced?.refreshToken === refreshToken && session.replaced.until > Date.now());
-  if (!claims || !account || !current || claims.exp * 1000 <= Date.now()) {
+  const isGood = claims !== null && claims.exp * 1000 > Date.now();
+  if (!account || !isGood || !acceptRefreshToken(session, refreshToken)) {
     throw new Refusal(401, 'refresh_token_invalid', 'Sign in again to go on.');
   }
-  const previousRole = session.role;
+  // The token's own: an answer that told of the new role may have been lost.
+  const previousRole = claims.role;
   const roleChanged = previousRole !== account.role;
   if (roleChanged && !roleRefresh)
     throw new Refusal(401, 'role_changed', 'Your account has changed.');
-  const tokens = rotateTokens(call.world, session, account);
+  const tokens = addTokens(call.world, session, account);
   return {
     data: { ...tokens, ...(roleChanged ? { roleChanged, role: account.role, previousRole } : {}) },
   };

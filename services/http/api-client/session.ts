@@ -2,16 +2,14 @@ import { getDeviceFingerprint } from '@/services/config/device.service';
 import { rawFetch } from '@/services/http/api-client/exchange';
 import { storage } from '@/services/http/api-client/storage';
 import { ApiError, type ApiResponse } from '@/services/http/api-client/types';
-import { decodeJwtTimes } from '@/services/session/token-times';
+import { continueSession, isAccessTokenOld } from '@/services/session/session-tokens';
 import {
   clearStoredUser,
   clearTokens,
-  getAccessToken,
   getRefreshToken,
   getTabAccountId,
-  storeTokens,
 } from '@/services/storage/secure-storage';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, isRecord } from '@/utils/records';
 
 export const REFRESH_PATH = '/api/v1/auth/refresh-token';
 const ROLE_REFRESH_PATH = '/api/v1/auth/role-refresh';
@@ -52,10 +50,9 @@ export async function refreshAuthSession(): Promise<boolean> {
   }
 }
 
-/** Renews the access token when it has run out by this phone's clock. Never fails. */
+/** Renews the access token when it has run out. Never fails. */
 export async function renewOldToken(): Promise<void> {
-  const times = decodeJwtTimes(getAccessToken() ?? '');
-  if (times && times.exp * 1000 <= Date.now()) await refreshAuthSession();
+  if (isAccessTokenOld()) await refreshAuthSession();
 }
 
 export function endSession(): void {
@@ -109,11 +106,14 @@ async function renew(own: Flight, askForRole: boolean): Promise<RefreshOutcome> 
     return isRefusal(error) ? { kind: 'refused' } : { kind: 'unreachable', error };
   }
   if (!isCurrent()) return { kind: 'superseded' };
+  // Not the service: the sign-in page of a public network, for one, answers everything.
+  if (!isRecord(answer.data))
+    return { kind: 'unreachable', error: new TypeError('Network request failed') };
 
-  const tokens = readTokens(answer.data?.data);
+  const tokens = readTokens(answer.data.data);
   if (!tokens) return { kind: 'refused' };
   own.refreshToken = tokens.refreshToken ?? refreshToken;
-  storeTokens(tokens.accessToken, own.refreshToken);
+  continueSession(tokens.accessToken, own.refreshToken);
   if (tokens.role !== null) {
     try {
       roleChangedHandler?.(tokens.role, tokens.previousRole);

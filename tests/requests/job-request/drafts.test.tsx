@@ -16,9 +16,11 @@ import {
   bodiesSent,
   CATEGORY,
   describeJob,
+  HOME,
   openFilledForm,
   openForm,
   press,
+  SEND,
   service,
 } from '@/tests/support/job-request-form';
 import { renderApp } from '@/tests/support/render';
@@ -144,6 +146,47 @@ describe('drafts', () => {
     navigation.isFocused.mockReturnValue(true);
     view.rerender(<JobRequestScreen />);
     expect(router.replace).toHaveBeenCalledTimes(1);
+  });
+
+  it('on their way are left alone by a form that is opened meanwhile', async () => {
+    const view = await openFilledForm();
+    const requestId = latestSignedRequestDraft('u1')?.requestId;
+    let fail = () => {};
+    const late = new Promise<void>((resolve) => (fail = resolve));
+    service.on('POST', SEND, () => late.then(() => 'no-connection' as const));
+    press('Send request');
+    await waitFor(() => expect(bodiesSent()).toHaveLength(1));
+    expect(latestSignedRequestDraft('u1')).toBeNull();
+    view.unmount();
+
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    await openForm();
+    expect(screen.getByLabelText('Describe the job')).toHaveDisplayValue('');
+    describeJob('The toilet is blocked.');
+    fireEvent.press(screen.getByTestId('when-asap'));
+    await act(async () => fail());
+    await waitFor(() => expect(latestSignedRequestDraft('u1')).toMatchObject({ requestId }));
+    service.on('POST', SEND, { data: { id: 'b9' } });
+    press('Send request');
+    await waitFor(() => expect(bodiesSent()).toHaveLength(2));
+    expect(latestSignedRequestDraft('u1')).toMatchObject({ requestId });
+  });
+
+  it('ask for the files that an earlier request had', async () => {
+    service.on('GET', '/api/v1/job-media/booking/b1', {
+      data: { items: [{ id: 'm1', kind: 'voice', url: '/m1' }], legacyPhotos: [] },
+    });
+    const { address, ...place } = { address: HOME.fullAddress, ...HOME };
+    act(() =>
+      useBookingStore.getState().prefillRequestFrom({
+        ...{ ...place, id: 'b1', categoryId: 'c1', categoryName: 'Plumbing' },
+        ...{ address, description: 'The kitchen sink leaks.' },
+      }),
+    );
+    await openForm();
+    expect(await screen.findByTestId('request-reattach-notice')).toBeTruthy();
+    describeJob('The kitchen sink leaks a lot.');
+    expect(latestSignedRequestDraft('u1')?.reattach).toBe(true);
   });
 
   it('of a newer form stop an older one from sending', async () => {

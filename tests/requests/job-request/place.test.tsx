@@ -5,7 +5,15 @@ import { Routes } from '@/constants/routes';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { NO_ADDRESS } from '@/services/requests/request-draft';
 import { router } from '@/tests/support/fake-router';
-import { CATEGORY, HOME, openFilledForm, press, service } from '@/tests/support/job-request-form';
+import {
+  CATEGORY,
+  describeJob,
+  HOME,
+  openFilledForm,
+  openForm,
+  press,
+  service,
+} from '@/tests/support/job-request-form';
 import { renderApp } from '@/tests/support/render';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
@@ -29,6 +37,26 @@ describe('the place of the job', () => {
     act(() => useBookingStore.setState(({ draft }) => ({ draft: { ...draft, ...NO_ADDRESS } })));
     expect(await screen.findByTestId('area-check')).toBeTruthy();
     expect(useBookingStore.getState().draft.address).toBeNull();
+  });
+
+  it('is asked for in the form where an address had been typed', async () => {
+    service.on('GET', '/api/v1/addresses', { data: [] });
+    act(() => {
+      useBookingStore.getState().startRequestFor(CATEGORY);
+      useBookingStore.getState().setAddress({
+        ...{ address: '5 Osmeña Boulevard', barangay: 'Sambag', city: 'Cebu City' },
+        ...{ province: 'Cebu', latitude: 10.3, longitude: 123.9 },
+      });
+    });
+    const view = await openForm();
+    describeJob('The kitchen sink leaks.');
+    view.unmount();
+
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    await openForm();
+    expect(screen.getByRole('button', { name: 'Add job address' })).toBeTruthy();
+    await act(async () => {});
+    expect(screen.queryByTestId('request-area-gate')).toBeNull();
   });
 
   it('opens the form again once another address takes requests', async () => {

@@ -8,7 +8,7 @@ import {
   windowsForDate,
   type SlotRules,
   type TimeSlot,
-} from '@/areas/requests/time-slot-picker/TimeSlotPicker';
+} from '@/areas/requests/TimeSlotPicker';
 import { DEFAULT_TIME_WINDOWS } from '@/services/requests/time-windows';
 import { renderApp } from '@/tests/support/render';
 

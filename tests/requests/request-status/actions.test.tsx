@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 
 import RequestStatusScreen from '@/areas/requests/request-status/RequestStatusScreen';
 import { Routes } from '@/constants/routes';
+import { activeBookingsQuery } from '@/services/bookings/booking.cache';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { useToastStore } from '@/stores/toast.store';
 import { BOOKING_ID, sentRequest } from '@/tests/requests/request-status/request';
@@ -24,9 +25,10 @@ beforeEach(() => {
 afterEach(() => act(() => useToastStore.getState().hide()));
 
 async function open() {
-  renderApp(<RequestStatusScreen />);
+  const { queryClient } = renderApp(<RequestStatusScreen />);
   await screen.findByText(/^Request DV-2026-AB12$/);
   await waitFor(() => expect(screen.queryByText('Loading quotes...')).toBeNull());
+  return queryClient;
 }
 const press = (label: string) => fireEvent.press(screen.getByRole('button', { name: label }));
 /** The question's own button stands last. */
@@ -109,7 +111,8 @@ it('cancels once asked, and shows what became of the request', async () => {
     request.ends();
     return { data: null };
   });
-  await open();
+  const queryClient = await open();
+  queryClient.setQueryData(activeBookingsQuery.queryKey, [request.booking]);
   press('Cancel request');
   expect(screen.getByText('Cancel this request?')).toBeOnTheScreen();
   expect(service.callsTo('PATCH', CANCEL)).toHaveLength(0);
@@ -119,22 +122,36 @@ it('cancels once asked, and shows what became of the request', async () => {
   expect(await screen.findByText('This request is closed')).toBeOnTheScreen();
   expect(await screen.findByText('Nothing was charged.')).toBeOnTheScreen();
   expect(service.callsTo('PATCH', CANCEL)).toHaveLength(1);
+  // Home has shown the request as open.
+  expect(queryClient.getQueryState(activeBookingsQuery.queryKey)?.isInvalidated).toBe(true);
 });
 
+const CANCELLED = 'Request cancelled. Nothing has been charged.';
+
 it.each([
-  ['no-connection' as const, 'Request cancelled. Nothing has been charged.'],
-  [{ status: 409, error: {} }, 'This request has already changed, so it was not cancelled.'],
-])('shows where a request stands after a cancelling that ended in %p', async (answer, words) => {
-  service.on('PATCH', CANCEL, () => {
-    request.ends();
-    return answer;
-  });
-  await open();
-  press('Cancel request');
-  confirm('Cancel request');
-  await toast(words);
-  expect(await screen.findByText('This request is closed')).toBeOnTheScreen();
-});
+  ['no-connection' as const, 'cancelled_by_customer', CANCELLED],
+  // The phone sent it twice, and the first one did it.
+  [{ status: 409, error: {} }, 'cancelled_by_customer', CANCELLED],
+  [
+    { status: 409, error: {} },
+    'cancelled_by_admin',
+    'This request has already changed, so it was not cancelled.',
+  ],
+])(
+  'after a cancelling that ended in %j a request that is %s reads %s',
+  async (answer, status, words) => {
+    service.on('PATCH', CANCEL, () => {
+      request.ends();
+      Object.assign(request.status, { status });
+      return answer;
+    });
+    await open();
+    press('Cancel request');
+    confirm('Cancel request');
+    await toast(words);
+    expect(await screen.findByText('This request is closed')).toBeOnTheScreen();
+  },
+);
 
 it('stops offering to cancel once a payment was tried', async () => {
   service.on('PATCH', CANCEL, { status: 409, error: { code: 'PAYMENT_ALREADY_ATTEMPTED' } });

@@ -9,6 +9,7 @@ type SectionTitleProps = {
   link?: { label: string; spoken: string; onPress: () => void; testID?: string };
 };
 
+/** Heads one section of an original-blue page, with a way to all of it. */
 export function SectionTitle({ title, testID, link }: SectionTitleProps) {
   return (
     <View style={styles.row}>

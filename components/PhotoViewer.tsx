@@ -7,17 +7,26 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { closeOnBrowserBack } from '@/platform/back-button';
 import { Image } from '@/platform/image';
-import type { WorkPhoto } from '@/services/catalogue/provider-profile.service';
+
+export type ViewedPhoto = {
+  source: string;
+  /** What a screen reader says of it. */
+  spoken: string;
+  caption?: string;
+};
 
 type PhotoViewerProps = {
-  photos: readonly WorkPhoto[];
+  photos: readonly ViewedPhoto[];
   index: number;
   onShow: (index: number) => void;
   onClose: () => void;
+  /** What a screen reader calls it; else the photo's place in the row. */
+  label?: string;
+  testID?: string;
 };
 
 /** One photo on the whole screen. It stands in the tree only while it is open. */
-export function PhotoViewer({ photos, index, onShow, onClose }: PhotoViewerProps) {
+export function PhotoViewer({ photos, index, onShow, onClose, label, testID }: PhotoViewerProps) {
   const insets = useSafeAreaInsets();
   const close = useEffectEvent(onClose);
   useEffect(() => closeOnBrowserBack(() => close()), []);
@@ -27,11 +36,10 @@ export function PhotoViewer({ photos, index, onShow, onClose }: PhotoViewerProps
   const shown = Math.min(index, length - 1);
   const photo = photos[shown];
   if (!photo) return null;
-  const caption = photo.caption?.trim();
   const place = `Photo ${shown + 1} of ${length}`;
   return (
     <Modal
-      aria-label={place}
+      aria-label={label ?? place}
       animationType="fade"
       navigationBarTranslucent
       onRequestClose={onClose}
@@ -41,7 +49,7 @@ export function PhotoViewer({ photos, index, onShow, onClose }: PhotoViewerProps
       <View
         accessibilityViewIsModal
         style={[styles.viewer, { paddingBottom: insets.bottom, paddingTop: insets.top }]}
-        testID="work-photo-viewer"
+        testID={testID}
       >
         <View style={styles.bar}>
           <Text accessibilityLiveRegion="polite" style={styles.count}>
@@ -50,14 +58,14 @@ export function PhotoViewer({ photos, index, onShow, onClose }: PhotoViewerProps
           <RoundButton icon={X} label="Close photo" onPress={onClose} />
         </View>
         <Image
-          key={photo.id}
-          accessibilityLabel={caption || `Work photo ${shown + 1}`}
+          key={photo.source}
+          accessibilityLabel={photo.spoken}
           accessible
           contentFit="contain"
-          source={photo.imageUrl}
+          source={photo.source}
           style={styles.photo}
         />
-        {caption ? <Text style={styles.caption}>{caption}</Text> : null}
+        {photo.caption ? <Text style={styles.caption}>{photo.caption}</Text> : null}
         {length > 1 ? (
           <View style={styles.steps}>
             <RoundButton

@@ -1,0 +1,91 @@
+import { ApiError } from '@/services/http/api-client.service';
+import { getErrorCode } from '@/services/http/error-message';
+import { sendOrFind } from '@/services/http/send-or-find';
+import { useAuthStore } from '@/services/session/auth.store';
+import { whileTokensChange } from '@/services/session/session-tokens';
+import {
+  forgetContactInChange,
+  rememberContactInChange,
+} from '@/services/sign-in/contact-in-change';
+import {
+  confirmContactCode,
+  getSignInDetails,
+  type ContactChangeResult,
+  type ContactKind,
+  type SignInDetails,
+} from '@/services/sign-in/sign-in-details.service';
+import { normalizePHPhone } from '@/utils/ph-phone';
+
+type NewContact = {
+  kind: ContactKind;
+  value: string;
+  /** The number belongs to the account already. */
+  confirmOnly: boolean;
+};
+
+/**
+ * Makes a contact the account's own with the code that went there, and takes the session along. After a failure the
+ * account itself says whether it has the contact.
+ */
+export async function confirmContact(
+  contact: NewContact,
+  code: string,
+): Promise<ContactChangeResult> {
+  const outcome = await sendOrFind({
+    what: `contact ${contact.value}`,
+    // A code that was wrong has changed nothing; there is nothing to look for.
+    send: () => sendCode(contact, code).catch(wrongCodeOrThrow),
+    find: () => findContact(contact),
+  });
+  if (outcome instanceof ApiError) throw outcome;
+  forgetContactInChange();
+  return outcome;
+}
+
+/** A change ends the session's tokens, so the new ones are stored before anything else happens. */
+function sendCode({ kind, value, confirmOnly }: NewContact, code: string) {
+  return whileTokensChange(async () => {
+    rememberContactInChange({ kind, value: kind === 'phone' ? normalizePHPhone(value) : value });
+    const result = await confirmContactCode(kind, value, code, confirmOnly);
+    applyToSession(kind, result);
+    return result;
+  });
+}
+
+function wrongCodeOrThrow(failure: unknown): ApiError {
+  if (failure instanceof ApiError && getErrorCode(failure) === 'otp_incorrect') return failure;
+  throw failure;
+}
+
+async function findContact(contact: NewContact): Promise<ContactChangeResult | null> {
+  const details = await getSignInDetails();
+  // The session lives, so it isn't the next sign-in that will tell.
+  forgetContactInChange();
+  const result = resultShownBy(details, contact);
+  if (result) applyToSession(contact.kind, result);
+  return result;
+}
+
+function resultShownBy(
+  { phone, email, emailConfirmed, waitingChange }: SignInDetails,
+  { kind, value, confirmOnly }: NewContact,
+): ContactChangeResult | null {
+  if (waitingChange?.kind === kind)
+    return { status: 'scheduled', value, effectiveAt: waitingChange.effectiveAt };
+  const isThere =
+    kind === 'phone'
+      ? phone !== null && normalizePHPhone(phone) === normalizePHPhone(value)
+      : emailConfirmed && email?.toLowerCase() === value.toLowerCase();
+  if (!isThere) return null;
+  return confirmOnly ? { status: 'confirmed', value } : { status: 'changed', value, tokens: null };
+}
+
+/** The session goes on with what the service gave out for the changed account. */
+function applyToSession(kind: ContactKind, result: ContactChangeResult): void {
+  const { user, setUser, applyRotatedSession } = useAuthStore.getState();
+  const changes = { [kind]: result.value };
+  if (result.status === 'scheduled') return;
+  if (result.status === 'changed' && result.tokens)
+    applyRotatedSession(result.tokens.accessToken, result.tokens.refreshToken, changes);
+  else if (user) setUser({ ...user, ...changes });
+}

@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { Star } from '@/components/icons';
+import { colors } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { RATING_STAR_EDGE } from '@/utils/rating';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
+
+const STARS = [1, 2, 3, 4, 5];
+
+/** What each number of stars means. */
+export const STAR_WORDS = ['', 'Poor', 'Fair', 'Good', 'Great', 'Excellent'] as const;
+
+type StarInputProps = {
+  /** 0 while none is chosen. */
+  value: number;
+  onChange: (stars: number) => void;
+  size?: number;
+  /** What is rated. */
+  label: string;
+  disabled?: boolean;
+  /** The word for the rating stands below: the stars needn't be read without their colour. */
+  wordShown?: boolean;
+};
+
+/** One to five stars to give. A rating can be changed, not taken back. */
+export function StarInput({
+  value,
+  onChange,
+  size = 36,
+  label,
+  disabled = false,
+  wordShown = false,
+}: StarInputProps) {
+  const filled = wordShown
+    ? { color: colors.highlightDeep, fill: colors.highlight, strokeWidth: RATING_STAR_EDGE }
+    : { color: colors.rating, fill: colors.rating };
+  return (
+    <View accessibilityLabel={label} accessibilityRole="radiogroup" style={styles.row}>
+      {STARS.map((star) => {
+        const choose = () => onChange(star);
+        return (
+          <Pressable
+            key={star}
+            accessibilityLabel={`${label}, ${star} ${star === 1 ? 'star' : 'stars'}`}
+            accessibilityRole="radio"
+            aria-checked={value === star}
+            aria-disabled={disabled}
+            disabled={disabled}
+            onPress={choose}
+            style={({ pressed }) => [styles.star, pressed && styles.pressed]}
+            {...selectionKeyboard(!disabled, choose)}
+          >
+            <Star size={size} {...(star <= value ? filled : { color: colors.textTertiary })} />
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+export default StarInput;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row' },
+  star: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_TARGET,
+    minWidth: MIN_TOUCH_TARGET,
+  },
+  pressed: { opacity: 0.6 },
+});

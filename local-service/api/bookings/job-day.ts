@@ -1,0 +1,143 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+
+import type { RescheduleRequest } from '@/services/bookings/job-day.service';
+
+import { type BookingRecord, tellBoth } from '../../bookings';
+import { takeStep } from '../../job-road';
+import { openRound } from '../../quotes';
+import { type Call, notFound, Refusal, type Routes } from '../../routes';
+import { bookingOf, ownRequest } from '../requests';
+
+const NO_SHOW_GRACE_MS = 30 * 60_000;
+
+export type RescheduleRecord = RescheduleRequest & { bookingId: string };
+
+const reasonOf = (call: Call, least: number) =>
+  call.read(z.object({ reason: z.string().trim().min(least).max(1000) })).reason;
+
+function needStatus(booking: BookingRecord, ...wanted: BookingRecord['status'][]): void {
+  if (wanted.includes(booking.status)) return;
+  throw new Refusal(409, 'BOOKING_STATUS_CHANGED', 'This booking has changed. Check it again.');
+}
+
+/** What both sides can do about a booked job beside its usual steps. */
+export const jobDayRoutes: Routes = {
+  'POST /bookings/:id/confirm-paid': (call) => {
+    const booking = bookingOf(call);
+    if (booking.providerUserId !== call.account().id) throw notFound('Booking');
+    needStatus(booking, 'paid');
+    booking.providerConfirmedAt ??= new Date().toISOString();
+    tellBoth(call.world, booking);
+    return { data: null };
+  },
+
+  'GET /bookings/:id/reschedule-requests': (call) => {
+    const { id } = bookingOf(call);
+    return { data: call.world.rescheduleRequests.filter(({ bookingId }) => bookingId === id) };
+  },
+
+  'POST /bookings/:id/reschedule-requests': (call) => {
+    const booking = bookingOf(call);
+    needStatus(booking, 'matched', 'payment_pending', 'paid', 'provider_en_route');
+    const asked = call.read(
+      z.object({ proposedScheduledAt: z.iso.datetime(), reason: z.string().min(1).optional() }),
+    );
+    const isCustomer = booking.customerId === call.account().id;
+    const wish: RescheduleRecord = {
+      ...asked,
+      id: randomUUID(),
+      bookingId: booking.id,
+      status: 'pending',
+      requestedByRole: isCustomer ? 'customer' : 'provider',
+    };
+    call.world.rescheduleRequests.push(wish);
+    tellBoth(call.world, booking);
+    return { status: 201, data: wish };
+  },
+
+  'POST /reschedule-requests/:id/respond': (call) => {
+    const wish = call.world.rescheduleRequests.find(({ id }) => id === call.params.id);
+    if (!wish) throw notFound('Request');
+    const booking = bookingOf(call, wish.bookingId);
+    const isCustomer = booking.customerId === call.account().id;
+    if (isCustomer === (wish.requestedByRole === 'customer')) throw notFound('Request');
+    if (wish.status !== 'pending')
+      throw new Refusal(409, 'RESCHEDULE_ANSWERED', 'This was answered already.');
+    const { decision } = call.read(z.object({ decision: z.enum(['accepted', 'declined']) }));
+    wish.status = decision;
+    if (decision === 'accepted') {
+      booking.scheduledAt = wish.proposedScheduledAt;
+      booking.scheduledWindow = null;
+    }
+    tellBoth(call.world, booking);
+    return { data: wish };
+  },
+
+  'POST /bookings/:id/arrival-override': (call) => {
+    const booking = ownRequest(call);
+    needStatus(booking, 'paid', 'provider_en_route');
+    reasonOf(call, 3);
+    booking.arrivalOverrideAt = new Date().toISOString();
+    tellBoth(call.world, booking);
+    return { data: null };
+  },
+
+  'POST /bookings/:id/report-no-show': (call) => {
+    const booking = ownRequest(call);
+    needStatus(booking, 'paid', 'provider_en_route');
+    if (Date.now() < Date.parse(booking.scheduledAt ?? '') + NO_SHOW_GRACE_MS) {
+      const message = 'Please give your Service Provider 30 minutes after the start time.';
+      throw new Refusal(409, 'NO_SHOW_TOO_EARLY', message);
+    }
+    takeStep(call.world, booking, 'cancelled_by_provider', 'provider_no_show');
+    return { data: null };
+  },
+
+  'POST /bookings/:id/stop-after-arrival': (call) => {
+    const booking = bookingOf(call);
+    needStatus(booking, 'provider_arrived', 'in_progress');
+    reasonOf(call, 5);
+    takeStep(call.world, booking, 'disputed');
+    return { data: null };
+  },
+
+  /** Opens a further request each time that it is asked: that one is enough is the app's business. */
+  'POST /bookings/:id/find-another-provider': (call) => {
+    const { world } = call;
+    const booking = ownRequest(call);
+    needStatus(booking, 'cancelled_by_provider');
+    const now = new Date().toISOString();
+    const request: BookingRecord = {
+      id: randomUUID(),
+      status: 'requested',
+      bookingType: 'quote_based',
+      customerId: booking.customerId,
+      customerName: booking.customerName,
+      categoryId: booking.categoryId,
+      categoryName: booking.categoryName,
+      subcategoryId: booking.subcategoryId,
+      serviceName: booking.serviceName,
+      description: booking.description,
+      intakeAnswers: booking.intakeAnswers,
+      address: booking.address,
+      barangay: booking.barangay,
+      city: booking.city,
+      province: booking.province,
+      latitude: booking.latitude,
+      longitude: booking.longitude,
+      preferredDate: booking.preferredDate,
+      preferredWindow: booking.preferredWindow,
+      jobPhotos: booking.jobPhotos,
+      mediaIds: booking.mediaIds,
+      createdAt: now,
+      clientRequestId: null,
+      round: 1,
+      roundOpenedAt: now,
+      invited: [],
+    };
+    world.bookings.set(request.id, request);
+    openRound(world, request);
+    return { status: 201, data: { newBookingId: request.id } };
+  },
+};

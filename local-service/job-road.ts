@@ -1,0 +1,63 @@
+import type { BookingStatus } from '@/services/bookings/booking.types';
+
+import { SEEDED_ACCOUNTS } from './accounts';
+import { advance, type BookingRecord, closeRequest, isCancelled, isOpenRequest } from './bookings';
+import { offerOn } from './offers';
+import { payOut, refund } from './wallet';
+import type { World } from './world';
+
+const TICK_MS = 250;
+
+/** What follows by itself: a seeded Service Provider does the job, and the service pays for it. */
+const NEXT_STEP: Partial<Record<BookingStatus, BookingStatus>> = {
+  paid: 'provider_en_route',
+  provider_en_route: 'provider_arrived',
+  provider_arrived: 'in_progress',
+  in_progress: 'completed_by_provider',
+  confirmed: 'payout_ready',
+  payout_ready: 'paid_out',
+};
+
+/** One step of a booking with all that it does to the money and to others. */
+export function takeStep(
+  world: World,
+  booking: BookingRecord,
+  status: BookingStatus,
+  cancellationReason: string | null = null,
+): void {
+  const wasRequest = isOpenRequest(booking);
+  advance(world, booking, status);
+  if (isCancelled(booking)) {
+    booking.cancellationReason = cancellationReason;
+    booking.cancellationNoCharge = true;
+    refund(world, booking);
+    if (wasRequest) closeRequest(world, booking, 'cancelled');
+  }
+  if (status === 'confirmed') payOut(world, booking);
+}
+
+/** Carries every booked job on when its time has come. */
+export function keepJobsGoing(world: World): void {
+  world.later(TICK_MS, () => {
+    for (const booking of world.bookings.values()) moveOn(world, booking);
+    keepJobsGoing(world);
+  });
+}
+
+function moveOn(world: World, booking: BookingRecord): void {
+  if (booking.status === 'paid' && !booking.providerId) return offerOn(world, booking);
+  const { status, steppedAt, autoConfirmAt, providerUserId } = booking;
+  if (status === 'completed_by_provider') {
+    if (Date.parse(autoConfirmAt ?? '') <= Date.now()) takeStep(world, booking, 'confirmed');
+    return;
+  }
+  const next = NEXT_STEP[status];
+  if (!next || !steppedAt || Date.now() - steppedAt < world.settings.jobStepMs) return;
+  // People sign in as this one, and do the job by hand.
+  const isDrivenByHand = providerUserId === SEEDED_ACCOUNTS.provider.id;
+  const isJobStep = status !== 'confirmed' && status !== 'payout_ready';
+  if (isJobStep && (!providerUserId || isDrivenByHand)) return;
+  takeStep(world, booking, next);
+  // Whoever looked at the work record before saw nothing in it yet.
+  if (next === 'completed_by_provider') world.jobWork.delete(booking.id);
+}

@@ -1,0 +1,113 @@
+import type { BookingPhoto } from '@/services/bookings/booking-photos.service';
+import type {
+  BookingProofSummary,
+  ChecklistItem,
+} from '@/services/bookings/booking-proof-summary.service';
+import type { CustomerReview, Review } from '@/services/bookings/reviews.service';
+import type { Tip } from '@/services/bookings/tips.service';
+
+import { type BookingRecord, isCancelled } from './bookings';
+import { idOf } from './ids';
+import type { World } from './world';
+
+const AFTER_PHOTOS_NEEDED = 1;
+
+const CHECKLIST = [
+  'Cover the floor and the furniture',
+  'Check the work with the customer before starting',
+  'Do the work',
+  'Test that everything works',
+  'Clean up and take the rubbish along',
+];
+const PHOTOS = [
+  ['before', 'before'],
+  ['before', 'before, from the door'],
+  ['during', 'under way'],
+  ['after', 'after'],
+  ['after', 'after, from the door'],
+] as const;
+
+/** What was done on a booked job, and what both sides said of it. */
+export interface JobWork {
+  photos: BookingPhoto[];
+  signatures: { id: string; signatureType: string; storageUrl: string }[];
+  checklist: ChecklistItem[];
+  completionNotes: string | null;
+  /** The customer's review of the job, and the Service Provider's of the customer. */
+  review: Review | null;
+  customerReview: CustomerReview | null;
+  tips: Tip[];
+}
+
+const isOver = ({ status }: BookingRecord) =>
+  ['completed_by_provider', 'confirmed', 'payout_ready', 'paid_out'].includes(status);
+
+/** A job that is over before anybody looked at it was done by the book. */
+export function workOf(world: World, booking: BookingRecord): JobWork {
+  const known = world.jobWork.get(booking.id);
+  if (known) return known;
+  const isDone = isOver(booking);
+  const work: JobWork = {
+    photos: isDone
+      ? PHOTOS.map(([photoType, name]) => ({
+          id: idOf('job photo', booking.id, name),
+          storageUrl: `/api/v1/pictures/${encodeURIComponent(`${booking.id} ${name}`)}`,
+          photoType,
+          uploadedByRole: 'provider',
+          uploadedAt: booking.completedAt,
+        }))
+      : [],
+    signatures: [],
+    checklist: CHECKLIST.map((title) => ({
+      id: idOf('checklist', booking.id, title),
+      title,
+      completed: isDone,
+      photoRequired: false,
+    })),
+    completionNotes: isDone ? 'Everything works again. Please keep the windows open today.' : null,
+    review: null,
+    customerReview: null,
+    tips: [],
+  };
+  world.jobWork.set(booking.id, work);
+  return work;
+}
+
+function stageOf(booking: BookingRecord): BookingProofSummary['readiness']['stage'] {
+  if (isCancelled(booking)) return 'cancelled';
+  if (booking.status === 'disputed') return 'disputed';
+  if (booking.status === 'completed_by_provider') return 'provider_submitted';
+  return isOver(booking) || booking.status === 'resolved' ? 'customer_confirmed' : 'in_progress';
+}
+
+export function proofSummary(world: World, booking: BookingRecord): BookingProofSummary {
+  const { photos, signatures, checklist, completionNotes } = workOf(world, booking);
+  const after = photos.filter(
+    ({ photoType, uploadedByRole }) => photoType === 'after' && uploadedByRole === 'provider',
+  );
+  const isReady = after.length >= AFTER_PHOTOS_NEEDED;
+  const dispute = world.disputes.find(({ bookingId }) => bookingId === booking.id);
+  return {
+    booking: { completionNotes },
+    readiness: {
+      stage: stageOf(booking),
+      readyForProviderCompletion: isReady,
+      afterPhotosRequired: AFTER_PHOTOS_NEEDED,
+      blockers: isReady ? [] : [{ code: 'after_photos', message: 'Add a photo of the done work.' }],
+    },
+    photos: photos.map(({ photoType, uploadedByRole }) => ({
+      source: 'canonical',
+      photoType,
+      uploadedByRole,
+    })),
+    signatures: { records: signatures },
+    changeOrders: world.changeOrders.filter(({ bookingId }) => bookingId === booking.id),
+    communications: {},
+    checklist: {
+      items: checklist,
+      requiredItems: checklist.length,
+      completedRequiredItems: checklist.filter(({ completed }) => completed).length,
+    },
+    dispute: dispute ? { type: dispute.type, status: dispute.status } : null,
+  };
+}

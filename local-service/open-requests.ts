@@ -1,0 +1,132 @@
+import { SEEDED_ACCOUNTS } from './accounts';
+import type { BookingRecord } from './bookings';
+import type { ServiceRecord } from './catalogue';
+import { idOf } from './ids';
+import { manilaDay } from './manila';
+import { type MediaRecord, urlOf } from './media';
+import { drawPicture } from './pictures';
+import type { World } from './world';
+
+type Wish = Pick<
+  BookingRecord,
+  'description' | 'budgetMin' | 'budgetMax' | 'budgetUnknown' | 'preferredWindow'
+> & { slug: string; customer: string; barangay: string; inDays: number; photos: number };
+
+const WISHES: readonly Wish[] = [
+  {
+    slug: 'aircon-repair',
+    customer: 'Ana Dela Cruz',
+    barangay: 'Lahug',
+    description: 'The bedroom unit blows warm air since the brownout on Monday.',
+    budgetMin: 150_000,
+    budgetMax: 250_000,
+    preferredWindow: 'asap',
+    inDays: 0,
+    photos: 2,
+  },
+  {
+    slug: 'aircon-install',
+    customer: 'Maria Concepcion Villaflor-Mendiola',
+    barangay: 'Kamputhaw',
+    description:
+      'Two split type units, 1.5 HP each, bought last week. Third floor, no elevator, and the outdoor units go on the roof deck. Please bring a long ladder.',
+    budgetUnknown: true,
+    preferredWindow: 'morning',
+    inDays: 3,
+    photos: 5,
+  },
+  {
+    slug: 'aircon-clean-window',
+    customer: 'Jun Abella',
+    barangay: 'Apas',
+    description: '',
+    budgetMax: 90_000,
+    preferredWindow: 'afternoon',
+    inDays: 1,
+    photos: 0,
+  },
+  {
+    slug: 'fan-motor-repair',
+    customer: 'Rosario Tan',
+    barangay: 'Banilad',
+    description: 'Hums and turns slowly. It is the only fan in the room.',
+    budgetMin: 30_000,
+    preferredWindow: 'evening',
+    inDays: 1,
+    photos: 1,
+  },
+];
+
+function addPhoto(world: World, accountId: string, name: string): MediaRecord {
+  const picture = drawPicture(name);
+  const photo: MediaRecord = {
+    id: idOf('photo', name),
+    accountId,
+    clientUploadId: idOf('upload', name),
+    purpose: 'job_request',
+    conversationId: null,
+    kind: 'photo',
+    mime: 'image/png',
+    totalBytes: picture.length,
+    chunkBytes: picture.length,
+    chunks: [picture],
+    durationMs: null,
+    status: 'attached',
+  };
+  world.media.set(photo.id, photo);
+  return photo;
+}
+
+/** Requests of other people that wait for the seeded Service Provider, the newest last; every third was opened before. */
+export function seedOpenRequests(world: World, count: number): void {
+  const provider = world.providers.find(({ userId }) => userId === SEEDED_ACCOUNTS.provider.id);
+  const services = world.catalogue.categories.flatMap(
+    (category): ServiceRecord[] => category.subcategories,
+  );
+  for (let left = count; left > 0; left -= 1) {
+    const wish = WISHES[(left - 1) % WISHES.length];
+    const service = services.find(({ slug }) => slug === wish?.slug);
+    if (!wish || !service || !provider) return;
+    const { slug: _, customer, barangay, inDays, photos, ...wanted } = wish;
+    const [lastName, ...firstNames] = customer.split(' ').reverse();
+    const account = world.addAccount({
+      id: idOf('account', customer, String(left)),
+      firstName: firstNames.reverse().join(' '),
+      lastName,
+    });
+    const media = Array.from({ length: photos }, (_item, index) =>
+      addPhoto(world, account.id, `${customer} ${left} ${index}`),
+    );
+    const createdAt = new Date(Date.now() - left ** 2 * 4 * 60_000).toISOString();
+    const booking: BookingRecord = {
+      ...wanted,
+      id: idOf('open request', String(left)),
+      status: 'requested',
+      bookingType: 'quote_based',
+      customerId: account.id,
+      customerName: customer,
+      categoryId: service.categoryId,
+      categoryName: service.categoryName,
+      subcategoryId: service.id,
+      serviceName: service.name,
+      address: `${left} ${barangay} Road`,
+      barangay,
+      city: 'Cebu City',
+      province: 'Cebu',
+      latitude: provider.latitude + left * 0.003,
+      longitude: provider.longitude,
+      urgency: 'within_3_days',
+      preferredDate: manilaDay(inDays),
+      jobPhotos: media.map(urlOf),
+      mediaIds: media.map(({ id }) => id),
+      createdAt,
+      clientRequestId: null,
+      round: 1,
+      roundOpenedAt: createdAt,
+      invited: [
+        { providerId: provider.id, viewedAt: left % 3 === 0 ? createdAt : null, passedAt: null },
+      ],
+    };
+    world.bookings.set(booking.id, booking);
+  }
+}

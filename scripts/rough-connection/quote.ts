@@ -1,0 +1,112 @@
+/** A customer chooses one of the quotes on a request, and pays it from the wallet. */
+import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
+import { walletOf } from '@/local-service/wallet';
+import {
+  type Chance,
+  firstOf,
+  HURRY,
+  pause,
+  type Road,
+  roughen,
+} from '@/scripts/rough-connection/road';
+import { sendRequest } from '@/tests/browser/elsewhere';
+import type { OpenedApp } from '@/tests/browser/harness';
+
+const CALLS = [
+  'POST /api/v1/bookings/:id/quotes/:quote/choose-and-pay',
+  'GET /api/v1/bookings/:id',
+  'GET /api/v1/bookings/:id/quotes',
+  'GET /api/v1/bookings/:id/quotes/:quote/confirm-preview',
+  'GET /api/v1/bookings/:id/request-status',
+];
+const MOST_TRIES = 25;
+const LOOKING_ROUND_MS = 20_000 / HURRY;
+
+/** The request of whoever walks at the moment. */
+const requests = new WeakMap<OpenedApp, string>();
+
+function paymentsFor(app: OpenedApp, requestId = requests.get(app)): number[] {
+  return [...app.service.world.wallets.values()]
+    .flatMap(({ entries }) => entries)
+    .filter(({ type, bookingId }) => type === 'payment' && bookingId === requestId)
+    .map(({ amount }) => -amount);
+}
+const isPaid = (app: OpenedApp) => paymentsFor(app).length > 0;
+
+const openQuotes = (app: OpenedApp) =>
+  app.visit(`/customer/booking/quotes?bookingId=${requests.get(app)}`);
+
+/** What the customer has in front of them. */
+function standing({ page }: OpenedApp) {
+  const says = (text: string) => () => page.getByText(text).first().isVisible();
+  const button = (name: RegExp) => page.getByRole('button', { name }).first();
+  const canPress = (name: RegExp) => async () =>
+    (await button(name).isVisible()) && (await button(name).isEnabled());
+  return firstOf({
+    paid: says('Booking confirmed'),
+    booked: says('Your booking is confirmed'),
+    unknown: says('We could not confirm this'),
+    gone: says('Quote no longer available'),
+    answered: says('No quote is waiting for your answer'),
+    unread: canPress(/^(Retry loading|Try loading)/),
+    confirm: canPress(/^Confirm and pay/),
+    choose: canPress(/^Choose this quote/),
+  });
+}
+
+/** Goes on until the app says that the booking is there, as somebody does who wants it. */
+async function choose(app: OpenedApp, chance: Chance): Promise<void> {
+  const press = (name: RegExp) => app.page.getByRole('button', { name }).first().click();
+  for (let tries = 0; tries < MOST_TRIES; tries += 1) {
+    const now = await standing(app);
+    if (now === 'paid' || now === 'booked') return;
+    if (now === 'choose') await press(/^Choose this quote/);
+    if (now === 'unread') await press(/^(Retry loading|Try loading)/);
+    if (now === 'unknown') await openQuotes(app);
+    if (now === 'gone') await press(/^See request status/);
+    if (now === 'answered')
+      await app.page.getByRole('link', { name: 'See request status' }).click();
+    if (now === 'confirm') {
+      await press(/^Confirm and pay/);
+      if (chance.in100(25)) {
+        await pause(chance.upTo(700));
+        await openQuotes(app);
+      }
+    }
+  }
+  throw new Error('Never got to a booking');
+}
+
+export const road: Road = {
+  settings: { firstQuoteDelayMs: 0, secondQuoteDelayMs: 0 },
+  claims: {
+    'Booking confirmed': isPaid,
+    'Your booking is confirmed': isPaid,
+    'Paid. Your booking is confirmed.': isPaid,
+    'Nothing was charged': (app) => !isPaid(app),
+  },
+  walk: async (app, chance) => {
+    const { world, control } = app.service;
+    control.reset();
+    const requestId = await sendRequest(app, 'cleaning');
+    requests.set(app, requestId);
+    walletOf(world, SEEDED_ACCOUNTS.customer.id).available = 5_000_000;
+
+    await openQuotes(app);
+    roughen(app, chance, CALLS);
+    await choose(app, chance);
+    await pause(LOOKING_ROUND_MS);
+    return () => {
+      const payments = paymentsFor(app, requestId);
+      const chosen = world.quotes.filter(
+        ({ bookingId, status }) => bookingId === requestId && status === 'accepted',
+      );
+      return [
+        ...(payments.length === 1 ? [] : [`Paid ${payments.length} times`]),
+        ...(chosen.length === 1 && chosen[0]?.quotedPrice === payments[0]
+          ? []
+          : ['Paid something else than the quote']),
+      ];
+    };
+  },
+};

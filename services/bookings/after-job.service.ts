@@ -1,0 +1,37 @@
+/** What a customer gives once a job is done, each once, however often its answer is lost. */
+import {
+  createReview,
+  getBookingReview,
+  type NewReview,
+  type Review,
+} from '@/services/bookings/reviews.service';
+import { getBookingTips, type NewTip, sendTip, type Tip } from '@/services/bookings/tips.service';
+import { sendOrFind } from '@/services/http/send-or-find';
+
+/** An earlier review is no proof that this one arrived. The words of one that is checked first may be held back. */
+const isSameReview = (held: Review, sent: NewReview): boolean =>
+  held.rating === sent.rating &&
+  (held.isFlagged === true || (held.comment ?? '') === (sent.comment ?? ''));
+
+export const reviewJob = (review: NewReview): Promise<Review> =>
+  sendOrFind<Review, Review>({
+    what: `review ${review.bookingId}`,
+    send: () => createReview(review),
+    find: async () => {
+      const held = await getBookingReview(review.bookingId);
+      return held && isSameReview(held, review) && held;
+    },
+  });
+
+/**
+ * Gives the tip that the booking has then. Its amount may be another one: that of an earlier try, or a tip from another
+ * phone. The service itself would take a second one.
+ */
+export async function tipJob(tip: NewTip): Promise<Pick<Tip, 'amount'>> {
+  const stored = await sendOrFind<Tip | undefined, Tip>({
+    what: `tip ${tip.bookingId}`,
+    send: () => sendTip(tip),
+    find: async () => (await getBookingTips(tip.bookingId))[0] ?? null,
+  });
+  return stored ?? tip;
+}

@@ -1,0 +1,68 @@
+import {
+  getSecureItem,
+  getSecureKeys,
+  getTabAccountId,
+  removeSecureItem,
+  setSecureItem,
+} from '@/services/storage/secure-storage';
+import { DAY_MS } from '@/utils/manila-clock';
+
+type Press<Sent, Found> = {
+  /** What the person wants, in ids and amounts: "tip b1 5000". A further try for the same is known by it. */
+  what: string;
+  send: () => Promise<Sent>;
+  /** What the service holds of it, or nothing. `since` is when it was first sent, by this phone's clock. */
+  find: (since: number) => Promise<Found | null | false>;
+  /** Not over when this call succeeds, but when `closePress` says so: a booking made is not yet a booking paid. */
+  goesOn?: boolean;
+};
+
+/**
+ * The way of every press that pays, sends, creates or deletes. Its failure proves nothing, not even a refusal: when a
+ * kept-alive connection breaks, the phone's HTTP client sends the request once more by itself, and what comes back is the
+ * answer to the second copy. So after any failure the service is asked what it holds, before a word is said. A press that
+ * never succeeded stays open, also when the app is closed, and the next try asks first: the service may have been slow.
+ *
+ * It fails as `send` did when the service holds nothing, and as `find` did when the service couldn't be asked.
+ */
+export async function sendOrFind<Sent, Found>({
+  what,
+  send,
+  find,
+  goesOn = false,
+}: Press<Sent, Found>): Promise<Sent | Found> {
+  const accountId = getTabAccountId();
+  const earlier = openSince(what);
+  const since = earlier ?? Date.now();
+  const finish = <Result>(result: Result): Result => {
+    // Whoever has signed in meanwhile has presses of their own.
+    if (!goesOn && getTabAccountId() === accountId) closePress(what);
+    return result;
+  };
+
+  const known = earlier === null ? null : await find(since);
+  if (known) return finish(known);
+  setSecureItem(keyOf(what), String(since));
+  try {
+    return finish(await send());
+  } catch (failure) {
+    if (getTabAccountId() !== accountId) throw failure;
+    const found = await find(since);
+    if (found) return finish(found);
+    throw failure;
+  }
+}
+
+const PREFIX = 'dalvenora.open-press.';
+const keyOf = (what: string) => `${PREFIX}${getTabAccountId() ?? ''}:${what}`;
+const isOpen = (key: string) => Date.now() - Number(getSecureItem(key)) < DAY_MS;
+
+/** When this was first sent, if nobody has heard yet that it succeeded. After a day the same is a new wish. */
+export function openSince(what: string): number | null {
+  for (const key of getSecureKeys())
+    if (key.startsWith(PREFIX) && !isOpen(key)) removeSecureItem(key);
+  const since = getSecureItem(keyOf(what));
+  return since === undefined ? null : Number(since);
+}
+
+export const closePress = (what: string): void => removeSecureItem(keyOf(what));

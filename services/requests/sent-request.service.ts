@@ -1,0 +1,129 @@
+/**
+ * Gets a job request to the service once, however often its answer is lost. The service knows a request by its
+ * `clientRequestId`: a further try gets back what arrived first, whatever has been changed since.
+ */
+import { createJobRequest } from '@/services/bookings/booking.service';
+import { isCancelledStatus } from '@/services/bookings/booking-status';
+import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
+import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
+import { isLostAnswer } from '@/services/http/lost-answer';
+import { closePress, openSince, sendOrFind } from '@/services/http/send-or-find';
+import { listBookingMedia } from '@/services/media/job-media.service';
+import { isRecord } from '@/utils/records';
+
+const pressOf = (requestId: string) => `request ${requestId}`;
+
+/** When a request first went out, if nobody has heard yet what became of it. */
+function unansweredSince(requestId: string): number | null {
+  try {
+    return openSince(pressOf(requestId));
+  } catch {
+    // While the encrypted store is closed nobody is signed in, and nothing was sent.
+    return null;
+  }
+}
+
+/** Whether the service may hold the request already, though no try was answered. */
+export const mayHaveArrived = (requestId: string): boolean => unansweredSince(requestId) !== null;
+
+// What the service holds
+
+/** What the answer shows of a request that was sent. */
+type Content = Omit<NewJobRequest, 'clientRequestId' | 'mediaIds' | 'fromBookingId'>;
+
+/** Texts without the blanks around them, answers in one order, and one word for everything that says nothing. */
+function plain(value: unknown): unknown {
+  if (isRecord(value)) return plain(Object.entries(value).sort().join('\n'));
+  if (typeof value === 'string') return value.trim() || null;
+  // A pin may come back with fewer digits.
+  return typeof value === 'number' ? Number(value.toFixed(5)) : value || null;
+}
+
+/** A field that the answer leaves out says nothing against it. */
+function holds(booking: Booking, content: Partial<Content>): boolean {
+  const shown = new Map<string, unknown>(Object.entries(booking));
+  return Object.entries(content).every(
+    ([name, value]) => !shown.has(name) || plain(shown.get(name)) === plain(value),
+  );
+}
+
+const requestsMadeSince = async (since: number): Promise<Booking[]> =>
+  (await bookingsMadeSince(since)).filter(({ bookingType }) => bookingType !== 'fixed_price');
+
+/** The request that an unanswered try has left with the service; null when none did. Fails when it can't be asked. */
+export async function findUnanswered(
+  requestId: string,
+  content: Partial<Content>,
+): Promise<Booking | null> {
+  const since = unansweredSince(requestId);
+  const made = since === null ? [] : await requestsMadeSince(since);
+  return made.find((booking) => holds(booking, content)) ?? null;
+}
+
+// Sending
+
+export interface SentRequest {
+  booking: Booking;
+  /** The service holds the request as an earlier try brought it, without what was changed since. */
+  lacksChanges: boolean;
+}
+
+const contentOf = ({
+  clientRequestId: _id,
+  mediaIds: _media,
+  fromBookingId: _source,
+  ...content
+}: NewJobRequest): Content => content;
+
+/** What was taken out of the form since is a change too. */
+const NOTHING: Partial<Content> = {
+  subcategoryId: undefined,
+  budgetMin: undefined,
+  budgetMax: undefined,
+  budgetUnknown: undefined,
+  intakeAnswers: undefined,
+};
+
+async function holdsAll(booking: Booking, request: NewJobRequest): Promise<boolean> {
+  if (!holds(booking, { ...NOTHING, ...contentOf(request) })) return false;
+  const { mediaIds = [] } = request;
+  if (mediaIds.length === 0) return true;
+  const { items } = await listBookingMedia(booking.id);
+  return mediaIds.every((id) => items.some((item) => item.id === id));
+}
+
+/** The same id for the same request each time, so that a lost answer makes no third one. */
+const idAfter = (id: string): string => {
+  const last = (parseInt(id.slice(-12), 16) + 1) % 2 ** 48;
+  return id.slice(0, -12) + last.toString(16).padStart(12, '0');
+};
+
+async function create(request: NewJobRequest): Promise<Booking> {
+  const booking = await createJobRequest(request);
+  if (!isCancelledStatus(booking.status)) return booking;
+  // An earlier try had arrived, and the customer has cancelled it since: this is a new wish.
+  return createJobRequest({ ...request, clientRequestId: idAfter(request.clientRequestId) });
+}
+
+export async function sendJobRequest(request: NewJobRequest): Promise<SentRequest> {
+  const what = pressOf(request.clientRequestId);
+  const isRepeat = mayHaveArrived(request.clientRequestId);
+  let isAbsent = false;
+  /** A further try does no harm, so it needn't wait until the service can be asked. */
+  const find = async (since: number) => {
+    const made = await requestsMadeSince(since).catch(() => null);
+    // An earlier try may have come with other words.
+    const { categoryId } = request;
+    isAbsent = made !== null && !made.some((booking) => holds(booking, { categoryId }));
+    return made?.find((booking) => holds(booking, contentOf(request))) ?? null;
+  };
+  try {
+    const booking = await sendOrFind({ what, send: () => create(request), find });
+    const isComplete = !isRepeat || (await holdsAll(booking, request).catch(() => false));
+    return { booking, lacksChanges: !isComplete };
+  } catch (error) {
+    // Refused, and not there: the next try is a first one.
+    if (isAbsent && !isLostAnswer(error)) closePress(what);
+    throw error;
+  }
+}
