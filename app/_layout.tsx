@@ -1,4 +1,5 @@
 import { installSinglePush } from '@/areas/shell/root-layout/install-single-push';
+import { installWayToTabs } from '@/areas/shell/root-layout/install-way-to-tabs';
 import { RootLayout } from '@/areas/shell/root-layout/RootLayout';
 import { buildSettings } from '@/constants/build-settings';
 import { startCrashReports, withCrashReports } from '@/platform/crash-reports';
@@ -6,6 +7,7 @@ import { installWebAlert } from '@/stores/web-alert.store';
 
 installWebAlert();
 installSinglePush();
+installWayToTabs();
 startCrashReports(buildSettings.sentryDsn);
 
 export default withCrashReports(RootLayout);

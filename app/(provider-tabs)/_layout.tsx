@@ -3,7 +3,7 @@ import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { NewJobModal } from '@/areas/leads/NewJobModal';
 import { SignedInShellProvider } from '@/areas/shell/SignedInShellProvider';
 import { RoleTabs } from '@/areas/shell/tabs/RoleTabs';
-import { useProviderTabs } from '@/areas/shell/tabs/useShellTabs';
+import { useProviderTabs } from '@/areas/shell/tabs/tabs';
 
 export default function ProviderTabLayout() {
   const tabs = useProviderTabs({ live: true });

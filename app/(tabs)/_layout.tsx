@@ -1,7 +1,7 @@
 import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { SignedInShellProvider } from '@/areas/shell/SignedInShellProvider';
 import { RoleTabs } from '@/areas/shell/tabs/RoleTabs';
-import { useCustomerTabs } from '@/areas/shell/tabs/useShellTabs';
+import { useCustomerTabs } from '@/areas/shell/tabs/tabs';
 
 export default function TabLayout() {
   const tabs = useCustomerTabs();

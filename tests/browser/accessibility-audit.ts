@@ -59,7 +59,9 @@ export async function auditAccessibility(page: Page): Promise<string[]> {
 
 /** Runs in the page, on one element. */
 function describeControl(this: HTMLElement) {
-  const { width, height } = this.getBoundingClientRect();
+  // What stands around a switch presses it too.
+  const target = this.matches('[role="switch"]') ? this.parentElement?.parentElement : this;
+  const { width, height } = (target ?? this).getBoundingClientRect();
   const { display, cursor } = getComputedStyle(this);
   return {
     width: Math.round(width),

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, test } from 'node:test';
 
+import { idOf } from '@/local-service/ids';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
 import { openApp, type OpenedApp, type OpenOptions } from '@/tests/browser/harness';
 
@@ -40,6 +41,8 @@ test('a customer can use the screens with a screen reader', async () => {
   const app = await open({ as: 'customer' });
   await audit(app, [
     ['/home', 'Need it again?'],
+    ['/bookings', 'Requests and bookings'],
+    [`/customer/booking/${idOf('booking', 'aircon')}`, 'Payment details'],
     ['/customer/services', 'Pick a service'],
     ['/customer/search?q=aircon', 'Service Providers (2)'],
     ['/customer/address-picker', 'Saved addresses'],

@@ -6,7 +6,8 @@ import { openApp, type OpenedApp } from '@/tests/browser/harness';
 let app: OpenedApp;
 
 before(async () => {
-  app = await openApp({ as: 'customer' });
+  // A small phone: the map has the least room there.
+  app = await openApp({ as: 'customer', viewport: { width: 360, height: 640 } });
 });
 after(() => app.close());
 
@@ -24,7 +25,7 @@ async function openPicker() {
 async function tapMap() {
   const map = app.page.getByTestId('address-picker-map');
   const box = await map.boundingBox();
-  assert.ok(box && box.height > 100, 'the map has room on a phone');
+  assert.ok(box && box.height > 140, 'the map has room to find a spot');
   await map.click({ position: { x: box.width / 4, y: box.height / 2 } });
 }
 
@@ -45,16 +46,17 @@ test('a customer sets the address of a job', async (t) => {
     assert.deepEqual(await confirm(), { latitude: 10.3303, longitude: 123.9066 });
   });
 
-  await t.test('by a suggestion and its pin', async () => {
+  await t.test('by a suggestion and its pin, in another town', async () => {
     await openPicker();
-    await app.page.getByLabel('Service address', { exact: true }).fill('gorordo');
+    await app.page.getByLabel('Service address', { exact: true }).fill('pueblo');
     await button('Search addresses').click();
-    await button(/^88 Gorordo Avenue/).click();
+    await button(/^Pueblo Verde/).click();
     await app.page.getByText('Set the pin on the exact place.').waitFor();
     assert.equal(await button('Confirm address').isDisabled(), true);
     await tapMap();
-    await summary('88 Gorordo Avenue, Lahug, Cebu City, Cebu');
-    await confirm();
+    await summary('Pueblo Verde, Basak, Lapu-Lapu City, Cebu');
+    const pin = await confirm();
+    assert.ok(Math.abs(pin.longitude - 123.9494) < 0.01, 'the map showed Lapu-Lapu');
   });
 
   await t.test('by a tap on the map and typed words', async () => {

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { until } from '@/tests/support/until';
 
 let app: OpenedApp;
 
@@ -12,6 +13,7 @@ after(() => app.close());
 beforeEach(() => {
   app.service.world.bookings.clear();
   app.service.world.wallets.clear();
+  app.service.control.reset();
 });
 
 const button = (name: string | RegExp) => app.page.getByRole('button', { name });
@@ -67,6 +69,27 @@ test('lost answers lead neither to a second booking nor to a second payment', as
   await chooseEverything();
   await app.next('POST', '/api/v1/bookings', { lost: true });
   await app.next('POST', '/api/v1/payments/intent', { lost: true });
+  await button('Pay ₱750.00').click();
+  await app.page.getByText('Booking confirmed').waitFor();
+  assert.deepEqual(booked(), once);
+});
+
+test('requests that the browser repeats by itself leave one booking, paid once', async () => {
+  await chooseEverything();
+  await app.next('POST', '/api/v1/bookings', { repeated: true });
+  await app.next('POST', '/api/v1/payments/intent', { repeated: true });
+  await button('Pay ₱750.00').click();
+  await app.page.getByText('Booking confirmed').waitFor();
+  await until(() => booked().statuses.includes('cancelled_by_customer'));
+  assert.deepEqual(booked(), { ...once, statuses: ['cancelled_by_customer', 'paid'] });
+});
+
+test('whoever books again after the app was closed while it paid is shown the paid booking', async () => {
+  await chooseEverything();
+  await app.next('POST', '/api/v1/payments/intent', { lost: true, delayMs: 300 });
+  await button('Pay ₱750.00').click();
+  await until(() => app.service.control.seen('POST', '/api/v1/payments/intent').length > 0);
+  await chooseEverything(); // by addresses typed into the browser, which start the app anew
   await button('Pay ₱750.00').click();
   await app.page.getByText('Booking confirmed').waitFor();
   assert.deepEqual(booked(), once);

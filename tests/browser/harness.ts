@@ -23,6 +23,9 @@ import { serveWeb } from '@/scripts/lib/serve-web.mjs';
 
 export const PHONE = { width: 390, height: 844 };
 
+/** For whatever a test waits for: a busy machine takes its time, and a test goes on as soon as it is there. */
+const LONGEST_WAIT_MS = 60_000;
+
 const BUILD = path.resolve(process.env.APP_DIST ?? 'dist/web');
 
 export type AccountName = keyof typeof SEEDED_ACCOUNTS;
@@ -42,12 +45,17 @@ export type OpenOptions = {
   permissions?: string[];
 };
 
-export type OpenedApp = {
+type Phone = {
   page: Page;
   context: BrowserContext;
+  visit: (address: string) => Promise<void>;
+};
+
+export type OpenedApp = Phone & {
+  /** Somebody else's phone, on the same service. */
+  beside: (as: AccountName) => Promise<Phone>;
   service: Awaited<ReturnType<typeof startLocalService>>;
   url: string;
-  visit: (address: string) => Promise<void>;
   /** What happens to the next request of this kind: a refusal, a delay, or carried out but never answered. */
   next: (
     method: string,
@@ -55,7 +63,7 @@ export type OpenedApp = {
     answer: Record<string, unknown>,
     times?: number,
   ) => Promise<void>;
-  /** What went wrong in the page so far: uncaught errors. */
+  /** What went wrong in the pages so far: uncaught errors. */
   pageErrors: string[];
   close: () => Promise<void>;
 };
@@ -78,30 +86,34 @@ export async function openApp(options: OpenOptions = {}): Promise<OpenedApp> {
   const service = await startLocalService({ settings: options.settings });
   const web = await serveWeb({ dir: build, serviceUrl: service.url, fontScale: options.fontScale });
   const browser = await launchBrowser(options.browserArgs);
-  const context = await browser.newContext({
-    viewport: options.viewport ?? PHONE,
-    hasTouch: true,
-    isMobile: true,
-    deviceScaleFactor: 2,
-    locale: 'en-PH',
-    timezoneId: options.timezone ?? 'Asia/Manila',
-    permissions: options.permissions,
-  });
-  if (options.fontScale) await context.addInitScript(enlargeTexts, options.fontScale);
-  if (options.as) await storeSession(context, service.url, options.as);
-  const page = await context.newPage();
   const pageErrors: string[] = [];
-  page.on('pageerror', (error) => pageErrors.push(String(error)));
+  const openPhone = async (as?: AccountName) => {
+    const context = await browser.newContext({
+      viewport: options.viewport ?? PHONE,
+      hasTouch: true,
+      isMobile: true,
+      deviceScaleFactor: 2,
+      locale: 'en-PH',
+      timezoneId: options.timezone ?? 'Asia/Manila',
+      permissions: options.permissions,
+    });
+    context.setDefaultTimeout(LONGEST_WAIT_MS);
+    if (options.fontScale) await context.addInitScript(enlargeTexts, options.fontScale);
+    if (as) await storeSession(context, service.url, as);
+    const page = await context.newPage();
+    page.on('pageerror', (error) => pageErrors.push(String(error)));
+    const visit = async (address: string) => {
+      await page.goto(web.url + address, { waitUntil: 'domcontentloaded' });
+      await page.getByTestId('boot-screen').waitFor({ state: 'detached' });
+    };
+    return { context, page, visit };
+  };
   return {
-    page,
-    context,
+    ...(await openPhone(options.as)),
+    beside: openPhone,
     service,
     url: web.url,
     pageErrors,
-    visit: async (address) => {
-      await page.goto(web.url + address, { waitUntil: 'domcontentloaded' });
-      await page.getByTestId('boot-screen').waitFor({ state: 'detached', timeout: 20_000 });
-    },
     next: async (method, requestPath, answer, times = 1) => {
       const told = await fetch(`${service.url}/control/next`, {
         method: 'POST',

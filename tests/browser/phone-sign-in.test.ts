@@ -10,8 +10,7 @@ before(async () => {
 });
 after(() => app.close());
 
-const sees = (text: string | RegExp) =>
-  app.page.getByText(text).first().waitFor({ timeout: 10_000 });
+const sees = (text: string | RegExp) => app.page.getByText(text).first().waitFor();
 
 async function askForCode(phone: string) {
   await app.visit('/auth/login');

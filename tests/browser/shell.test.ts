@@ -15,7 +15,7 @@ after(() => Promise.all(open.map((app) => app.close())));
 
 /** Waits until the address bar shows the path, so a redirect that comes late still counts. */
 const arrivesAt = (app: OpenedApp, path: string) =>
-  app.page.waitForURL((url) => url.pathname === path, { timeout: 10_000 });
+  app.page.waitForURL((url) => url.pathname === path);
 
 const tabs = (app: OpenedApp) => app.page.getByRole('tab');
 
@@ -98,6 +98,14 @@ test('pushed screens close one by one, or all at once by a press on the tab row'
   await page.getByTestId('shell-tab-wallet').click();
   await arrivesAt(app, '/wallet');
   // The tabs that were there before, not a second copy of them over the first.
+  await page.getByTestId('pushed-shell-tabs').waitFor({ state: 'detached' });
+  assert.equal(await page.getByRole('tablist').count(), 1);
+
+  await tabs(app).filter({ hasText: 'Home' }).click();
+  await page.getByTestId('home-see-all-services').click();
+  await arrivesAt(app, '/customer/services');
+  await page.getByRole('button', { name: 'Your profile and settings' }).last().click();
+  await arrivesAt(app, '/profile');
   await page.getByTestId('pushed-shell-tabs').waitFor({ state: 'detached' });
   assert.equal(await page.getByRole('tablist').count(), 1);
 });

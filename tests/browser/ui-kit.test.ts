@@ -62,3 +62,23 @@ test('a screen reader in a browser hears that a button is busy and what is wrong
     .waitFor();
   assert.deepEqual(app.pageErrors, []);
 });
+
+test('a toast over the back control leaves the way back free, and takes presses on its own action', async () => {
+  const { page } = app;
+  await app.visit('/controls');
+  await page.getByTestId('header-back').waitFor();
+  // The page's time goes on only where the test lets it: no toast ends early on a slow machine.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const toast = page.getByTestId('toast');
+  await page.getByRole('button', { name: 'Retry error' }).click();
+  await page.clock.runFor(1000);
+  await toast.getByRole('button', { name: 'Retry' }).click();
+  await toast.waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'Toast error' }).click();
+  await page.clock.runFor(1000);
+  await page.getByTestId('header-back').click();
+  await page.waitForURL((url) => url.pathname === '/');
+  assert.ok(await toast.isVisible());
+});

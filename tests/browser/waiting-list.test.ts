@@ -7,7 +7,6 @@ const open: OpenedApp[] = [];
 
 async function openAs(account?: AccountName): Promise<OpenedApp> {
   const app = await openApp({ as: account });
-  app.page.setDefaultTimeout(15_000);
   open.push(app);
   return app;
 }
