@@ -32,12 +32,14 @@ export function AlertHost() {
     setTimeout(() => button.onPress?.(), 0);
   };
 
+  // Of two dialogs a browser shows the one on top that came last: an alert may be asked for by a sheet.
+  if (!visible) return null;
   return (
     <Modal
       aria-label={title}
       transparent
       animationType="fade"
-      visible={visible}
+      visible
       onRequestClose={() => (cancel ? press(cancel) : hide())}
       accessibilityViewIsModal
     >

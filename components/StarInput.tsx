@@ -36,7 +36,12 @@ export function StarInput({
     ? { color: colors.highlightDeep, fill: colors.highlight, strokeWidth: RATING_STAR_EDGE }
     : { color: colors.rating, fill: colors.rating };
   return (
-    <View accessibilityLabel={label} accessibilityRole="radiogroup" style={styles.row}>
+    <View
+      accessibilityLabel={label}
+      accessibilityRole="radiogroup"
+      // The first star stands at the edge, not its target.
+      style={[styles.row, { marginHorizontal: Math.min(0, (size - MIN_TOUCH_TARGET) / 2) }]}
+    >
       {STARS.map((star) => {
         const choose = () => onChange(star);
         return (

@@ -26,7 +26,7 @@ export function StripTab<V extends string>({
 }: StripTabProps<V>) {
   return (
     <Pressable
-      accessibilityLabel={option.label}
+      accessibilityLabel={option.spoken ?? option.label}
       accessibilityRole="tab"
       aria-selected={isCurrent}
       onPress={onPress}

@@ -5,6 +5,7 @@ import { type BookingRecord, fullName, giveTo } from './bookings';
 import type { ServiceRecord } from './catalogue';
 import { distanceKm, idOf } from './ids';
 import { manilaDay, manilaTime } from './manila';
+import { seedPayments } from './wallet';
 import type { World } from './world';
 
 // The service, its price in centavos and what was asked for; the latest first, two weeks apart.
@@ -93,6 +94,10 @@ export function seedHistory(world: World): void {
     intakeAnswers: { units: 1, type: 'Split', working: true },
     totalAmount: 120_000,
   });
+  const latestFirst = [...world.bookings.values()].sort((one, other) =>
+    other.createdAt.localeCompare(one.createdAt),
+  );
+  seedPayments(world, latestFirst);
   world.notices.push({
     id: idOf('notice', 'aircon'),
     accountId: account.id,

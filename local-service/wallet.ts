@@ -8,9 +8,18 @@ import type { World } from './world';
 const START_BALANCE = 500_000;
 export const COMMISSION_BASIS_POINTS = 1200;
 
+/** What people call an entry. The Service Provider's have names that the app gives them. */
+const KINDS: Readonly<Record<string, string>> = {
+  topup: 'top_up',
+  payment: 'payment',
+  refund: 'refund',
+  tip: 'tip',
+};
+
 interface WalletEntry {
   id: string;
   type: string;
+  kind: string | null;
   /** Centavos; money in is positive. */
   amount: number;
   description: string;
@@ -20,40 +29,71 @@ interface WalletEntry {
   createdAt: string;
 }
 
+type Movement = Pick<WalletEntry, 'type' | 'amount' | 'description'> & { kind?: string };
+
 export interface Wallet {
   available: number;
   pending: number;
   entries: WalletEntry[];
 }
 
-export function walletOf(world: World, accountId: string): Wallet {
-  const known = world.wallets.get(accountId);
+/** Somebody who books and works has two wallets. */
+export function walletOf(
+  world: World,
+  accountId: string,
+  type: 'customer' | 'provider' = 'customer',
+): Wallet {
+  const key = type === 'provider' ? `provider ${accountId}` : accountId;
+  const known = world.wallets.get(key);
   if (known) return known;
   const wallet: Wallet = { available: 0, pending: 0, entries: [] };
-  world.wallets.set(accountId, wallet);
+  world.wallets.set(key, wallet);
   const { customer, sharedTest } = SEEDED_ACCOUNTS;
-  if (accountId === customer.id || accountId === sharedTest.id) {
+  if (key === customer.id || key === sharedTest.id) {
     move(world, accountId, { type: 'topup', amount: START_BALANCE, description: 'Money added' });
   }
   return wallet;
 }
 
+const entryOf = (
+  movement: Movement,
+  booking: BookingRecord | undefined,
+  createdAt: string,
+): WalletEntry => ({
+  kind: KINDS[movement.type] ?? null,
+  ...movement,
+  id: randomUUID(),
+  bookingId: booking?.id ?? null,
+  serviceName: booking?.serviceName ?? null,
+  bookingCreatedAt: booking?.createdAt ?? null,
+  createdAt,
+});
+
 export function move(
   world: World,
   accountId: string,
-  entry: Pick<WalletEntry, 'type' | 'amount' | 'description'>,
+  movement: Movement,
   booking?: BookingRecord,
 ): void {
-  const wallet = walletOf(world, accountId);
-  wallet.available += entry.amount;
-  wallet.entries.unshift({
-    ...entry,
-    id: randomUUID(),
-    bookingId: booking?.id ?? null,
-    serviceName: booking?.serviceName ?? null,
-    bookingCreatedAt: booking?.createdAt ?? null,
-    createdAt: new Date().toISOString(),
-  });
+  const isEarned = booking !== undefined && booking.customerId !== accountId;
+  const wallet = walletOf(world, accountId, isEarned ? 'provider' : 'customer');
+  wallet.available += movement.amount;
+  wallet.entries.unshift(entryOf(movement, booking, new Date().toISOString()));
+}
+
+/** What a customer paid before; each time money was added for it. */
+export function seedPayments(world: World, bookings: readonly BookingRecord[]): void {
+  for (const booking of bookings) {
+    const amount = booking.totalAmount ?? 0;
+    walletOf(world, booking.customerId).entries.push(
+      entryOf(
+        { type: 'payment', amount: -amount, description: 'Booking payment' },
+        booking,
+        booking.createdAt,
+      ),
+      entryOf({ type: 'topup', amount, description: 'Money added' }, undefined, booking.createdAt),
+    );
+  }
 }
 
 /** Takes the total out of the customer's wallet; the service holds it until the job is confirmed. */

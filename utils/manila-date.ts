@@ -41,6 +41,13 @@ export function formatCalendarDay(dateKey: string): string {
   return `${shortMonth(month ?? 0)} ${day}, ${year}`;
 }
 
+/** "Jan 5, 2026" */
+export const formatMediumDate = (date: DateInput): string => formatCalendarDay(manilaDayKey(date));
+
+/** "Jan 5, 2026, 3:05 PM" */
+export const formatMediumDateTime = (date: DateInput): string =>
+  manilaTime(date) ? `${formatMediumDate(date)}, ${formatTime(date)}` : '';
+
 /** "Today, 3:05 PM" */
 export function formatManilaDayTime(date: DateInput, now: DateInput = Date.now()): string {
   const key = manilaDayKey(date);

@@ -21,3 +21,8 @@ export function readRecords<Schema extends z.ZodType>(
     return record.success ? [record.data] : [];
   });
 }
+
+/** For lists that come in pages: a record that moved from one page to the next while they were read comes twice. */
+export const eachOnce = <Item extends { id: string }>(items: readonly Item[]): Item[] => [
+  ...new Map(items.map((item) => [item.id, item])).values(),
+];

@@ -1,1 +1,7 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+import { RequestsScreen } from '@/areas/leads/requests/RequestsScreen';
+
+export { requestsTabLabels, RequestsScreen } from '@/areas/leads/requests/RequestsScreen';
+
+export default function ProviderRequestsTab() {
+  return <RequestsScreen />;
+}

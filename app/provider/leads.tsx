@@ -1,1 +1,5 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+import { RequestsScreen } from '@/areas/leads/requests/RequestsScreen';
+
+export default function ProviderLeadsScreen() {
+  return <RequestsScreen showBack />;
+}

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { QuoteTemplatesScreen as default } from '@/areas/leads/quote-templates/QuoteTemplatesScreen';

@@ -1,4 +1,103 @@
-/** Not built yet: the offer of a new job, to accept or decline. */
+import { useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { Modal, StyleSheet, View } from 'react-native';
+
+import { JobOfferSheet } from '@/areas/leads/JobOfferSheet';
+import { obColors } from '@/components/theme/original-blue';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useIsMounted } from '@/hooks/useIsMounted';
+import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { showAlert } from '@/platform/alerts';
+import { declineOffer } from '@/services/bookings/booking.service';
+import { readJobOffer, takeOfferedJob, type JobOffer } from '@/services/bookings/job-offer.service';
+import { getErrorMessage } from '@/services/http/error-message';
+import { isLostAnswer } from '@/services/http/lost-answer';
+import { offeredJobTaken } from '@/services/provider/provider-work.cache';
+import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
+
+export { COUNTDOWN_SECONDS, offerServiceName } from '@/areas/leads/JobOfferSheet';
+
+/** The sheet of an earlier offer has gone by then, and of several at once only the last is shown. */
+const SHOW_DELAY_MS = 100;
+
+/** Shows a job that the service offers this Service Provider, to accept or decline. Without an answer it goes on to others. */
 export function NewJobModal() {
-  return null;
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const isMounted = useIsMounted();
+  const [offer, setOffer] = useState<JobOffer | null>(null);
+  const arrival = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useSocketEvent(REALTIME_EVENTS.NEW_JOB, (payload) => {
+    const next = readJobOffer(payload);
+    if (!next) return;
+    setOffer(null);
+    clearTimeout(arrival.current);
+    arrival.current = setTimeout(() => setOffer(next), SHOW_DELAY_MS);
+  });
+  useEffect(() => () => clearTimeout(arrival.current), []);
+
+  /** By the time of an answer another offer may be shown, which nobody has read yet. */
+  const close = (answered: JobOffer) => setOffer((shown) => (shown === answered ? null : shown));
+
+  const openJob = (id: string) => {
+    setOffer(null);
+    router.push(buildRoute(Routes.PROVIDER.JOB_DETAIL, { id }));
+  };
+
+  async function accept(accepted: JobOffer): Promise<void> {
+    const { offerId, bookingId } = accepted;
+    if (!offerId) return openJob(bookingId);
+    try {
+      const id = await takeOfferedJob(offerId, bookingId);
+      if (!isMounted()) return;
+      void offeredJobTaken(queryClient);
+      openJob(id);
+    } catch (error) {
+      if (!isMounted()) return;
+      close(accepted);
+      const isUnknown = isLostAnswer(error);
+      if (isUnknown) void offeredJobTaken(queryClient);
+      showAlert(
+        "Couldn't accept",
+        isUnknown
+          ? 'No answer came back. If you got the job after all, it shows in Jobs.'
+          : getErrorMessage(error, 'It may have expired or gone to someone else.'),
+      );
+    }
+  }
+
+  async function decline({ offerId }: JobOffer): Promise<void> {
+    // One that never arrives changes little: the offer runs out by itself.
+    if (offerId) await declineOffer(offerId).catch(() => undefined);
+  }
+
+  if (!offer) return null;
+  return (
+    <Modal
+      animationType="slide"
+      aria-label="New job offer"
+      navigationBarTranslucent
+      onRequestClose={() => close(offer)}
+      statusBarTranslucent
+      transparent
+      visible
+    >
+      <View style={styles.scrim}>
+        <JobOfferSheet
+          offer={offer}
+          onAccept={() => accept(offer)}
+          onDecline={() => decline(offer).then(() => close(offer))}
+          onExpire={() => close(offer)}
+        />
+      </View>
+    </Modal>
+  );
 }
+
+export default NewJobModal;
+
+const styles = StyleSheet.create({
+  scrim: { backgroundColor: obColors.scrim, flex: 1, justifyContent: 'flex-end' },
+});

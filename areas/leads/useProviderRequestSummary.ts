@@ -3,6 +3,10 @@ import { useQuery, useQueryClient, type QueryClient } from '@tanstack/react-quer
 import { BADGE_FALLBACK_MS } from '@/areas/requests/useCustomerRequestSummary';
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
+import {
+  PROVIDER_REQUEST_SUMMARY_KEY,
+  requestSummaryChanged,
+} from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import {
   getProviderRequestSummary,
@@ -10,7 +14,7 @@ import {
 } from '@/services/requests/job-request.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
-export const PROVIDER_REQUEST_SUMMARY_KEY = ['provider-request-summary'] as const;
+export { PROVIDER_REQUEST_SUMMARY_KEY };
 const STALE_MS = 30_000;
 
 /** Stands in until the first answer: nothing says that alerts are off before the service has said so. */
@@ -23,10 +27,7 @@ export const EMPTY_PROVIDER_REQUEST_SUMMARY: ProviderRequestSummary = {
 
 /** Reads the summary again; a read under way is left to finish. */
 export function refreshProviderRequestSummary(queryClient: QueryClient): void {
-  void queryClient.invalidateQueries(
-    { queryKey: PROVIDER_REQUEST_SUMMARY_KEY },
-    { cancelRefetch: false },
-  );
+  void requestSummaryChanged(queryClient);
 }
 
 /**

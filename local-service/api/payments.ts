@@ -60,17 +60,31 @@ function closePages(world: World, bookingId: string): void {
     if (attempt.bookingId === bookingId && attempt.status === 'pending') attempt.status = 'expired';
 }
 
+const askedWallet = (call: Call) =>
+  walletOf(
+    call.world,
+    call.account().id,
+    call.query.walletType === 'provider' ? 'provider' : 'customer',
+  );
+
+/** The types of entries that people ask for together. */
+const GROUPS: Readonly<Record<string, readonly string[]>> = {
+  topup: ['topup'],
+  payment: ['payment', 'tip'],
+  refund: ['refund'],
+};
+
 export const paymentRoutes: Routes = {
   'GET /wallet': (call) => {
-    const { available, pending } = walletOf(call.world, call.account().id);
+    const { available, pending } = askedWallet(call);
     return { data: { availableBalance: available, pendingBalance: pending } };
   },
 
   'GET /wallet/transactions': (call) => {
-    const { entries } = walletOf(call.world, call.account().id);
-    const { group } = call.query;
+    const { entries } = askedWallet(call);
+    const group = GROUPS[call.query.group ?? ''];
     const { items, meta } = pageOf(
-      group ? entries.filter((entry) => entry.type === group) : entries,
+      group ? entries.filter(({ type }) => group.includes(type)) : entries,
       call.query,
     );
     const { page, total, totalPages } = meta;

@@ -1,4 +1,6 @@
 /** What a customer gives once a job is done, each once, however often its answer is lost. */
+import { fileDispute, getMyDisputes } from '@/services/bookings/booking.service';
+import type { DisputeCase, NewDispute } from '@/services/bookings/booking.types';
 import {
   createReview,
   getBookingReview,
@@ -35,3 +37,18 @@ export async function tipJob(tip: NewTip): Promise<Pick<Tip, 'amount'>> {
   });
   return stored ?? tip;
 }
+
+export const reportProblem = (dispute: NewDispute): Promise<DisputeCase> =>
+  sendOrFind<DisputeCase, DisputeCase>({
+    what: `report a problem with ${dispute.bookingId}`,
+    send: () => fileDispute(dispute),
+    find: async () => {
+      const { disputes } = await getMyDisputes(1, 20, dispute.bookingId);
+      return (
+        disputes.find(
+          ({ type, description }) =>
+            type === dispute.type && description?.trim() === dispute.description.trim(),
+        ) ?? null
+      );
+    },
+  });

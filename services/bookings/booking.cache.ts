@@ -13,6 +13,7 @@ import {
   getActiveBookings,
   getActiveBookingTotal,
   getBookingById,
+  getChangeOrders,
   getMyDisputes,
   getRecentBookings,
 } from '@/services/bookings/booking.service';
@@ -51,6 +52,10 @@ export const BOOKING_LIST_KEYS = {
 export const REQUEST_STATUSES_KEY = ['request-status'] as const;
 export const REQUEST_QUOTES_KEY = ['bookingQuotes'] as const;
 
+/** Begin the keys of every booking. */
+const ANY_BOOKING_KEY = ['booking'] as const;
+const ANY_DETAIL_KEY = ['bookingDetail'] as const;
+
 /** Begins the keys of every list of problem reports. */
 export const MY_DISPUTES_KEY = ['myDisputes'] as const;
 
@@ -61,9 +66,9 @@ export const bookingKeys = (id: string) =>
     invited: ['invitedProviders', id],
     /** What choosing one of the quotes would mean, by longer keys. */
     previews: ['confirm-preview', id],
-    booking: ['booking', id],
+    booking: [...ANY_BOOKING_KEY, id],
     /** The result page after a payment. */
-    detail: ['bookingDetail', id],
+    detail: [...ANY_DETAIL_KEY, id],
     changeOrders: ['changeOrders', id],
     proofSummary: ['bookingProofSummary', id],
     photos: ['bookingPhotos', id],
@@ -189,6 +194,13 @@ export const bookingTipsQuery = (id: string) =>
     staleTime: FRESH_MS,
   });
 
+export const changeOrdersQuery = (id: string) =>
+  queryOptions({
+    queryKey: bookingKeys(id).changeOrders,
+    queryFn: () => getChangeOrders(id),
+    staleTime: 5 * MINUTE_MS,
+  });
+
 export const tipLimitsQuery = queryOptions({
   queryKey: ['tip-limits'],
   queryFn: getTipLimits,
@@ -289,6 +301,11 @@ export function bookingReviewed(queryClient: QueryClient, id: string, review: Re
   return markStale(queryClient, [queryKey]);
 }
 
+/** The customer reported a problem, or may have. */
+export async function problemReported(queryClient: QueryClient, id: string) {
+  await Promise.all([bookingChanged(queryClient, id), markStale(queryClient, [MY_DISPUTES_KEY])]);
+}
+
 /** A tip went out, or may have. */
 export async function bookingTipped(queryClient: QueryClient, id: string) {
   await Promise.all([markStale(queryClient, [bookingKeys(id).tips]), walletChanged(queryClient)]);
@@ -299,6 +316,16 @@ export async function bookingPaid(queryClient: QueryClient, id: string, options?
   await Promise.all([
     bookingChanged(queryClient, id, options),
     walletChanged(queryClient, options),
+  ]);
+}
+
+/** Money came in on a payment page: for a booking, or into the wallet. Which booking it was isn't always said. */
+export async function hostedPaymentReceived(queryClient: QueryClient, id?: string | null) {
+  if (id) return bookingPaid(queryClient, id);
+  await Promise.all([
+    markStale(queryClient, [ANY_BOOKING_KEY, ANY_DETAIL_KEY]),
+    bookingListsChanged(queryClient),
+    walletChanged(queryClient),
   ]);
 }
 

@@ -164,8 +164,10 @@ export const respondToChangeOrder = async (
     changeOrderRecord,
   );
 
-export const deferChangeOrderPayment = async (changeOrderId: string): Promise<ChangeOrder> =>
-  answerRecord(
+export const deferChangeOrderPayment = async (
+  changeOrderId: string,
+): Promise<ChangeOrder | undefined> =>
+  answerExtra(
     await apiClient.post(`${changeOrderPath(changeOrderId)}/pay-later`),
     changeOrderRecord,
   );
@@ -173,8 +175,8 @@ export const deferChangeOrderPayment = async (changeOrderId: string): Promise<Ch
 export const payChangeOrder = async (
   changeOrderId: string,
   paymentMethod: 'wallet',
-): Promise<ChangeOrder> =>
-  answerRecord(
+): Promise<ChangeOrder | undefined> =>
+  answerExtra(
     await apiClient.post(`${changeOrderPath(changeOrderId)}/pay`, { paymentMethod }),
     changeOrderRecord,
   );

@@ -14,7 +14,7 @@ import {
 } from '@/services/bookings/booking-status';
 import type { Booking, NewBooking } from '@/services/bookings/booking.types';
 import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
-import { closePress, openSince, sendOrFind } from '@/services/http/send-or-find';
+import { closePress, openPresses, openSince, sendOrFind } from '@/services/http/send-or-find';
 import { instantOf } from '@/utils/manila-clock';
 
 /** A send that ran out of time may still make its booking after the next one was paid. */
@@ -22,8 +22,9 @@ const LATE_TWIN_MS = 30_000;
 
 type Appointment = Pick<Booking, 'subcategoryId' | 'scheduledAt'>;
 
+const PRESS = 'book ';
 const pressFor = ({ subcategoryId, scheduledAt }: Appointment) =>
-  `book ${subcategoryId} ${instantOf(scheduledAt)}`;
+  `${PRESS}${subcategoryId} ${instantOf(scheduledAt)}`;
 
 /** It was paid, or it ended. */
 export const isPastPayment = ({ status }: Booking): boolean =>
@@ -34,11 +35,11 @@ export const waitsForPayment = (booking: Booking): boolean =>
   !isPastPayment(booking) &&
   pendingPaymentState({ booking, timePassed: false, attemptRefused: false }) === 'pay';
 
-async function findSent(appointment: Appointment, since: number): Promise<Booking[]> {
+/** What came from this press since it was first made. */
+async function findSent(press: string, since: number): Promise<Booking[]> {
   const bookings = await bookingsMadeSince(since);
   return bookings.filter(
-    (booking) =>
-      booking.bookingType === 'fixed_price' && pressFor(booking) === pressFor(appointment),
+    (booking) => booking.bookingType === 'fixed_price' && pressFor(booking) === press,
   );
 }
 
@@ -57,7 +58,7 @@ export const createFixedPriceBooking = (wanted: NewBooking, total: number): Prom
     what: pressFor(wanted),
     send: () => createBooking(wanted),
     find: async (since) => {
-      const sent = await findSent(wanted, since);
+      const sent = await findSent(pressFor(wanted), since);
       return (
         sent.find((booking) => !waitsForPayment(booking)) ??
         sent.find((booking) => isSame(booking, wanted, total)) ??
@@ -70,17 +71,25 @@ export const createFixedPriceBooking = (wanted: NewBooking, total: number): Prom
 /** Ends the press that led to this paid booking, and cancels what its repeated sends left unpaid. */
 export async function closeFixedPriceBooking(paid: Booking, onCancelled: () => void) {
   const press = pressFor(paid);
-  const since = openSince(press);
-  if (since === null) return;
-  await cancelTwins(paid, since, onCancelled);
+  if (openSince(press) === null) return;
+  await cancelTwins(press, onCancelled);
   await new Promise((resolve) => setTimeout(resolve, LATE_TWIN_MS));
-  await cancelTwins(paid, since, onCancelled);
+  await cancelTwins(press, onCancelled);
   closePress(press);
 }
 
-async function cancelTwins(paid: Booking, since: number, onCancelled: () => void): Promise<void> {
-  const sent = await findSent(paid, since);
-  for (const { id } of sent.filter((one) => one.id !== paid.id && waitsForPayment(one))) {
+/**
+ * For an app started anew: it may have been closed before the twins of a paid booking were cancelled. The presses stay
+ * open, since the customer may not know yet that they succeeded.
+ */
+export async function cancelLeftTwins(onCancelled: () => void): Promise<void> {
+  for (const press of openPresses(PRESS)) await cancelTwins(press, onCancelled);
+}
+
+async function cancelTwins(press: string, onCancelled: () => void): Promise<void> {
+  const sent = await findSent(press, openSince(press) ?? Date.now());
+  if (!sent.some(({ status }) => isPaidOrLater(status))) return;
+  for (const { id } of sent.filter(waitsForPayment)) {
     await sendOrFind({
       what: `cancel ${id}`,
       send: () => cancelUnpaidBooking(id),

@@ -65,4 +65,10 @@ export function openSince(what: string): number | null {
   return since === undefined ? null : Number(since);
 }
 
+/** Each `what` that is open and begins so. */
+export const openPresses = (beginning: string): string[] =>
+  getSecureKeys()
+    .filter((key) => key.startsWith(keyOf(beginning)) && isOpen(key))
+    .map((key) => key.slice(keyOf('').length));
+
 export const closePress = (what: string): void => removeSecureItem(keyOf(what));

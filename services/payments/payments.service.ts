@@ -1,11 +1,15 @@
 /** Money that the service moves for the user. Amounts are whole centavos. */
+import { z } from 'zod';
+
 import { apiClient } from '@/services/http/api-client.service';
-import { answerExtra, answerRecord } from '@/services/http/service-answer';
+import { answerExtra, answerRecord, answerRecords, countOf } from '@/services/http/service-answer';
 import type { ExternalPaymentMethod, PaymentMethod } from '@/services/payments/payment-methods';
 import { pathSegment } from '@/utils/path-segment';
 import {
   flag,
   givenNumber,
+  givenText,
+  id,
   lazy,
   maybe,
   number,
@@ -13,6 +17,7 @@ import {
   text,
   type RecordOf,
 } from '@/utils/record-fields';
+import { fieldsOf } from '@/utils/records';
 
 export type { ExternalPaymentMethod, PaymentMethod };
 
@@ -43,7 +48,8 @@ const paymentAttemptRecord = lazy(() =>
     /** "booking"; anything else is a top-up of the wallet. */
     kind: text(),
     bookingId: text(),
-    amount: number(),
+    /** Only a number is surely in centavos. */
+    amount: maybe(z.number()),
   }),
 );
 /** One payment on a hosted page. */
@@ -111,3 +117,44 @@ export const topUpWallet = async (
     }),
     topUpStartRecord,
   ) ?? {};
+
+const walletTransactionRecord = lazy(() =>
+  record({
+    id: id(),
+    /** What the entry is, for people; older ones only have the `type` of the books. */
+    kind: text(),
+    type: givenText(),
+    description: text(),
+    /** Money in is 0 or more, money out below it. */
+    amount: givenNumber(),
+    bookingId: text(),
+    serviceName: text(),
+    bookingCreatedAt: text(),
+    createdAt: givenText(),
+  }),
+);
+/** One entry of a wallet's history. */
+export type WalletTransaction = RecordOf<typeof walletTransactionRecord>;
+
+export type WalletGroup = 'topup' | 'payment' | 'refund';
+
+type HistoryChoice = {
+  /** All entries without it. */
+  group?: WalletGroup;
+  /** For an account with two wallets. */
+  walletType?: 'customer' | 'provider';
+};
+
+export const WALLET_PAGE_SIZE = 20;
+
+/** One page of a wallet's history, from 1 on; `total` counts the entries of all pages. */
+export async function getWalletTransactions(page: number, choice: HistoryChoice = {}) {
+  const response = await apiClient.get('/api/v1/wallet/transactions', {
+    params: { page, pageSize: WALLET_PAGE_SIZE, ...choice },
+  });
+  return {
+    transactions: answerRecords(response, walletTransactionRecord),
+    page,
+    total: countOf(fieldsOf(response.data?.pagination).total),
+  };
+}

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import type { ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
+import type { BookingStatus, ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
 
 import { advance, type BookingRecord, isPaid } from '../../bookings';
 import { linesOf } from '../../quotes';
@@ -10,6 +10,8 @@ import { move, walletOf } from '../../wallet';
 import { bookingOf } from '../requests';
 
 const LIMITS = { minAmountCentavos: 100, maxAmountCentavos: 5_000_000 };
+
+const UNDER_WAY: BookingStatus[] = ['paid', 'provider_en_route', 'provider_arrived', 'in_progress'];
 
 const ordersOf = (call: Call, booking: BookingRecord) => {
   const { available } = walletOf(call.world, booking.customerId);
@@ -32,8 +34,13 @@ function orderOf(
   if (!order || booking?.customerId !== call.account().id) throw notFound('Extra work');
   if (order.status !== wanted)
     throw new Refusal(409, 'CHANGE_ORDER_DECIDED', 'This was decided already.');
+  if (!UNDER_WAY.includes(booking.status))
+    throw new Refusal(409, 'CHANGE_ORDER_JOB_NOT_IN_PROGRESS', 'This job is over.');
   return { order, booking };
 }
+
+const isCovered = (call: Call, booking: BookingRecord, order: ChangeOrder) =>
+  walletOf(call.world, booking.customerId).available >= (order.additionalTotal ?? 0);
 
 const tell = (
   call: Call,
@@ -106,6 +113,8 @@ export const extraWorkRoutes: Routes = {
   'POST /bookings/change-orders/:id/respond': (call) => {
     const { order, booking } = orderOf(call, 'pending');
     const { approved } = call.read(z.object({ approved: z.boolean() }));
+    if (approved && !isCovered(call, booking, order))
+      throw new Refusal(409, 'CHANGE_ORDER_WALLET_SHORT', 'Your wallet does not cover this.');
     order.status = approved ? 'approved' : 'declined';
     const type = approved ? 'change_order_approved' : 'change_order_declined';
     tell(call, booking, booking.providerUserId, type, `Extra work was ${order.status}`);
@@ -122,13 +131,12 @@ export const extraWorkRoutes: Routes = {
     const { order, booking } = orderOf(call, 'approved');
     call.read(z.object({ paymentMethod: z.literal('wallet') }));
     const total = order.additionalTotal ?? 0;
-    if (walletOf(call.world, booking.customerId).available < total) {
+    if (!isCovered(call, booking, order))
       throw new Refusal(409, 'WALLET_INSUFFICIENT', 'Your wallet does not cover this.');
-    }
     move(
       call.world,
       booking.customerId,
-      { type: 'payment', amount: -total, description: 'Extra work' },
+      { type: 'payment', kind: 'extra_work', amount: -total, description: 'Extra work' },
       booking,
     );
     order.status = 'paid';

@@ -1,1 +1,2 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { lineSubtotalCentavos } from '@/areas/leads/quote-builder/line-items';
+export { QuoteBuilderScreen as default } from '@/areas/leads/quote-builder/QuoteBuilderScreen';

@@ -1,0 +1,133 @@
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import SlotPhoto from '@/areas/catalogue/SlotPhoto';
+import { requestAreaWords, requestBudgetWords, requestTitle } from '@/areas/leads/lead-words';
+import { requestTimingWords, shortAgo, shortAgoSpoken } from '@/areas/leads/request-time-words';
+import { ObStatusTag } from '@/components/ObStatusTag';
+import { obColors, obFont, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+import { useMinute } from '@/hooks/useNow';
+import type { ProviderJobRequest } from '@/services/requests/job-request.types';
+import type { TimeWindowTable } from '@/services/requests/time-windows';
+
+const PHOTO_WIDTH = 66;
+const MAX_FONT_SCALE = 1.6;
+const LARGE_FONT_SCALE = 1.3;
+
+type RequestRowProps = {
+  request: ProviderJobRequest;
+  onPress: () => void;
+  /** A line under the row. */
+  separator?: boolean;
+  windows?: TimeWindowTable;
+  /** The photo slot of the request's category, or null for none. */
+  dashboardPhoto?: string | null;
+  testID?: string;
+};
+
+/** One customer request in a short list. */
+export function RequestRow({
+  request,
+  onPress,
+  separator = true,
+  windows,
+  dashboardPhoto = null,
+  testID,
+}: RequestRowProps) {
+  const now = useMinute();
+  // Large letters need more lines: half a budget is none.
+  const maxLines = useWindowDimensions().fontScale > LARGE_FONT_SCALE ? undefined : 2;
+  const isNew = !request.viewedAt;
+  const title = requestTitle(request);
+  const details = [
+    requestBudgetWords(request),
+    requestAreaWords(request),
+    requestTimingWords(request, now, windows),
+  ].filter(Boolean);
+  const age = shortAgo(request.createdAt, now);
+
+  return (
+    <Pressable
+      accessibilityLabel={[
+        title,
+        isNew && 'new',
+        ...details,
+        shortAgoSpoken(request.createdAt, now),
+      ]
+        .filter(Boolean)
+        .join(', ')}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      testID={testID}
+    >
+      {dashboardPhoto ? <SlotPhoto slot={dashboardPhoto} style={styles.photo} /> : null}
+      <View style={styles.words}>
+        <Text
+          maxFontSizeMultiplier={MAX_FONT_SCALE}
+          numberOfLines={maxLines}
+          style={[styles.title, isNew && styles.newTitle]}
+        >
+          {title}
+        </Text>
+        {details.map((words, index) => (
+          <Text
+            key={index}
+            maxFontSizeMultiplier={MAX_FONT_SCALE}
+            numberOfLines={maxLines}
+            style={styles.detail}
+          >
+            {words}
+          </Text>
+        ))}
+      </View>
+      <View aria-hidden style={styles.end}>
+        {age ? (
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.detail}>
+            {age}
+          </Text>
+        ) : null}
+        {isNew ? <ObStatusTag label="New" testID={testID && `${testID}-new`} tone="soft" /> : null}
+      </View>
+      {separator ? (
+        <View
+          style={[styles.separator, dashboardPhoto ? styles.besidePhoto : null]}
+          testID={testID && `${testID}-separator`}
+        />
+      ) : null}
+    </Pressable>
+  );
+}
+
+export default RequestRow;
+
+const styles = StyleSheet.create({
+  row: {
+    alignItems: 'flex-start',
+    flexDirection: 'row',
+    gap: spacing.md,
+    minHeight: obSize.target,
+    paddingVertical: spacing.md,
+  },
+  pressed: { opacity: 0.7 },
+  photo: {
+    aspectRatio: 1.5,
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.tag,
+    width: PHOTO_WIDTH,
+  },
+  words: { flex: 1, gap: 2 },
+  title: { ...obType.body, color: obColors.ink },
+  newTitle: { fontFamily: obFont.bold },
+  detail: { ...obType.meta, color: obColors.inkBody },
+  end: { alignItems: 'flex-end', flexShrink: 0, gap: spacing.xs },
+  separator: {
+    backgroundColor: obColors.line,
+    bottom: 0,
+    height: borderWidth.hairline,
+    left: 0,
+    position: 'absolute',
+    right: 0,
+  },
+  besidePhoto: { left: PHOTO_WIDTH + spacing.md },
+});

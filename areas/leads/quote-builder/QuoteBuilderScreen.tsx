@@ -1,0 +1,118 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { GONE_COPY, type GoneReason } from '@/areas/leads/quote-builder/gone';
+import { OwnQuoteCard, SentQuoteCard } from '@/areas/leads/quote-builder/OwnQuoteCard';
+import { Panel } from '@/areas/leads/quote-builder/parts';
+import { QuoteForm } from '@/areas/leads/quote-builder/QuoteForm';
+import { RequestContext } from '@/areas/leads/quote-builder/RequestContext';
+import { SendBar } from '@/areas/leads/quote-builder/SendBar';
+import { useQuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
+import { useQuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
+import { currentQuoteOwner, useQuoteSend } from '@/areas/leads/quote-builder/useQuoteSend';
+import { Button } from '@/components/Button';
+import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import { useAuthStore } from '@/services/session/auth.store';
+import { routeParamValue } from '@/utils/route-params';
+
+const useRequestId = () => routeParamValue(useLocalSearchParams().id);
+
+/** A Service Provider's screen for one customer request: to quote it, or to follow the quote. */
+export function QuoteBuilderScreen() {
+  const ownerId = useAuthStore((state) => currentQuoteOwner(state));
+  // Another request or account begins anew: nothing that was typed for one customer goes to another.
+  return <ProviderQuote key={`${ownerId} ${useRequestId()}`} ownerId={ownerId} />;
+}
+
+export function ProviderQuote({ ownerId }: { ownerId: string | null }) {
+  const quoted = useQuoteRequest(useRequestId(), ownerId);
+  const form = useQuoteForm(quoted);
+  const send = useQuoteSend(quoted, form);
+  const gutter = usePhoneGutter();
+  const { isDesktop } = useResponsive();
+
+  const { request, gone, hasQuote } = quoted;
+  const quote = request?.myQuote;
+  const openRequest = gone || hasQuote ? null : request;
+  return (
+    <View style={styles.screen} testID="provider-quote-screen">
+      <ScreenHeader
+        fallback={Routes.PROVIDER_TABS.REQUESTS}
+        title={hasQuote ? 'Your quote' : 'Send a quote'}
+      />
+      <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
+        <View style={[styles.page, { paddingHorizontal: gutter }, isDesktop && styles.columns]}>
+          {gone && !request ? null : (
+            <View style={isDesktop && styles.context}>
+              <RequestContext quoted={quoted} />
+            </View>
+          )}
+          <View style={isDesktop && styles.answer}>
+            {gone ? (
+              <Revealed>
+                <GoneCard reason={gone} />
+              </Revealed>
+            ) : null}
+            {!gone && hasQuote ? (
+              // Whoever has just sent it sees it at once.
+              <Revealed call={quoted.isQuoted ? 1 : 0}>
+                {quote ? <OwnQuoteCard quote={quote} quoted={quoted} /> : <SentQuoteCard />}
+              </Revealed>
+            ) : null}
+            {openRequest ? (
+              <QuoteForm form={form} quoted={quoted} request={openRequest} send={send} />
+            ) : null}
+          </View>
+        </View>
+      </RevealingScrollView>
+      {openRequest ? <SendBar missing={form.missing} send={send} /> : null}
+    </View>
+  );
+}
+
+function GoneCard({ reason }: { reason: GoneReason }) {
+  const router = useRouter();
+  const { title, body } = GONE_COPY[reason];
+  return (
+    <Panel>
+      <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.body}>{body}</Text>
+      </View>
+      <Button
+        appearance="original-blue"
+        onPress={() => router.replace(Routes.PROVIDER_TABS.REQUESTS)}
+        title="Back to requests"
+      />
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  scroll: { flex: 1 },
+  page: { gap: spacing.lg, paddingVertical: spacing.base },
+  columns: {
+    alignSelf: 'center',
+    flexDirection: 'row',
+    gap: spacing.lg,
+    maxWidth: 1180,
+    width: '100%',
+  },
+  context: { width: 380 },
+  answer: {
+    borderLeftColor: obColors.line,
+    borderLeftWidth: borderWidth.thin,
+    flex: 1,
+    paddingLeft: spacing.lg,
+  },
+  words: { gap: spacing.xs },
+  title: { ...obType.title, color: obColors.ink },
+  body: { ...obType.body, color: obColors.inkBody },
+});

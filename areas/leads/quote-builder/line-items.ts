@@ -1,0 +1,110 @@
+/** The lines of an itemized quote, as they are typed and as they are sent. */
+import type { QuoteTemplate } from '@/services/provider/provider-tools.types';
+import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
+import type { ProviderJobRequest } from '@/services/requests/job-request.types';
+import { lineTotalCentavos, pesosToCentavos } from '@/utils/money';
+
+export const LINE_ITEM_TYPES = ['labor', 'materials', 'equipment', 'other'] as const;
+export type LineItemType = (typeof LINE_ITEM_TYPES)[number];
+
+export const MOST_LINES = 20;
+export const LINE_LENGTHS = { description: 500, unit: 30 };
+const QUANTITY = { least: 0.01, most: 99_999 };
+
+/** One line as it stands in the form. */
+export interface LineRow {
+  id: number;
+  description: string;
+  quantity: string;
+  unit: string;
+  /** Pesos. */
+  unitPrice: string;
+  itemType: LineItemType;
+}
+
+let rowsMade = 0;
+
+export function createEmptyItem(): LineRow {
+  rowsMade += 1;
+  return {
+    id: rowsMade,
+    description: '',
+    quantity: '1',
+    unit: 'unit',
+    unitPrice: '',
+    itemType: 'labor',
+  };
+}
+
+/** A number as people type it, "1,000"; NaN for words. */
+export const typedNumber = (text: string): number => Number(text.replaceAll(',', ''));
+
+const isQuantity = (quantity: number) => quantity >= QUANTITY.least && quantity <= QUANTITY.most;
+
+/** What one line comes to, or null while it has no quantity or price. */
+export function lineSubtotalCentavos(quantityText: string, unitPriceText: string): number | null {
+  const quantity = typedNumber(quantityText);
+  const unitPrice = pesosToCentavos(unitPriceText);
+  if (!unitPrice || !(quantity > 0) || !Number.isFinite(quantity)) return null;
+  return lineTotalCentavos(quantity, unitPrice);
+}
+
+/** The lines that somebody has begun. One with only another quantity, unit or type says nothing yet. */
+export const startedLines = (rows: readonly LineRow[]): NewQuoteLineItem[] =>
+  rows
+    .filter(({ description, unitPrice }) => description.trim() || unitPrice.trim())
+    .map(({ description, quantity, unit, unitPrice, itemType }) => ({
+      description: description.trim(),
+      quantity: typedNumber(quantity),
+      unit: unit.trim(),
+      unitPrice: pesosToCentavos(unitPrice) ?? Number.NaN,
+      itemType,
+    }));
+
+const isComplete = ({ description, quantity, unit, unitPrice }: NewQuoteLineItem) =>
+  description !== '' &&
+  description.length <= LINE_LENGTHS.description &&
+  isQuantity(quantity) &&
+  Boolean(unit) &&
+  (unit ?? '').length <= LINE_LENGTHS.unit &&
+  unitPrice >= 1;
+
+/** The price of the whole quote, or null while a line is missing something. */
+export function linesTotal(lines: readonly NewQuoteLineItem[]): number | null {
+  if (lines.length === 0 || !lines.every(isComplete)) return null;
+  return lines.reduce(
+    (total, { quantity, unitPrice }) => total + lineTotalCentavos(quantity, unitPrice),
+    0,
+  );
+}
+
+export function linesProblem(lines: readonly NewQuoteLineItem[]): string | null {
+  if (lines.every(isComplete)) return null;
+  const missing = lines.every(({ quantity }) => isQuantity(quantity))
+    ? 'Each needs a description, a unit and a price.'
+    : 'Quantity must be at least 0.01.';
+  return `Complete or remove every started line item. ${missing}`;
+}
+
+// Templates
+
+/** For every quote, for the request's own service, or for the whole category that it belongs to. */
+export function fitsRequest(
+  { categoryId, subcategoryId }: QuoteTemplate,
+  request: Pick<ProviderJobRequest, 'categoryId' | 'subcategoryId'> | undefined,
+): boolean {
+  if (subcategoryId) return subcategoryId === request?.subcategoryId;
+  return !categoryId || categoryId === request?.categoryId;
+}
+
+export function rowsOfTemplate({ items }: QuoteTemplate): LineRow[] {
+  if (!items?.length) return [createEmptyItem()];
+  return items.map(({ description, quantity, unit, unitPrice, itemType }) => ({
+    ...createEmptyItem(),
+    description,
+    quantity: String(quantity),
+    unit: unit ?? '',
+    unitPrice: String(unitPrice / 100),
+    itemType: LINE_ITEM_TYPES.find((type) => type === itemType) ?? 'labor',
+  }));
+}

@@ -1,0 +1,47 @@
+/** Where a Service Provider's own quote stands, and what can still be done with it. */
+import { MY_QUOTE_STATUS_LABELS } from '@/areas/leads/quote-words';
+import type { OwnQuote, QuoteDisplayStatus } from '@/services/quotes/quote.types';
+
+/** Said of a quote whose state in the customer's eyes isn't known. */
+const OWN_STATUS_WORDS: Readonly<Record<string, string>> = {
+  submitted: 'Waiting for the customer',
+  accepted: 'Accepted by the customer',
+  declined: 'Not accepted',
+  withdrawn: 'Withdrawn',
+  expired: 'Expired',
+};
+
+export type OwnQuoteState = {
+  /** Null as long as the list of quotes that could tell is being read. */
+  label: string | null;
+  isWaiting: boolean;
+  canMessage: boolean;
+  canWithdraw: boolean;
+};
+
+const labelOf = (status: string, displayStatus?: string | null) =>
+  (displayStatus && MY_QUOTE_STATUS_LABELS[displayStatus]) || OWN_STATUS_WORDS[status] || status;
+
+/** `isListRead`: the list of quotes has answered or failed, so no better word than the quote's own status will come. */
+export function ownQuoteState(
+  { status }: Pick<OwnQuote, 'status'>,
+  displayStatus: QuoteDisplayStatus | null | undefined,
+  isListRead: boolean,
+): OwnQuoteState {
+  if (displayStatus) {
+    const isWaiting = displayStatus === 'waiting';
+    return {
+      label: labelOf(status, displayStatus),
+      isWaiting,
+      canMessage: isWaiting || displayStatus === 'accepted' || displayStatus === 'booked',
+      canWithdraw: isWaiting,
+    };
+  }
+  const isWaiting = status === 'submitted';
+  return {
+    label: isListRead ? labelOf(status) : null,
+    isWaiting,
+    canMessage: isListRead && (isWaiting || status === 'accepted'),
+    canWithdraw: isListRead && isWaiting,
+  };
+}

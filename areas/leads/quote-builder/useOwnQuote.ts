@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { ownQuoteState } from '@/areas/leads/quote-builder/own-quote-state';
+import type { QuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
+import { MY_QUOTES_KEY, providerWorkKeys } from '@/services/provider/provider-work.cache';
+import { getOwnQuote } from '@/services/quotes/own-quote.service';
+import type { OwnQuote } from '@/services/quotes/quote.types';
+import { getMyQuotes } from '@/services/requests/job-request.service';
+
+/** The Service Provider's quote on the request: how it stands, and all that it says. */
+export function useOwnQuote({ id, ownerId }: QuoteRequest, quote: OwnQuote) {
+  const full = useQuery({
+    queryKey: [...providerWorkKeys(id).ownQuote, ownerId],
+    queryFn: () => getOwnQuote(id, quote.id),
+    // Whoever wants to change the quote hears at once that it can't be read.
+    networkMode: 'always',
+  });
+  const list = useQuery({
+    queryKey: [...MY_QUOTES_KEY, ownerId],
+    queryFn: () => getMyQuotes('all', 1),
+    enabled: !quote.displayStatus,
+    staleTime: 15_000,
+  });
+  const listed = list.data?.quotes.find(({ quoteId }) => quoteId === quote.id);
+
+  return {
+    quote,
+    full: full.data,
+    offer: full.data?.latestCounterOffer ?? quote.latestCounterOffer ?? null,
+    state: ownQuoteState(quote, quote.displayStatus || listed?.displayStatus, list.isFetched),
+    isReading: full.isFetching,
+    /** The full quote for a change of it, read again when the last read failed: an older copy would undo newer changes. */
+    readCurrent: async () =>
+      full.isSuccess ? full.data : (await full.refetch({ throwOnError: true })).data,
+  };
+}
+
+export type OwnQuoteOnRequest = ReturnType<typeof useOwnQuote>;

@@ -1,0 +1,111 @@
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { goneReasonOf, type GoneReason } from '@/areas/leads/quote-builder/gone';
+import { quoteSlotRules, type OfferedSlots } from '@/areas/leads/quote-builder/slots';
+import { useRequestConfigState } from '@/hooks/useRequestConfig';
+import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { apiErrorInfo } from '@/services/media/media-errors';
+import { getAvailabilityOverrides } from '@/services/provider/provider-self.service';
+import {
+  AVAILABILITY_OVERRIDES_KEY,
+  ownQuoteHeardOf,
+  PROVIDER_LEADS_KEY,
+  providerWorkKeys,
+  requestSeen,
+} from '@/services/provider/provider-work.cache';
+import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
+import { getProviderJobRequest } from '@/services/requests/job-request.service';
+import { addDaysToDateKey, manilaDateKey } from '@/services/requests/time-windows';
+import { MINUTE_MS } from '@/utils/manila-clock';
+import { markStale } from '@/utils/mark-stale';
+import { fieldsOf } from '@/utils/records';
+
+const DAYS_READ = 31;
+const LOOK_AGAIN_MS = 5000;
+
+/** Kept apart for each account: two Service Providers may share a phone. */
+export const quotedRequestQuery = (id: string, ownerId: string | null) =>
+  queryOptions({
+    queryKey: [...providerWorkKeys(id).request, ownerId],
+    queryFn: () => getProviderJobRequest(id),
+    retry: (failures, error) => failures < 2 && apiErrorInfo(error).status >= 500,
+  });
+
+/** The request that is to be quoted, and whether it still can be. */
+export function useQuoteRequest(id: string, ownerId: string | null) {
+  const queryClient = useQueryClient();
+  const { config, settled: isConfigSettled } = useRequestConfigState();
+  const [goneSince, setGoneSince] = useState<GoneReason | null>(null);
+  /** The service has a quote from this screen, though the request may not show it yet. */
+  const [isQuoted, setIsQuoted] = useState(false);
+
+  const read = useQuery({
+    ...quotedRequestQuery(id, ownerId),
+    refetchInterval: ({ state }) => (isQuoted && !state.data?.myQuote ? LOOK_AGAIN_MS : false),
+  });
+  const request = read.data;
+  const hasQuote = isQuoted || Boolean(request?.myQuote);
+
+  const today = manilaDateKey();
+  const daysOff = useQuery({
+    queryKey: [...AVAILABILITY_OVERRIDES_KEY, today],
+    queryFn: () => getAvailabilityOverrides(today, addDaysToDateKey(today, DAYS_READ)),
+    staleTime: MINUTE_MS,
+  });
+  const slots: OfferedSlots = {
+    rules: quoteSlotRules(config),
+    dayOffDates: (daysOff.data ?? [])
+      .filter(({ isAvailable }) => !isAvailable)
+      .map(({ overrideDate }) => overrideDate),
+  };
+
+  const isUnseen = request !== undefined && !hasQuote && !request.viewedAt;
+  const see = useEffectEvent(() => requestSeen(queryClient, id));
+  useEffect(() => {
+    if (isUnseen) see();
+  }, [isUnseen]);
+
+  /** Nobody can quote it any more. */
+  const end = (reason: GoneReason) => {
+    setGoneSince(reason);
+    void markStale(queryClient, [PROVIDER_LEADS_KEY], { join: true });
+  };
+  const hear = (payload: unknown) => {
+    if (hasQuote && fieldsOf(payload).bookingId === id) void ownQuoteHeardOf(queryClient, id);
+  };
+  useSocketEvent(REALTIME_EVENTS.QUOTE_DECLINED, hear);
+  useSocketEvent(REALTIME_EVENTS.QUOTE_ACCEPTED, hear);
+  useSocketEvent(REALTIME_EVENTS.QUOTE_NOT_SELECTED, hear);
+  useSocketEvent(REALTIME_EVENTS.REQUEST_UPDATED, hear);
+  useSocketEvent(REALTIME_EVENTS.JOB_REQUEST_CLOSED, (payload) => {
+    const { bookingId, reason } = fieldsOf(payload);
+    if (bookingId !== id) return;
+    // While the request is still being read nobody knows whether there is a quote on it.
+    if (hasQuote || !request) void ownQuoteHeardOf(queryClient, id);
+    else end(reason === 'cancelled' || reason === 'expired' ? 'closed' : 'taken');
+  });
+
+  return {
+    id,
+    ownerId,
+    config,
+    request,
+    hasQuote,
+    isQuoted,
+    gone: goneSince ?? (read.isError ? goneReasonOf(read.error) : null),
+    isFailed: read.isError,
+    isReading: read.isFetching,
+    retry: () => void read.refetch(),
+    end,
+    slots,
+    /** Nothing that decides on the offered times is still to come. */
+    areSlotsSettled: isConfigSettled && !daysOff.isPending,
+    noteQuoted: () => {
+      setGoneSince(null);
+      setIsQuoted(true);
+    },
+  };
+}
+
+export type QuoteRequest = ReturnType<typeof useQuoteRequest>;

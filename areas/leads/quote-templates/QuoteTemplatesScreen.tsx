@@ -1,0 +1,132 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { TemplateForm } from '@/areas/leads/quote-templates/TemplateForm';
+import { TemplateList } from '@/areas/leads/quote-templates/TemplateList';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import {
+  NARROW_WIDTH,
+  obColors,
+  obRadius,
+  obType,
+  phoneGutter,
+} from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { Routes } from '@/constants/routes';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { useResponsive } from '@/hooks/useResponsive';
+import { getErrorMessage } from '@/services/http/error-message';
+import { quoteTemplatesChanged } from '@/services/provider/provider-tools.cache';
+import { createTemplate } from '@/services/provider/provider-tools.service';
+import type { NewQuoteTemplate } from '@/services/provider/provider-tools.types';
+import { showToast } from '@/services/toast.service';
+
+/** Lines that a Service Provider quotes often, saved to be loaded into a quote. */
+export function QuoteTemplatesScreen() {
+  const queryClient = useQueryClient();
+  const { width, isPhone, isDesktop } = useResponsive();
+  const { fontScale } = useWindowDimensions();
+  const saving = useOneAtATime();
+  /** The number of the open form: one that was opened later isn't closed by what became of an earlier one. */
+  const [form, setForm] = useState<number | null>(null);
+  const forms = useRef(0);
+
+  async function save(template: NewQuoteTemplate) {
+    try {
+      await createTemplate(template);
+      setForm((open) => (open === form ? null : open));
+      showToast('Template saved.', 'success');
+    } catch (error) {
+      showToast(getErrorMessage(error, 'Could not save the template.'), 'error');
+    }
+    void quoteTemplatesChanged(queryClient);
+  }
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+        right={form === null ? <NewButton onPress={() => setForm((forms.current += 1))} /> : null}
+        title={width / fontScale < NARROW_WIDTH ? 'Templates' : 'Quote templates'}
+      />
+      <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
+        <View
+          accessibilityLabel="Quote templates"
+          style={[
+            styles.page,
+            { paddingHorizontal: phoneGutter(width) },
+            !isPhone && styles.wide,
+            isDesktop && styles.columns,
+          ]}
+          testID={isPhone ? undefined : 'quote-templates-wide'}
+        >
+          <View style={[styles.column, isDesktop && styles.writing]}>
+            <View style={styles.intro}>
+              <Text style={styles.introTitle}>Save the items you quote often</Text>
+              <Text style={styles.introText}>
+                Save line items once and load them into any quote.
+              </Text>
+            </View>
+            {form === null ? null : (
+              <TemplateForm
+                key={form}
+                isSaving={saving.isBusy}
+                onCancel={() => setForm(null)}
+                onSave={(template) => void saving.run(() => save(template))}
+              />
+            )}
+          </View>
+          <View style={isDesktop && styles.list}>
+            <TemplateList isWriting={form !== null} />
+          </View>
+        </View>
+      </RevealingScrollView>
+    </View>
+  );
+}
+
+function NewButton({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityLabel="New template"
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.new, pressed && styles.pressed]}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={styles.newText}>
+        + New
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  scroll: { flex: 1 },
+  page: { gap: spacing.lg, paddingVertical: spacing.base },
+  wide: { alignSelf: 'center', maxWidth: 1180, width: '100%' },
+  columns: { alignItems: 'flex-start', flexDirection: 'row' },
+  column: { gap: spacing.lg },
+  writing: { width: 480 },
+  list: { flex: 1 },
+  intro: {
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.card,
+    gap: spacing.xs,
+    padding: spacing.base,
+  },
+  introTitle: { ...obType.bodyStrong, color: obColors.ink },
+  introText: { ...obType.meta, color: obColors.inkBody },
+  new: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_TARGET,
+    minWidth: MIN_TOUCH_TARGET,
+    paddingHorizontal: spacing.sm,
+  },
+  pressed: { opacity: 0.7 },
+  newText: { ...obType.button, color: obColors.headerInk },
+});

@@ -1,0 +1,121 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { DispatchFairnessCard } from '@/areas/leads/DispatchFairnessCard';
+import { hasReadinessNotice, RequestReadinessNotice } from '@/areas/leads/RequestReadinessNotice';
+import { AlertsOffRow } from '@/areas/leads/requests/AlertsOffRow';
+import { LeadList } from '@/areas/leads/requests/LeadList';
+import { openRequestsLine } from '@/areas/leads/requests/request-card-words';
+import { RequestCard } from '@/areas/leads/requests/RequestCard';
+import { type PagedSource, usePagedList } from '@/areas/leads/requests/usePagedList';
+import {
+  refreshProviderRequestSummary,
+  useProviderRequestSummary,
+} from '@/areas/leads/useProviderRequestSummary';
+import { EmptyState } from '@/components/EmptyState';
+import { Inbox } from '@/components/icons';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useMinute } from '@/hooks/useNow';
+import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { useResponsive } from '@/hooks/useResponsive';
+import { useSocketEvent } from '@/hooks/useSocketEvent';
+import {
+  leadsChanged,
+  myProfileQuery,
+  PROVIDER_LEADS_KEY,
+  requestClosed,
+} from '@/services/provider/provider-work.cache';
+import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
+import { getProviderJobRequests } from '@/services/requests/job-request.service';
+import type { ProviderJobRequest, ProviderLeadsPage } from '@/services/requests/job-request.types';
+import { fieldsOf, isFilled } from '@/utils/records';
+
+const OPEN_REQUESTS: PagedSource<ProviderLeadsPage, ProviderJobRequest> = {
+  queryKey: PROVIDER_LEADS_KEY,
+  read: getProviderJobRequests,
+  idOf: ({ id }) => id,
+  itemsOf: ({ requests }) => requests,
+  withItems: (page, requests) => ({ ...page, requests }),
+};
+
+/** The open requests that the service offers this Service Provider. */
+export function RequestInbox({ header }: { header?: ReactNode }) {
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const list = usePagedList(OPEN_REQUESTS);
+  const { summary } = useProviderRequestSummary();
+  const readiness = useQuery(myProfileQuery).data?.requestReadiness ?? undefined;
+  const { requestTimeWindows } = useRequestConfig();
+  const { isPhone } = useResponsive();
+  const now = useMinute();
+
+  useSocketEvent(REALTIME_EVENTS.NEW_JOB_REQUEST, () => void leadsChanged(queryClient));
+  useSocketEvent(REALTIME_EVENTS.JOB_REQUEST_CLOSED, (payload) => {
+    const { bookingId } = fieldsOf(payload);
+    if (isFilled(bookingId)) requestClosed(queryClient, bookingId);
+  });
+
+  const refresh = () => {
+    refreshProviderRequestSummary(queryClient);
+    list.readAgain();
+  };
+
+  return (
+    <LeadList
+      columns={isPhone ? 1 : 2}
+      empty={
+        hasReadinessNotice(readiness) ? (
+          <RequestReadinessNotice readiness={readiness} />
+        ) : (
+          <EmptyState
+            actionLabel="My services"
+            appearance="original-blue"
+            icon={<Inbox color={obColors.inkMuted} size={40} />}
+            onAction={() => router.push(Routes.PROVIDER.SERVICES)}
+            title="No requests right now"
+          />
+        )
+      }
+      failure="Could not load requests."
+      header={
+        <>
+          {header}
+          {summary.isAvailable ? null : <AlertsOffRow />}
+          {summary.dispatchFairness || readiness?.canReceive ? (
+            <DispatchFairnessCard
+              compact
+              fairness={summary.dispatchFairness}
+              readiness={readiness}
+              testID="inbox-dispatch-fairness"
+            />
+          ) : null}
+          {list.total > 0 ? (
+            <Text style={styles.count}>{openRequestsLine(list.total, summary.unseenCount)}</Text>
+          ) : null}
+        </>
+      }
+      keyOf={OPEN_REQUESTS.idOf}
+      label="Job requests"
+      list={list}
+      onRefresh={refresh}
+      placeholders={2}
+      renderCard={(request) => (
+        <RequestCard
+          now={now}
+          onPress={() => router.push(buildRoute(Routes.PROVIDER.JOB_QUOTE, { id: request.id }))}
+          request={request}
+          windows={requestTimeWindows}
+        />
+      )}
+    />
+  );
+}
+
+export default RequestInbox;
+
+const styles = StyleSheet.create({
+  count: { ...obType.metaStrong, color: obColors.inkBody },
+});

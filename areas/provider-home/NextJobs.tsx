@@ -1,0 +1,39 @@
+import { useRouter } from 'expo-router';
+import { View } from 'react-native';
+
+import { JobRow } from '@/areas/provider-home/JobRow';
+import { SectionBody } from '@/areas/provider-home/SectionBody';
+import type { ProviderHome } from '@/areas/provider-home/useProviderHome';
+import { SectionTitle } from '@/components/SectionTitle';
+import { buildRoute, Routes } from '@/constants/routes';
+
+/** The jobs that are booked and come next. */
+export function NextJobs({ jobs }: Pick<ProviderHome, 'jobs'>) {
+  const router = useRouter();
+  return (
+    <View>
+      <SectionTitle
+        link={{
+          label: 'All jobs',
+          spoken: 'All jobs',
+          onPress: () => router.push(Routes.PROVIDER_TABS.JOBS),
+        }}
+        title="Next jobs"
+      />
+      <SectionBody
+        empty="No upcoming jobs."
+        items={jobs.data?.bookings}
+        noun="jobs"
+        query={jobs}
+        renderRow={(job, isLast) => (
+          <JobRow
+            key={job.id}
+            job={job}
+            onPress={() => router.push(buildRoute(Routes.PROVIDER.JOB_DETAIL, { id: job.id }))}
+            separator={!isLast}
+          />
+        )}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,54 @@
+import type { ReactElement, ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { RetryLine } from '@/components/RetryLine';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+
+type SectionBodyProps<Item> = {
+  items: readonly Item[] | undefined;
+  query: { isError: boolean; isFetching: boolean; refetch: () => unknown };
+  /** What the section lists: "jobs". */
+  noun: string;
+  /** What it says when there are none. */
+  empty: string;
+  renderRow: (item: Item, isLast: boolean) => ReactElement;
+};
+
+/** The few rows of one section, or what stands there in their place. What was read once stays. */
+export function SectionBody<Item>({
+  items,
+  query,
+  noun,
+  empty,
+  renderRow,
+}: SectionBodyProps<Item>) {
+  if (items?.length) {
+    return <View>{items.map((item, index) => renderRow(item, index === items.length - 1))}</View>;
+  }
+  if (items) return <SectionLine>{empty}</SectionLine>;
+  if (query.isError) {
+    return (
+      <RetryLine
+        appearance="original-blue"
+        isBusy={query.isFetching}
+        label="Retry"
+        onRetry={() => void query.refetch()}
+        spoken={`Retry loading ${noun}`}
+        text={`Couldn't load ${noun}`}
+        way="link"
+      />
+    );
+  }
+  return (
+    <View accessibilityLabel={`Loading ${noun}`} accessible>
+      <Skeleton borderRadius={obRadius.field} height={72} width="100%" />
+    </View>
+  );
+}
+
+export const SectionLine = ({ children }: { children: ReactNode }) => (
+  <Text style={styles.line}>{children}</Text>
+);
+
+const styles = StyleSheet.create({ line: { ...obType.body, color: obColors.inkBody } });

@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, layout, spacing } from '@/components/theme/tokens';
+import { selectionKeyboard } from '@/utils/selection-keyboard';
+
+type OptionCardProps = {
+  /** Of cards with "radio" one is chosen, of cards with "checkbox" any number. */
+  role: 'radio' | 'checkbox';
+  title: string;
+  line?: string | null;
+  isChosen: boolean;
+  onPress: () => void;
+  accessibilityLabel: string;
+  /** Before and after the words. */
+  start: ReactNode;
+  end: ReactNode;
+  testID?: string;
+};
+
+/** Something to choose, with room for a picture and a price: the whole card is the control. */
+export function OptionCard({
+  role,
+  title,
+  line,
+  isChosen,
+  onPress,
+  accessibilityLabel,
+  start,
+  end,
+  testID,
+}: OptionCardProps) {
+  return (
+    <Pressable
+      accessibilityLabel={accessibilityLabel}
+      accessibilityRole={role}
+      aria-checked={isChosen}
+      aria-selected={role === 'radio' ? isChosen : undefined}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, isChosen && styles.chosen, pressed && styles.pressed]}
+      testID={testID}
+      {...selectionKeyboard(true, onPress)}
+    >
+      {start}
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        {line ? <Text style={styles.line}>{line}</Text> : null}
+      </View>
+      {end}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    alignItems: 'center',
+    backgroundColor: obColors.surface,
+    borderColor: obColors.inputEdge,
+    borderRadius: obRadius.button,
+    borderWidth: borderWidth.thin,
+    flexDirection: 'row',
+    gap: spacing.md,
+    minHeight: layout.rowMinHeight,
+    padding: spacing.md,
+  },
+  chosen: { backgroundColor: obColors.soft, borderColor: obColors.action },
+  pressed: { opacity: 0.7 },
+  words: { flex: 1 },
+  title: { ...obType.bodyStrong, color: obColors.ink },
+  line: { ...obType.small, color: obColors.inkBody },
+});

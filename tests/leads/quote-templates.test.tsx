@@ -1,0 +1,162 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { QuoteTemplatesScreen } from '@/areas/leads/quote-templates/QuoteTemplatesScreen';
+import type { NewQuoteTemplate } from '@/services/provider/provider-tools.types';
+import { useToastStore } from '@/stores/toast.store';
+import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => require('@/tests/support/fake-router'));
+
+const service = fakeService();
+const TEMPLATES = '/api/v1/providers/me/quote-templates';
+const SERVICES = '/api/v1/providers/me/services';
+
+let templates: (Partial<NewQuoteTemplate> & { id: string })[];
+
+beforeEach(() => {
+  templates = [];
+  service.on('GET', TEMPLATES, () => ({ data: templates }));
+  service.on('GET', SERVICES, {
+    data: [
+      { id: 'o1', categoryId: 'c1', subcategoryId: 's1', subcategoryName: 'Aircon repair' },
+      { id: 'o2', categoryId: 'c1', subcategoryId: 's2', subcategoryName: 'Install' },
+      { id: 'o3', categoryId: 'c1', pricingType: 'quote' },
+    ].map((entry) => ({ pricingType: entry.id === 'o1' ? 'fixed' : 'quote', ...entry })),
+  });
+});
+afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
+
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => fireEvent.press(button(name));
+const type = (placeholder: string | RegExp, text: string) =>
+  fireEvent.changeText(screen.getByPlaceholderText(placeholder), text);
+const toast = (words: string) =>
+  waitFor(() => expect(useToastStore.getState().message).toBe(words));
+
+async function open() {
+  const app = renderApp(<QuoteTemplatesScreen />);
+  await waitFor(() => expect(app.queryClient.isFetching()).toBe(0));
+}
+
+const addItem = (description: string, price: string) => {
+  type(/^Item/, description);
+  type('Price', price);
+  press('Add item');
+};
+
+const ITEM = {
+  description: 'Coil clean',
+  quantity: 1.5,
+  unit: 'unit',
+  unitPrice: 33_333,
+  itemType: 'labor',
+};
+
+test('a template shows what it holds and what it is for', async () => {
+  templates = [
+    { id: 't1', name: 'Deep clean', items: [ITEM] },
+    { id: 't2', name: 'Repair', items: [ITEM, ITEM], subcategoryId: 's1' },
+    { id: 't3', name: 'Old', items: [], subcategoryId: 'gone' },
+    { id: 't4', name: 'Any aircon', items: [], categoryId: 'c1' },
+  ] as typeof templates;
+  await open();
+  const lines = [
+    ...['1 item · ₱500.00', 'All quote services', '2 items · ₱1,000.00', 'Aircon repair'],
+    ...['Service no longer offered', 'Category template'],
+  ];
+  for (const line of lines) expect(screen.getByText(line)).toBeOnTheScreen();
+});
+
+test.each<ServiceAnswer>([{ data: { id: 't1', name: 'Deep clean', items: [] } }, 'no-connection'])(
+  'a new template is saved once after %j',
+  async (answer) => {
+    service.on('POST', TEMPLATES, ({ body }) => {
+      templates.push({ id: 't1', ...(body as object) });
+      return answer;
+    });
+    await open();
+    expect(screen.getByText('No templates yet')).toBeOnTheScreen();
+    press('New template');
+    expect(screen.queryByText('No templates yet')).toBeNull();
+    type(/^Template name/, ' Deep clean ');
+    expect(button('Save template')).toBeDisabled();
+    addItem(' Coil clean ', '1,500');
+    addItem('Hose', '0.5');
+    press('Remove Hose');
+    fireEvent.press(screen.getByRole('radio', { name: 'Install' }));
+    const save = button('Save template');
+    act(() => {
+      fireEvent.press(save);
+      fireEvent.press(save);
+    });
+    await toast('Template saved.');
+    const items = [{ ...ITEM, quantity: 1, unitPrice: 150_000 }];
+    expect(service.callsTo('POST', TEMPLATES).map(({ body }) => body)).toEqual([
+      { name: 'Deep clean', items, categoryId: 'c1', subcategoryId: 's2' },
+    ]);
+    await screen.findByText('1 item · ₱1,500.00');
+    expect(screen.queryByText('New template')).toBeNull();
+  },
+);
+
+test('a refusal keeps everything that was entered', async () => {
+  service.on('POST', TEMPLATES, { status: 409, error: { message: 'You can keep up to 50.' } });
+  service.on('GET', SERVICES, 'no-connection');
+  await open();
+  press('New template');
+  await screen.findByText(/^Couldn't load your services/);
+  type(/^Template name/, 'Deep clean');
+  addItem('Coil clean', '1,500');
+  press('Save template');
+  await toast('You can keep up to 50.');
+  expect(screen.getByText('Coil clean')).toBeOnTheScreen();
+  expect(button('Save template')).toBeEnabled();
+});
+
+test('an item needs a price that can be read, and a quantity', async () => {
+  await open();
+  press('New template');
+  type(/^Item/, 'Coil clean');
+  expect(button('Add item')).toBeDisabled();
+  const cases = [
+    ['1,50', 'Enter a price, like 1,500.00'],
+    ['0', 'Enter a price, like 1,500.00'],
+    ['1,000,000.01', 'The most for one item is ₱1,000,000.00'],
+  ] as const;
+  for (const [text, words] of cases) {
+    type('Price', text);
+    expect(screen.getByText(words)).toBeOnTheScreen();
+    expect(button('Add item')).toBeDisabled();
+  }
+  type('Price', '1,000,000');
+  expect(button('Add item')).toBeEnabled();
+  for (const quantity of ['', '0', '100000']) {
+    type('Qty', quantity);
+    expect(button('Add item')).toBeDisabled();
+  }
+  type('Qty', '0.01');
+  for (let count = 0; count < 20; count += 1) addItem('Coil clean', '10');
+  type(/^Item/, 'One more');
+  type('Price', '10');
+  expect(button('Add item')).toBeDisabled();
+});
+
+test('a template goes after a yes, and the question stays while it has not gone', async () => {
+  templates = [{ id: 't1', name: 'Deep clean', items: [ITEM] }] as typeof templates;
+  service.on('DELETE', `${TEMPLATES}/:id`, { status: 500, error: {} });
+  await open();
+  press('Delete Deep clean');
+  press('Delete template');
+  await toast('Could not delete the template.');
+  expect(screen.getByText('Delete quote template?')).toBeOnTheScreen();
+
+  service.on('DELETE', `${TEMPLATES}/:id`, () => {
+    templates = [];
+    return 'no-connection';
+  });
+  await waitFor(() => expect(button('Delete template')).toBeEnabled());
+  press('Delete template');
+  await toast('Template deleted.');
+  await screen.findByText('No templates yet');
+});
