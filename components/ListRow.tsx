@@ -9,6 +9,9 @@ import { borderWidth, colors, layout, spacing } from '@/components/theme/tokens'
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 const ICON_SIZE = 24;
+const CHEVRON_SIZE = 20;
+/** What the chevron of a row that can be pressed takes from its end. */
+export const CHEVRON_ROOM = CHEVRON_SIZE + spacing.xs;
 const PHOTO_SIZE = 48;
 
 type RowPhoto = { uri?: string | null; name?: string; size?: number };
@@ -114,7 +117,10 @@ function RowContent(props: ListRowProps) {
       ) : null}
       {showChevron ? (
         <View aria-hidden style={styles.chevron}>
-          <ChevronRight color={blue ? obColors.inputEdge : colors.borderInput} size={20} />
+          <ChevronRight
+            color={blue ? obColors.inputEdge : colors.borderInput}
+            size={CHEVRON_SIZE}
+          />
         </View>
       ) : null}
       {separator ? (

@@ -3,21 +3,28 @@ import { createContext, use, useEffect, useEffectEvent, type ReactNode } from 'r
 /** Decides about a press that leads to a tab: `leave` goes on to the tab, now or later. */
 export type ShellTabLeaveGuard = (leave: () => void) => void;
 
+const leaveAtOnce: ShellTabLeaveGuard = (leave) => leave();
+
+/** Who is asked: the screen in front, then a form that lies behind it and would go along with it. */
+type GuardPlace = 'front' | 'behind';
+
 type ShellTabNavigation = {
   request: (leave: () => void) => void;
-  register: (guard: ShellTabLeaveGuard) => () => void;
+  register: (guard: ShellTabLeaveGuard, place?: GuardPlace) => () => void;
 };
 
-/** Of the screen in front; there is never more than one. */
-let guard: ShellTabLeaveGuard | null = null;
+/** There is never more than one in each place. */
+const guards: Record<GuardPlace, ShellTabLeaveGuard | null> = { front: null, behind: null };
+
+const ask = (place: GuardPlace, leave: () => void) => (guards[place] ?? leaveAtOnce)(leave);
 
 const shellTabNavigation: ShellTabNavigation = {
-  request: (leave) => (guard ? guard(leave) : leave()),
-  register: (next) => {
-    guard = next;
+  request: (leave) => ask('front', () => ask('behind', leave)),
+  register: (next, place = 'front') => {
+    guards[place] = next;
     return () => {
       // A later screen may have taken the place meanwhile.
-      if (guard === next) guard = null;
+      if (guards[place] === next) guards[place] = null;
     };
   },
 };
@@ -34,18 +41,20 @@ export function ShellTabNavigationProvider({ children }: { children: ReactNode }
   );
 }
 
-const leaveAtOnce = (leave: () => void) => leave();
-
 export function useShellTabNavigation(): ShellTabNavigation['request'] {
   return use(ShellTabNavigationContext)?.request ?? leaveAtOnce;
 }
 
 /** While `active`, presses that lead to a tab go to `handler` instead of leaving the screen. */
-export function useShellTabLeaveGuard(active: boolean, handler: ShellTabLeaveGuard): void {
+export function useShellTabLeaveGuard(
+  active: boolean,
+  handler: ShellTabLeaveGuard,
+  place?: GuardPlace,
+): void {
   const navigation = use(ShellTabNavigationContext);
   const latestHandler = useEffectEvent(handler);
   useEffect(() => {
     if (!active || !navigation) return undefined;
-    return navigation.register((leave) => latestHandler(leave));
-  }, [active, navigation]);
+    return navigation.register((leave) => latestHandler(leave), place);
+  }, [active, navigation, place]);
 }

@@ -19,6 +19,10 @@ const CHECKLIST = [
   'Test that everything works',
   'Clean up and take the rubbish along',
 ];
+const PHOTO_ITEM = 'Test that everything works';
+const OPTIONAL_ITEM = 'Clean up and take the rubbish along';
+export const isRequired = ({ title }: ChecklistItem) => title !== OPTIONAL_ITEM;
+
 const PHOTOS = [
   ['before', 'before'],
   ['before', 'before, from the door'],
@@ -27,11 +31,15 @@ const PHOTOS = [
   ['after', 'after, from the door'],
 ] as const;
 
+type WorkItem = ChecklistItem & { photoId: string | null; completedAt: string | null };
+
 /** What was done on a booked job, and what both sides said of it. */
 export interface JobWork {
   photos: BookingPhoto[];
   signatures: { id: string; signatureType: string; storageUrl: string }[];
-  checklist: ChecklistItem[];
+  checklist: WorkItem[];
+  /** It is made for a job when somebody first asks for it. */
+  isChecklistOpen: boolean;
   completionNotes: string | null;
   /** The customer's review of the job, and the Service Provider's of the customer. */
   review: Review | null;
@@ -62,8 +70,11 @@ export function workOf(world: World, booking: BookingRecord): JobWork {
       id: idOf('checklist', booking.id, title),
       title,
       completed: isDone,
-      photoRequired: false,
+      completedAt: isDone ? (booking.completedAt ?? null) : null,
+      photoRequired: title === PHOTO_ITEM,
+      photoId: null,
     })),
+    isChecklistOpen: isDone,
     completionNotes: isDone ? 'Everything works again. Please keep the windows open today.' : null,
     review: null,
     customerReview: null,
@@ -81,7 +92,11 @@ function stageOf(booking: BookingRecord): BookingProofSummary['readiness']['stag
 }
 
 export function proofSummary(world: World, booking: BookingRecord): BookingProofSummary {
-  const { photos, signatures, checklist, completionNotes } = workOf(world, booking);
+  const { photos, signatures, checklist, isChecklistOpen, completionNotes } = workOf(
+    world,
+    booking,
+  );
+  const required = checklist.filter(isRequired);
   const after = photos.filter(
     ({ photoType, uploadedByRole }) => photoType === 'after' && uploadedByRole === 'provider',
   );
@@ -103,11 +118,14 @@ export function proofSummary(world: World, booking: BookingRecord): BookingProof
     signatures: { records: signatures },
     changeOrders: world.changeOrders.filter(({ bookingId }) => bookingId === booking.id),
     communications: {},
-    checklist: {
-      items: checklist,
-      requiredItems: checklist.length,
-      completedRequiredItems: checklist.filter(({ completed }) => completed).length,
-    },
+    checklist: isChecklistOpen
+      ? {
+          complete: required.every(({ completed }) => completed),
+          items: checklist,
+          requiredItems: required.length,
+          completedRequiredItems: required.filter(({ completed }) => completed).length,
+        }
+      : null,
     dispute: dispute ? { type: dispute.type, status: dispute.status } : null,
   };
 }

@@ -5,10 +5,10 @@ import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
 import { hasChosenService, hasExactPlace, serviceNameOf } from '@/areas/fixed-price/draft';
 import { FixedPriceGate } from '@/areas/fixed-price/FixedPriceGate';
 import { PayBar } from '@/areas/fixed-price/PayBar';
-import { PaymentMethodCard } from '@/areas/fixed-price/PaymentMethodCard';
 import { PriceCard } from '@/areas/fixed-price/PriceCard';
 import { NothingToBook, StepPage } from '@/areas/fixed-price/StepPage';
 import { type Checkout, useCheckout } from '@/areas/fixed-price/useCheckout';
+import { PaymentMethodCard } from '@/areas/payments/PaymentMethodCard';
 import { Check } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -93,6 +93,7 @@ function CheckoutPage({ checkout }: { checkout: Checkout }) {
             line="Pay from your existing Dalvenora balance"
             method="wallet"
             onChoose={() => checkout.choose('wallet')}
+            spoken="Wallet balance, available"
           />
           {hold.enabledExternalMethods.map((external) => (
             <PaymentMethodCard
@@ -102,6 +103,7 @@ function CheckoutPage({ checkout }: { checkout: Checkout }) {
               line="Pay on the secure checkout page"
               method={external}
               onChoose={() => checkout.choose(external)}
+              spoken={`${EXTERNAL_METHOD_LABELS[external]}, available`}
               testID={`checkout-method-${external}`}
             />
           ))}

@@ -8,6 +8,9 @@ import { obSize, NARROW_WIDTH } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 
+/** In its full size, beside three buttons. */
+const ROOM_FOR_THE_BRAND = 375;
+
 type ProviderTabHeaderProps = {
   idPrefix: string;
   title?: string;
@@ -29,7 +32,8 @@ export function ProviderTabHeader({
 }: ProviderTabHeaderProps) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
-  const compact = useResponsive().width < NARROW_WIDTH;
+  const { width } = useResponsive();
+  const isNarrow = width < NARROW_WIDTH;
   const readCount = useUnreadNotificationCount({ enabled: unreadCount === undefined });
 
   return (
@@ -38,10 +42,10 @@ export function ProviderTabHeader({
       title={title}
       collapsed={collapsed}
       insetTop={insets.top}
-      gutter={compact ? obSize.gutterNarrow : obSize.gutter}
+      gutter={isNarrow ? obSize.gutterNarrow : obSize.gutter}
       showBrand={!title}
-      compact={compact}
-      showWordmark={!compact}
+      compact={width < ROOM_FOR_THE_BRAND}
+      showWordmark={!isNarrow}
       unreadCount={unreadCount ?? readCount}
       onBell={() => router.push(Routes.PROVIDER.NOTIFICATIONS)}
       onHelp={() => router.push(Routes.PROVIDER.HELP)}

@@ -14,6 +14,7 @@ import { HomeIntro } from '@/areas/home/HomeIntro';
 import { HomeLoadError, HomeLoading, NoServices } from '@/areas/home/HomeStates';
 import { useHomeData } from '@/areas/home/useHomeData';
 import { useSavedRequest } from '@/areas/home/useSavedRequest';
+import { useTwinsCancelled } from '@/areas/home/useTwinsCancelled';
 import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { SectionTitle } from '@/components/SectionTitle';
@@ -30,6 +31,7 @@ import { customerCategoryLabel } from '@/services/catalogue/customer-category-la
 export default function HomeScreen() {
   const layout = useHomeLayout();
   const data = useHomeData();
+  useTwinsCancelled();
   const { categories } = data;
   const hasFailed = categories.isError && !categories.data?.length;
 

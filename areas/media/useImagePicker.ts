@@ -1,10 +1,10 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
 import { platformConfig } from '@/services/config/platform-config';
-import { loadImagePicker } from '@/services/media/image-picker-loader';
+import { interruptedPick, loadImagePicker } from '@/services/media/image-picker-loader';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import {
   uploadImages,
@@ -21,6 +21,8 @@ type Photo = { uri: string; uploaded?: UploadedFile };
 type Options = {
   maxImages?: number;
   context: UploadContext;
+  /** The booking whose form it is: opened again, it gets what was picked while Android ended the app. */
+  bookingId?: string;
   /** A counter of the screen: a pick that began under another value adds nothing any more. */
   selectionRevision?: { readonly current: number };
 };
@@ -29,8 +31,10 @@ type Options = {
 export function useImagePicker({
   maxImages = platformConfig.maxImagesPerBooking,
   context,
+  bookingId,
   selectionRevision,
 }: Options) {
+  const formId = bookingId && `${context} ${bookingId}`;
   const [photos, setPhotos] = useState<readonly Photo[]>([]);
   const [isUploading, setIsUploading] = useState(false);
   // Two picks may end close together: room is counted on this list, not on the one last drawn.
@@ -54,7 +58,7 @@ export function useImagePicker({
 
   async function pick(source: 'camera' | 'library'): Promise<void> {
     const isWanted = watchRevision();
-    const picker = await loadImagePicker();
+    const picker = await loadImagePicker(formId);
     const isCamera = source === 'camera';
     const isAllowed = isCamera
       ? await picker.requestCameraPermission()
@@ -77,8 +81,14 @@ export function useImagePicker({
           selectionLimit: maxImages - latest.current.length,
           quality: PICKER_QUALITY,
         });
-    if (!assets?.length || !isWanted()) return;
+    await take(assets, isWanted);
+  }
 
+  async function take(
+    assets: readonly PickerAsset[] | null,
+    isWanted: () => boolean,
+  ): Promise<void> {
+    if (!assets?.length || !isWanted()) return;
     const added: Photo[] = [];
     for (const asset of assets) {
       added.push({ uri: await shrink(asset) });
@@ -88,6 +98,12 @@ export function useImagePicker({
     if (room <= 0) tellLimit();
     else change([...latest.current, ...added.slice(0, room)]);
   }
+
+  const takeUpInterruptedPick = useEffectEvent(async () => {
+    const pick = formId ? interruptedPick(formId) : null;
+    if (pick) await take(await pick.take(), watchRevision());
+  });
+  useEffect(() => void takeUpInterruptedPick().catch(() => {}), []);
 
   function showPickerOptions(): void {
     if (latest.current.length >= maxImages) {

@@ -7,8 +7,9 @@ interface AddressParts {
 
 const plain = (text: string) => text.trim().toLowerCase().replace(/\s+/g, ' ');
 
-/** One line for an address. A city that the typed address names already doesn't show twice. */
+/** One line for an address. What the typed address names already, as one from a suggestion does, doesn't show twice. */
 export function formatAddressSummary({ address, barangay, city, province }: AddressParts): string {
-  const isNamed = city && (address ?? '').split(',').map(plain).includes(plain(city));
-  return [address, barangay, isNamed ? null : city, province].filter(Boolean).join(', ');
+  const named = (address ?? '').split(',').map(plain);
+  const rest = [barangay, city].filter((name) => name && !named.includes(plain(name)));
+  return [address, ...rest, province].filter(Boolean).join(', ');
 }

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { dayChipWidth } from '@/areas/requests/time-slot-picker/day-chip-width';
@@ -9,6 +9,7 @@ import {
   windowsForDate,
   type TimeSlot,
 } from '@/areas/requests/time-slot-picker/slots';
+import { useDayStrip } from '@/areas/requests/time-slot-picker/useDayStrip';
 import { Check } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { colors, spacing, typography } from '@/components/theme/tokens';
@@ -88,7 +89,6 @@ export function TimeSlotPicker({
   const now = nowMs ?? drawnAt;
   const { isPhone } = useResponsive();
   const { fontScale } = useWindowDimensions();
-  const [stripWidth, setStripWidth] = useState(0);
 
   const isBlue = tone === 'originalBlue';
   const look = isBlue ? blue : classic;
@@ -104,10 +104,15 @@ export function TimeSlotPicker({
   const days = slotDates(now, rules)
     .filter((date) => date !== today || todayWindows.some((window) => window !== 'asap'))
     .map((date) => ({ date, ...dayWords(date, now) }));
+  const chosenDay = isAsapChosen ? null : value.date;
+  const strip = useDayStrip({
+    chosen: days.findIndex(({ date }) => date === chosenDay),
+    count: days.length,
+  });
   const chipWidth =
     isBlue && isPhone
       ? dayChipWidth(
-          stripWidth,
+          strip.width,
           days.flatMap(({ title, detail }) => [title, detail]),
           days.length,
           fontScale,
@@ -131,7 +136,7 @@ export function TimeSlotPicker({
       accessibilityLabel={withBlocked(spoken, date)}
       detail={detail}
       isBlocked={isBlocked(date)}
-      isChosen={!isAsapChosen && value.date === date}
+      isChosen={date === chosenDay}
       isDisabled={disabled || isBlocked(date)}
       kind="day"
       onPress={() => chooseDay(date)}
@@ -149,8 +154,7 @@ export function TimeSlotPicker({
   );
 
   function windowArea(): ReactNode {
-    const chosenDay = isAsapChosen ? today : value.date;
-    if (chosenDay && isBlocked(chosenDay)) {
+    if (isBlocked(chosenDay ?? (isAsapChosen ? today : ''))) {
       return alert(blockedDayHint ?? `This day is not available. ${anotherDay}`);
     }
     if (isAsapChosen) return null;
@@ -216,9 +220,9 @@ export function TimeSlotPicker({
           contentContainerStyle={styles.days}
           horizontal
           keyboardShouldPersistTaps="handled"
-          onLayout={({ nativeEvent }) => setStripWidth(nativeEvent.layout.width)}
           showsHorizontalScrollIndicator={false}
           testID="when-day-strip"
+          {...strip.props}
         >
           {dayChips}
         </ScrollView>

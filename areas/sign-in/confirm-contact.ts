@@ -53,8 +53,9 @@ function sendCode({ kind, value, confirmOnly }: NewContact, code: string) {
 }
 
 function wrongCodeOrThrow(failure: unknown): ApiError {
-  if (failure instanceof ApiError && getErrorCode(failure) === 'otp_incorrect') return failure;
-  throw failure;
+  if (!(failure instanceof ApiError) || getErrorCode(failure) !== 'otp_incorrect') throw failure;
+  forgetContactInChange();
+  return failure;
 }
 
 async function findContact(contact: NewContact): Promise<ContactChangeResult | null> {

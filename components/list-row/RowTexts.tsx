@@ -35,7 +35,7 @@ export function RowTexts({
       numberOfLines={maxLines}
       style={[
         blue ? styles.blueTitle : styles.title,
-        blue && !wrapping && styles.filling,
+        blue && !wrapping && styles.blueFilling,
         destructive && { color: blue ? obColors.danger : colors.error },
       ]}
     >
@@ -58,12 +58,14 @@ export function RowTexts({
       style={[
         blue ? styles.blueValue : styles.value,
         wrapping ? styles.wrappingValue : styles.cutValue,
+        blue && !wrapping && styles.atEnd,
       ]}
     >
       {value}
     </Text>
   ) : null;
-  const trailing = right == null ? valueText : <View style={styles.right}>{right}</View>;
+  const trailing =
+    right == null ? valueText : <View style={[styles.right, blue && styles.atEnd]}>{right}</View>;
 
   if (wrapping) {
     return (
@@ -109,7 +111,10 @@ const styles = StyleSheet.create({
   blueValue: { ...obType.body, color: obColors.inkBody },
   // A value keeps its width, but a very long one must not push the title off the row.
   cutValue: { flexShrink: 0, marginLeft: spacing.sm, maxWidth: '65%' },
-  blueFirstLine: { alignItems: 'flex-start', flexDirection: 'row' },
+  // What would leave the title less than half of the line, as large letters do, stands below it.
+  blueFirstLine: { alignItems: 'flex-start', flexDirection: 'row', flexWrap: 'wrap' },
+  blueFilling: { flexBasis: '50%', flexGrow: 1, flexShrink: 1 },
+  atEnd: { marginLeft: 'auto', paddingLeft: spacing.sm },
   wrappingLine: {
     alignItems: 'center',
     columnGap: spacing.sm,

@@ -12,6 +12,7 @@ import { joiningRoutes } from './onboarding/joining';
 import { leadRoutes } from './leads';
 import { mediaRoutes } from './media/media';
 import { notificationRoutes } from './notifications';
+import { jobChecklistRoutes } from './jobs/job-checklist';
 import { offerRoutes } from './jobs/offers';
 import { passwordRoutes } from './sign-in/passwords';
 import { paymentRoutes } from './payments';
@@ -27,6 +28,7 @@ import { requestRoutes } from './requests';
 import { sessionRoutes } from './sign-in/session';
 import { signInRoutes } from './sign-in/sign-in';
 import { socialSignInRoutes } from './sign-in/social-sign-in';
+import { teamRoutes } from './jobs/team';
 import { thanksRoutes } from './bookings/thanks';
 import { waitingListRoutes } from './waiting-list';
 import { workRecordRoutes } from './bookings/work-record';
@@ -50,6 +52,8 @@ export const apiRoutes: Routes = {
   ...quoteTemplateRoutes,
   ...bookingRoutes,
   ...offerRoutes,
+  ...jobChecklistRoutes,
+  ...teamRoutes,
   ...paymentRoutes,
   ...mediaRoutes,
   ...extraWorkRoutes,

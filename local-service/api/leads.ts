@@ -88,12 +88,14 @@ export const leadRoutes: Routes = {
     if (!booking || !invitationOf(provider, booking)) throw notFound('Request');
     const quote = ownQuotes(call, provider).find((item) => item.bookingId === booking.id);
     if (!quote) needOpen(booking);
+    // The first answer still says that nobody has opened it.
+    const lead = leadOf(call, provider, booking);
     view(call.world, booking, provider);
     const service = findService(call.world.catalogue, booking.subcategoryId);
     const questions = service ? intakeFields(service) : [];
     return {
       data: {
-        ...leadOf(call, provider, booking),
+        ...lead,
         subcategoryId: booking.subcategoryId,
         customerName: booking.customerName?.split(' ')[0],
         intakeQuestions: questions

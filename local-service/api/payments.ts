@@ -12,11 +12,11 @@ const CHECKOUT_PAGE = 'https://checkout.example.com/pay/';
 const PROMO = { code: 'SALAMAT10', percent: 10 };
 const Method = z.enum(['card', 'gcash', 'maya', 'qrph']);
 
-/** Opens a payment page, in place of any other for the same booking; how it ends shows a moment later. */
+/** Opens a payment page, in place of any other for the same thing; how it ends shows a moment later. */
 function startCheckout(call: Call, amount: number, bookingId: string | null): string {
   const { world } = call;
   const accountId = call.account().id;
-  if (bookingId) closePages(world, bookingId);
+  closePages(world, accountId, bookingId);
   const attempt: PaymentAttempt = {
     id: randomUUID(),
     accountId,
@@ -55,9 +55,12 @@ function startCheckout(call: Call, amount: number, bookingId: string | null): st
   return CHECKOUT_PAGE + attempt.id;
 }
 
-function closePages(world: World, bookingId: string): void {
-  for (const attempt of world.paymentAttempts.values())
-    if (attempt.bookingId === bookingId && attempt.status === 'pending') attempt.status = 'expired';
+/** Those for a booking, or with null those for money that was to be added to the wallet. */
+function closePages(world: World, accountId: string, bookingId: string | null): void {
+  for (const attempt of world.paymentAttempts.values()) {
+    const isMeant = attempt.accountId === accountId && attempt.bookingId === bookingId;
+    if (isMeant && attempt.status === 'pending') attempt.status = 'expired';
+  }
 }
 
 const askedWallet = (call: Call) =>
@@ -124,7 +127,7 @@ export const paymentRoutes: Routes = {
       if (!isAgreed)
         throw new Refusal(409, 'PAYABLE_TERMS_CHANGED', 'The price has changed. Check it again.');
       payFromWallet(call.world, booking);
-      closePages(call.world, booking.id);
+      closePages(call.world, booking.customerId, booking.id);
       return { data: {} };
     }
     booking.paymentMethod = paymentMethod;

@@ -22,7 +22,7 @@ const CALLS = [
 const TIMES = ['08:00', '10:00', '13:00', '17:00'];
 const MOST_TRIES = 10;
 /** People don't leave the app at once; it clears up meanwhile. */
-const LOOKING_ROUND_MS = 40_000 / HURRY;
+const LOOKING_ROUND_MS = 60_000 / HURRY;
 /** What was read just before the payment is still drawn after it. */
 const DRAWING_MS = 400;
 
@@ -104,6 +104,8 @@ function standing({ page }: OpenedApp) {
     unpaid: says('Complete your payment'),
     attempted: says('This booking already has a payment attempt'),
     unknown: says("We couldn't verify this booking"),
+    // A browser on a busy machine may go back later than the router expects.
+    start: () => page.getByRole('button', { name: /^View Window type cleaning/ }).isVisible(),
     checkout: async () => (await pay.isVisible()) && (await pay.isEnabled()),
   });
 }
@@ -125,7 +127,7 @@ async function pay(wish: Wish, chance: Chance): Promise<void> {
     if (now === 'paid') return;
     if (now === 'attempted') await pause(15_000 / HURRY);
     if (now === 'unknown') await page.getByRole('button', { name: 'Retry loading' }).click();
-    if (now === 'unpaid') {
+    if (now === 'unpaid' || now === 'start') {
       app.service.world.settings.hostedPaymentSucceeds = true;
       await chooseEverything(wish);
       await pressPay();

@@ -40,14 +40,19 @@ const openQuotes = (app: OpenedApp) =>
 function standing({ page }: OpenedApp) {
   const says = (text: string) => () => page.getByText(text).first().isVisible();
   const button = (name: RegExp) => page.getByRole('button', { name }).first();
+  // It may go away between the two looks.
   const canPress = (name: RegExp) => async () =>
-    (await button(name).isVisible()) && (await button(name).isEnabled());
+    (await button(name).isVisible()) &&
+    (await button(name)
+      .isEnabled({ timeout: 100 })
+      .catch(() => false));
   return firstOf({
     paid: says('Booking confirmed'),
     booked: says('Your booking is confirmed'),
     unknown: says('We could not confirm this'),
     gone: says('Quote no longer available'),
     answered: says('No quote is waiting for your answer'),
+    ready: canPress(/^See (\d+ quotes|your quote)$/),
     unread: canPress(/^(Retry loading|Try loading)/),
     confirm: canPress(/^Confirm and pay/),
     choose: canPress(/^Choose this quote/),
@@ -61,6 +66,7 @@ async function choose(app: OpenedApp, chance: Chance): Promise<void> {
     const now = await standing(app);
     if (now === 'paid' || now === 'booked') return;
     if (now === 'choose') await press(/^Choose this quote/);
+    if (now === 'ready') await press(/^See (\d+ quotes|your quote)$/);
     if (now === 'unread') await press(/^(Retry loading|Try loading)/);
     if (now === 'unknown') await openQuotes(app);
     if (now === 'gone') await press(/^See request status/);

@@ -53,6 +53,8 @@ const proofSummaryRecord = lazy(() =>
     communications: z.unknown().refine((value) => value != null),
     checklist: maybe(
       record({
+        /** Nothing required is left to do. */
+        complete: flag(),
         items: list(checklistItemRecord()),
         requiredItems: number(),
         completedRequiredItems: number(),

@@ -1,5 +1,11 @@
-import { getChangeOrders, respondToChangeOrder } from '@/services/bookings/booking.service';
-import type { ChangeOrder } from '@/services/bookings/booking.types';
+import {
+  createChangeOrder,
+  getBookingById,
+  getChangeOrders,
+  respondToChangeOrder,
+} from '@/services/bookings/booking.service';
+import type { ChangeOrder, NewChangeOrder } from '@/services/bookings/booking.types';
+import { isMadeSince } from '@/services/bookings/recent-bookings';
 import { sendOrFind } from '@/services/http/send-or-find';
 
 const isAnswered = ({ status }: ChangeOrder, approved: boolean): boolean =>
@@ -18,5 +24,29 @@ export const answerExtraWork = (
       return order && isAnswered(order, approved)
         ? { ...order, paymentRequired: order.status === 'approved' }
         : null;
+    },
+  });
+
+const isSameCharge = (held: ChangeOrder, sent: NewChangeOrder): boolean =>
+  held.description?.trim() === sent.description &&
+  (sent.lineItems
+    ? held.lineItems?.length === sent.lineItems.length
+    : held.additionalAmount === sent.additionalAmount);
+
+/** Asks the customer for more money, once, however often the answer is lost. */
+export const sendExtraCharge = (jobId: string, charge: NewChangeOrder): Promise<ChangeOrder> =>
+  sendOrFind<ChangeOrder, ChangeOrder>({
+    what: `extra charge on ${jobId}`,
+    send: () => createChangeOrder(jobId, charge),
+    find: async (since) => {
+      const [held, { serverTime }] = await Promise.all([
+        getChangeOrders(jobId),
+        getBookingById(jobId),
+      ]);
+      return (
+        held.find(
+          (one) => isSameCharge(one, charge) && isMadeSince(since, one.createdAt, serverTime),
+        ) ?? null
+      );
     },
   });

@@ -14,10 +14,18 @@ export async function bookingsMadeSince(since: number): Promise<Booking[]> {
     }),
     bookingRecord,
   );
-  return bookings.filter(({ status, serverTime, createdAt }) => {
-    if (isCancelledStatus(status)) return false;
-    // Ages are compared, since the phone's clock may be wrong. Without the service's own time it gets a minute's grace.
-    const answeredAt = instantOf(serverTime) ?? Date.now() - MINUTE_MS;
-    return answeredAt - (instantOf(createdAt) ?? 0) <= Date.now() - since;
-  });
+  return bookings.filter(
+    ({ status, serverTime, createdAt }) =>
+      !isCancelledStatus(status) && isMadeSince(since, createdAt, serverTime),
+  );
+}
+
+/** Ages are compared, since the phone's clock may be wrong. Without the service's own time it gets a minute's grace. */
+export function isMadeSince(
+  since: number,
+  createdAt: string | null | undefined,
+  serverTime: string | null | undefined,
+): boolean {
+  const answeredAt = instantOf(serverTime) ?? Date.now() - MINUTE_MS;
+  return answeredAt - (instantOf(createdAt) ?? 0) <= Date.now() - since;
 }

@@ -3,6 +3,7 @@ import { z } from 'zod';
 
 import { ratingNumber } from '@/services/catalogue/customer-rating';
 import { apiClient } from '@/services/http/api-client.service';
+import { sendOrFind } from '@/services/http/send-or-find';
 import { answerData, answerRecord, answerRecords } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import {
@@ -149,6 +150,14 @@ export const getCustomerReviewByBooking = async (
     await apiClient.get(`${BASE}/booking/${pathSegment(bookingId)}/customer-review`),
     () => customerReviewRecord().nullish(),
   ) ?? null;
+
+/** One word on each customer of a job, however often its answer is lost. */
+export const rateCustomer = (review: NewCustomerReview): Promise<CustomerReview> =>
+  sendOrFind({
+    what: `rate the customer of ${review.bookingId}`,
+    send: () => createCustomerReview(review),
+    find: () => getCustomerReviewByBooking(review.bookingId),
+  });
 
 /** Asks support to look at a review. */
 export async function reportReview(

@@ -4,10 +4,11 @@ import { apiClient } from '@/services/http/api-client.service';
 import { sendOrFind } from '@/services/http/send-or-find';
 import { answerList } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
+import { number } from '@/utils/record-fields';
 import { readRecords } from '@/utils/records';
 
 const text = z.string().catch('');
-const coordinate = z.number().nullable().catch(null);
+const coordinate = number().transform((value) => value ?? null);
 
 const addressSchema = z.object({
   id: z.string(),

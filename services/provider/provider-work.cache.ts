@@ -4,7 +4,13 @@
  */
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { bookingKeys } from '@/services/bookings/booking.cache';
+import { bookingKeys, MY_DISPUTES_KEY } from '@/services/bookings/booking.cache';
+import { getChangeOrders, getMyDisputes } from '@/services/bookings/booking.service';
+import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import {
+  type CustomerReview,
+  getCustomerReviewByBooking,
+} from '@/services/bookings/reviews.service';
 import {
   getAvailabilityStatus,
   getCommissionPreview,
@@ -15,8 +21,13 @@ import {
   getProviderBookings,
   getReadinessChecklist,
 } from '@/services/provider/provider-self.service';
-import { getProviderJobRequests } from '@/services/requests/job-request.service';
+import {
+  getBookingQuotes,
+  getProviderJobRequest,
+  getProviderJobRequests,
+} from '@/services/requests/job-request.service';
 import type { ProviderJobRequest, ProviderLeadsPage } from '@/services/requests/job-request.types';
+import { getMyStaff } from '@/services/staff/staff.service';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
@@ -36,6 +47,8 @@ export const WEEKLY_HOURS_KEY = ['providerSchedule'] as const;
 /** Days off and special hours; the days that were asked for follow in longer keys. */
 export const AVAILABILITY_OVERRIDES_KEY = ['availability-overrides'] as const;
 
+export const PROVIDER_STAFF_KEY = ['providerStaff'] as const;
+
 /** Lists that any job may stand in: the Jobs tab and the calendar, and those of a team member. */
 export const PROVIDER_JOB_LIST_KEYS = {
   jobs: ['providerJobs'],
@@ -44,14 +57,19 @@ export const PROVIDER_JOB_LIST_KEYS = {
   staffJobs: ['staffJobs'],
 } as const;
 
+/** All requests that were opened, and the Service Provider's quotes on them. */
+export const OPENED_REQUESTS_KEY = ['providerJobRequest'] as const;
+export const OWN_QUOTES_KEY = ['providerOwnQuote'] as const;
+
 /** One request or job, by the booking's id. Owners and ids may follow in longer keys. */
 export const providerWorkKeys = (id: string) =>
   ({
-    request: ['providerJobRequest', id],
-    ownQuote: ['providerOwnQuote', id],
+    request: [...OPENED_REQUESTS_KEY, id],
+    ownQuote: [...OWN_QUOTES_KEY, id],
     commission: ['providerCommissionPreview', id],
     changeOrders: ['providerChangeOrders', id],
     customerReview: ['bookingCustomerReview', id],
+    dispute: [...MY_DISPUTES_KEY, 'provider', id],
     staffJob: ['staffJob', id],
   }) as const;
 
@@ -116,6 +134,55 @@ export const commissionPreviewQuery = (id: string) =>
     queryFn: () => getCommissionPreview(id),
     staleTime: 5 * MINUTE_MS,
   });
+
+// One booked job, beside the booking itself
+
+/** How the request was answered that the job began as. */
+export const jobRequestQuery = (id: string) =>
+  queryOptions({
+    queryKey: providerWorkKeys(id).request,
+    queryFn: () => getProviderJobRequest(id),
+    staleTime: MINUTE_MS,
+    retry: false,
+  });
+
+export const jobQuotesQuery = (id: string) =>
+  queryOptions({
+    queryKey: providerWorkKeys(id).ownQuote,
+    queryFn: () => getBookingQuotes(id),
+    staleTime: MINUTE_MS / 2,
+    retry: false,
+  });
+
+export const jobChargesQuery = (id: string) =>
+  queryOptions({
+    queryKey: providerWorkKeys(id).changeOrders,
+    queryFn: () => getChangeOrders(id),
+    staleTime: MINUTE_MS / 4,
+  });
+
+/** The customer's problem report; null for none. */
+export const jobDisputeQuery = (id: string) =>
+  queryOptions({
+    queryKey: providerWorkKeys(id).dispute,
+    queryFn: async () => (await getMyDisputes(1, 1, id)).disputes[0] ?? null,
+    staleTime: MINUTE_MS / 4,
+  });
+
+/** What the Service Provider said of the customer; null for nothing yet. */
+export const customerReviewQuery = (id: string) =>
+  queryOptions({
+    queryKey: providerWorkKeys(id).customerReview,
+    queryFn: () => getCustomerReviewByBooking(id),
+    staleTime: MINUTE_MS / 2,
+    retry: false,
+  });
+
+export const providerStaffQuery = queryOptions({
+  queryKey: PROVIDER_STAFF_KEY,
+  queryFn: getMyStaff,
+  staleTime: MINUTE_MS,
+});
 
 /** The counts on the Requests tab. */
 export const requestSummaryChanged = (queryClient: QueryClient) =>
@@ -202,6 +269,31 @@ export function jobChanged(queryClient: QueryClient, id: string): Promise<void> 
     work.staffJob,
     ...Object.values(PROVIDER_JOB_LIST_KEYS),
   ]);
+}
+
+/** The service has taken a step of a job: the screens go on at once, and read what else the step has changed. */
+export async function jobStepTaken(
+  queryClient: QueryClient,
+  id: string,
+  status: BookingStatus,
+): Promise<void> {
+  for (const queryKey of [bookingKeys(id).booking, providerWorkKeys(id).staffJob]) {
+    // A read under way may still bring the old status.
+    await queryClient.cancelQueries({ queryKey, exact: true });
+    editCached<Booking>(queryClient, queryKey, (job) => ({ ...job, status }));
+  }
+  await jobChanged(queryClient, id);
+}
+
+/** The Service Provider's word on the customer went out: `review` is what the service made of it. */
+export function customerRated(
+  queryClient: QueryClient,
+  id: string,
+  review: CustomerReview,
+): Promise<void> {
+  const { customerReview } = providerWorkKeys(id);
+  queryClient.setQueryData(customerReview, review);
+  return markStale(queryClient, [customerReview]);
 }
 
 /** A live event was about one of the jobs. Reads under way go on. */

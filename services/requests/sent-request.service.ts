@@ -87,9 +87,13 @@ const NOTHING: Partial<Content> = {
 async function holdsAll(booking: Booking, request: NewJobRequest): Promise<boolean> {
   if (!holds(booking, { ...NOTHING, ...contentOf(request) })) return false;
   const { mediaIds = [] } = request;
-  if (mediaIds.length === 0) return true;
-  const { items } = await listBookingMedia(booking.id);
-  return mediaIds.every((id) => items.some((item) => item.id === id));
+  const items = await listBookingMedia(booking.id).then(
+    (media) => media.items,
+    () => null,
+  );
+  if (!items) return mediaIds.length === 0;
+  // What was taken out of the form since must not be in it either.
+  return items.length === mediaIds.length && items.every(({ id }) => mediaIds.includes(id));
 }
 
 /** The same id for the same request each time, so that a lost answer makes no third one. */
@@ -119,7 +123,7 @@ export async function sendJobRequest(request: NewJobRequest): Promise<SentReques
   };
   try {
     const booking = await sendOrFind({ what, send: () => create(request), find });
-    const isComplete = !isRepeat || (await holdsAll(booking, request).catch(() => false));
+    const isComplete = !isRepeat || (await holdsAll(booking, request));
     return { booking, lacksChanges: !isComplete };
   } catch (error) {
     // Refused, and not there: the next try is a first one.

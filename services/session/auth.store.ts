@@ -222,6 +222,7 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
       quietly(clearTokens);
       quietly(clearStoredUser);
       quietly(forgetPickedFiles);
+      quietly(forgetContactInChange);
       set({
         user: null,
         isAuthenticated: false,

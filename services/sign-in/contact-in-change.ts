@@ -15,7 +15,7 @@ export function rememberContactInChange(contact: Contact): void {
   setSecureItem(KEY, JSON.stringify({ ...contact, until: Date.now() + DAY_MS }));
 }
 
-/** Once the service has said what became of the change, or somebody has signed in. */
+/** Once the service has said what became of the change, or somebody has signed in or out. */
 export function forgetContactInChange(): void {
   removeSecureItem(KEY);
 }

@@ -3,8 +3,11 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import BookingConfirmScreen from '@/areas/bookings/booking-result/BookingConfirmScreen';
 import { visitTimeText } from '@/areas/bookings/booking-result/words';
 import type { Booking } from '@/services/bookings/booking.types';
+import { sendOrFind } from '@/services/http/send-or-find';
+import { paymentPress } from '@/services/payments/payments.service';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
 import { DEFAULT_TIME_WINDOWS } from '@/services/requests/time-windows';
+import { setAppState } from '@/tests/support/app-state';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
@@ -98,6 +101,43 @@ test('a payment on a hosted page shows once the service tells of it, and then no
   await news();
   expect(service.callsTo('GET', PATH)).toHaveLength(2);
   act(disconnectSocket);
+});
+
+test('a wallet payment that nobody has confirmed is waited for before anything is said', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  const press = { what: paymentPress(BOOKING.id, 'wallet'), find: async () => null };
+  await sendOrFind({ ...press, send: () => Promise.reject(new Error()) }).catch(() => {});
+  openWith({});
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(screen.queryByText('Booking submitted')).toBeNull();
+  service.on('GET', PATH, { data: { ...BOOKING, status: 'paid' } });
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(screen.getByText('Booking confirmed')).toBeTruthy();
+  screen.unmount();
+
+  // The next time its payment never came.
+  await sendOrFind({ ...press, send: () => Promise.reject(new Error()) }).catch(() => {});
+  openWith({});
+  await act(() => jest.advanceTimersByTimeAsync(7000));
+  expect(screen.getByText('Complete payment')).toBeTruthy();
+});
+
+test('whoever closed the payment page can pay as soon as that attempt has ended', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  openWith({ paymentMethod: 'maya' });
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  const reads = () => service.callsTo('GET', PATH).length;
+  await pass(30_100);
+  expect(screen.getByText('This booking already has a payment attempt')).toBeTruthy();
+  expect(reads()).toBe(7); // the first, four soon after, then every 15 seconds
+
+  await setAppState('background');
+  await pass(60_000);
+  expect(reads()).toBe(7);
+  service.on('GET', PATH, { data: BOOKING });
+  await setAppState('active');
+  await pass(600);
+  expect(screen.getByText('Complete payment')).toBeTruthy();
 });
 
 test('without a booking nothing is read', () => {

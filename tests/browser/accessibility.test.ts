@@ -51,6 +51,14 @@ test('a customer can use the screens with a screen reader', async () => {
   ]);
 });
 
+test('a Service Provider can use the screens with a screen reader', async () => {
+  const app = await open({ as: 'provider', settings: { openRequests: 4 } });
+  await audit(app, [
+    ['/requests', '4 open requests in your area'],
+    ['/requests?tab=quotes', 'No quotes yet'],
+  ]);
+});
+
 test('a dialog holds the focus, closes by Escape and gives the focus back', async () => {
   const { page, visit } = await open({ as: 'customer' });
   const dialogs = [

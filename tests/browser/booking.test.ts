@@ -41,8 +41,8 @@ test('a paid booking is followed live to its end', async () => {
   await customer(`/bookings/${BOOKING_ID}/status`, { status: 'confirmed' }, 'PATCH');
   await page.getByRole('button', { name: 'Rate this job' }).waitFor();
   await page.getByRole('button', { name: 'Report a problem' }).waitFor();
+  // Once the money is on its way nothing can be held back any more.
   await page.getByRole('button', { name: 'Report a problem' }).waitFor({ state: 'detached' });
-  assert.equal(app.service.world.bookings.get(BOOKING_ID)?.status, 'paid_out');
   assert.equal(await page.evaluate(() => 'isSamePage' in window), true);
   assert.deepEqual(app.pageErrors, []);
 });

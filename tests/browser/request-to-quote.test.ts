@@ -56,7 +56,7 @@ for (const [fate, answer] of Object.entries(FATES)) {
     await provider.page.getByText('Waiting for the customer').waitFor();
     assert.equal(customer.service.world.quotes.length, 1);
 
-    await provider.page.getByRole('button', { name: 'Go back' }).click();
+    await provider.page.getByRole('button', { name: 'Back', exact: true }).click();
     await provider.page.getByText('No requests right now').waitFor();
     await provider.page.getByRole('tab', { name: 'My quotes (1)' }).click();
     await provider.page.getByRole('button', { name: /, Waiting for the customer$/ }).waitFor();

@@ -22,8 +22,13 @@ const see = (text: string | RegExp) =>
   app.page.getByText(text).filter({ visible: true }).first().waitFor();
 const press = (name: string) =>
   app.page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+/** The field: a way to sign in may have the same name. */
 const fill = (label: string, text: string) =>
-  app.page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
+  app.page
+    .getByLabel(label, { exact: true })
+    .and(app.page.locator('input'))
+    .filter({ visible: true })
+    .fill(text);
 
 async function arriveAt(path: string) {
   await app.page.waitForURL((url) => url.pathname === path);

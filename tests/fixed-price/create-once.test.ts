@@ -1,4 +1,5 @@
 import {
+  cancelLeftTwins,
   closeFixedPriceBooking,
   createFixedPriceBooking,
 } from '@/services/bookings/fixed-price-booking.service';
@@ -89,6 +90,18 @@ test('whoever books again after the app was closed while it paid gets the paid b
   service.on('GET', BOOKINGS, { data: [twin, listed(600, { status: 'paid' })] });
   expect(await book({ address: 'Blue gate, 12 Gorordo Avenue' })).toMatchObject({ id: 'kept' });
   expect(service.callsTo('POST', BOOKINGS)).toHaveLength(1);
+});
+
+test('an app closed before it could clear up does so when it starts, and nobody pays twice', async () => {
+  service.on('POST', BOOKINGS, { data: listed() });
+  await book();
+  service.on('GET', BOOKINGS, { data: [listed(0, { id: 'twin' }), listed(0, { status: 'paid' })] });
+  service.on('PATCH', `${BOOKINGS}/:id/cancel-unpaid`, { data: null });
+  await cancelLeftTwins(() => {});
+  expect(service.callsTo('PATCH', `${BOOKINGS}/:id/cancel-unpaid`)).toMatchObject([
+    { params: { id: 'twin' } },
+  ]);
+  expect(await book()).toMatchObject({ id: 'kept', status: 'paid' });
 });
 
 test('once the booking is paid its unpaid twins are cancelled, late ones too, and the same can be booked again', async () => {

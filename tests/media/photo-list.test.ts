@@ -103,3 +103,20 @@ it('says which access is missing', async () => {
     { title: 'Permission Required', message: 'Camera access is needed to take photos.' },
   ]);
 });
+
+it('gets the photo back that was taken while Android ended the app', async () => {
+  const open = (bookingId: string) =>
+    renderHook(() => useImagePicker({ context: 'dispute', bookingId }));
+  phonePicker.choice = new Promise(() => {});
+  const { result, unmount } = open('b1');
+  await act(async () => void result.current.pickFromCamera());
+  unmount();
+  phonePicker.interrupted = photos('leak');
+
+  const other = open('b2');
+  await act(async () => {});
+  expect(other.result.current.localUris).toEqual([]);
+  const again = open('b1');
+  await act(async () => {});
+  expect(again.result.current.localUris).toHaveLength(1);
+});

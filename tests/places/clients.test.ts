@@ -140,7 +140,8 @@ describe('saved addresses', () => {
   });
 
   it('are read one by one', async () => {
-    service.on('GET', '/api/v1/addresses', { data: [{ label: 'Lost' }, { ...work, notes: 5 }] });
+    const odd = { ...work, notes: 5, latitude: '10.33' };
+    service.on('GET', '/api/v1/addresses', { data: [{ label: 'Lost' }, odd] });
     await expect(getAddresses()).resolves.toEqual([work]);
   });
 
@@ -155,9 +156,9 @@ describe('saved addresses', () => {
 it.each([
   ['12 Rizal St,  cebu   CITY', '12 Rizal St,  cebu   CITY, Lahug, Cebu'],
   ['Near Cebu City Hall', 'Near Cebu City Hall, Lahug, Cebu City, Cebu'],
-  ['88 Gorordo Avenue, Lahug, Cebu City', '88 Gorordo Avenue, Lahug, Cebu City, Lahug, Cebu'],
+  ['88 Gorordo Avenue, Lahug, Cebu City', '88 Gorordo Avenue, Lahug, Cebu City, Cebu'],
   ['', 'Lahug, Cebu City, Cebu'],
-])('sums up "%s" without naming the city twice', (address, summary) => {
+])('sums up "%s" without naming a place twice', (address, summary) => {
   const place = { barangay: 'Lahug', city: 'Cebu City', province: 'Cebu' };
   expect(formatAddressSummary({ address, ...place })).toBe(summary);
 });

@@ -5,6 +5,7 @@ import { ContactChangeFlow } from '@/areas/sign-in/contact-change/ContactChangeF
 import { AuthEntry } from '@/areas/sign-in/entry/AuthEntry';
 import { ApiError, refreshAuthSession } from '@/services/http/api-client.service';
 import { useAuthStore } from '@/services/session/auth.store';
+import { contactInChange } from '@/services/sign-in/contact-in-change';
 import type { ContactKind } from '@/services/sign-in/sign-in-details.service';
 import { getAccessToken, getStoredUser } from '@/services/storage/secure-storage';
 import { pressBackButton } from '@/tests/fakes/back-button';
@@ -221,10 +222,36 @@ describe('a confirmation whose answer was lost', () => {
     const password = { ...enabled, minLength: 8, maxLength: 64, reset: {} };
     const methods = { phoneOtp: enabled, emailCode: enabled, password };
     service.on('GET', '/api/v1/auth/methods', { data: methods });
-    renderApp(<AuthEntry mode="login" />);
+    const signIn = renderApp(<AuthEntry mode="login" />);
     await settle();
     expect(screen.getByText('You were signed out. Sign in again.')).toBeTruthy();
     expect(screen.getByDisplayValue(filledIn)).toBeTruthy();
+
+    // The app was closed and opened again.
+    signIn.unmount();
+    act(() => useAuthStore.setState({ sessionExpired: false }));
+    renderApp(<AuthEntry mode="login" />);
+    await settle();
+    expect(screen.getByDisplayValue(filledIn)).toBeTruthy();
+  });
+
+  test.each([
+    ['a wrong code', () => type('000000')],
+    ['signing out', () => act(() => useAuthStore.getState().logout())],
+  ])('says nothing to the next sign-in after %s', async (_case, happen) => {
+    service.on('POST', REQUEST, { data: { phone: NEW } });
+    service.on('POST', VERIFY, () => {
+      service.on('GET', DETAILS, 'no-connection');
+      return 'no-connection';
+    });
+    await open();
+    await enter(NEW);
+    await type('123456');
+    expect(contactInChange()).toEqual({ kind: 'phone', value: NEW });
+    service.on('GET', DETAILS, { data: details });
+    service.on('POST', VERIFY, { status: 400, error: { code: 'otp_incorrect' } });
+    await happen();
+    expect(contactInChange()).toBeNull();
   });
 });
 

@@ -2,6 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { JobRequestScreen } from '@/areas/requests/job-request/JobRequestScreen';
 import { useBookingStore } from '@/services/requests/booking.store';
+import { phoneFiles } from '@/tests/fakes/files';
+import { phonePicker } from '@/tests/fakes/photo-picker';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -68,4 +70,11 @@ export async function openFilledForm() {
   describeJob('The kitchen sink leaks.');
   fireEvent.press(screen.getByTestId('when-asap'));
   return view;
+}
+
+export function addPhoto() {
+  const photo = { uri: 'file:///sink.jpg', mimeType: 'image/jpeg', fileSize: 3 };
+  phonePicker.choice = [{ ...photo, width: 9, height: 9 }];
+  phoneFiles.set(photo.uri, new Uint8Array(3));
+  fireEvent.press(screen.getByLabelText('Add a job photo'));
 }

@@ -5,6 +5,7 @@ import type { QuoteChanges } from '@/areas/leads/quote-builder/useQuoteChanges';
 import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { CounterOffer, OwnQuote } from '@/services/quotes/quote.types';
@@ -23,7 +24,13 @@ type CounterOfferBlockProps = {
 /** The customer's offer to answer, or what became of it. */
 export function CounterOfferBlock(props: CounterOfferBlockProps) {
   const { offer, isWaiting } = props;
-  if (offer.status === 'pending') return isWaiting ? <PendingOffer {...props} /> : null;
+  if (offer.status === 'pending')
+    return isWaiting ? (
+      // Whoever has been told of it sees it at once; whoever is typing isn't disturbed.
+      <Revealed call={props.changes.editing ? 0 : 1}>
+        <PendingOffer {...props} />
+      </Revealed>
+    ) : null;
   if (offer.status === 'declined')
     return <ObStatusTag label="Counter-offer declined" tone="neutral" />;
   if (offer.status !== 'accepted') return null;
@@ -33,7 +40,9 @@ export function CounterOfferBlock(props: CounterOfferBlockProps) {
 
 function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlockProps) {
   const time = describeSlot(offer.preferredDate, offer.preferredTimeWindow, now, windows);
-  const { isBusy, isReading, answer, edit } = changes;
+  const { isReading, answer, edit } = changes;
+  // The answer is for whatever the customer offers by then: while it is read again, it may be another amount.
+  const isHeld = changes.isBusy || isReading;
   return (
     <View style={styles.card}>
       <View style={styles.head}>
@@ -49,7 +58,7 @@ function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlock
       {offer.note ? <HiddenContactText style={styles.note} text={offer.note} /> : null}
       <Button
         appearance="original-blue"
-        disabled={isBusy}
+        disabled={isHeld}
         onPress={() => answer(quote, offer, { action: 'accept' })}
         testID="provider-counter-accept-btn"
         title="Accept counter-offer"
@@ -57,7 +66,7 @@ function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlock
       <View style={styles.others}>
         <Button
           appearance="original-blue"
-          disabled={isBusy}
+          disabled={isHeld}
           fullWidth={false}
           loading={isReading}
           onPress={() => edit(offer)}
@@ -70,7 +79,7 @@ function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlock
         <Button
           accessibilityLabel="Decline counter-offer"
           appearance="original-blue"
-          disabled={isBusy}
+          disabled={isHeld}
           fullWidth={false}
           onPress={() => answer(quote, offer, { action: 'decline' })}
           size="sm"

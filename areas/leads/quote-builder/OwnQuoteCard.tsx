@@ -11,6 +11,7 @@ import { WithdrawButton } from '@/areas/leads/quote-builder/WithdrawButton';
 import { MY_QUOTE_STATUS_LABELS } from '@/areas/leads/quote-words';
 import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
 import { Button } from '@/components/Button';
+import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { useMinute } from '@/hooks/useNow';
 import type { OwnQuote } from '@/services/quotes/quote.types';
@@ -51,7 +52,10 @@ export function OwnQuoteCard({ quoted, quote }: OwnQuoteCardProps) {
       ) : null}
       {state.canMessage ? <MessageCustomer bookingId={quoted.id} /> : null}
       {changes.editing ? (
-        <UpdateForm changes={changes} editing={changes.editing} slots={quoted.slots} />
+        // An answer to the customer's offer begins with that offer, also where another form was open.
+        <Revealed key={JSON.stringify(changes.editing.offer)}>
+          <UpdateForm changes={changes} editing={changes.editing} slots={quoted.slots} />
+        </Revealed>
       ) : null}
       {state.isWaiting && !changes.editing ? (
         <Button

@@ -85,8 +85,8 @@ function Details({ quoted, request }: DetailsProps) {
       {answers.length > 0 ? (
         <View style={styles.lines}>
           <Text style={styles.label}>Customer answers</Text>
-          {answers.map((answer) => (
-            <AnswerRow key={answer.label} {...answer} />
+          {answers.map((answer, index) => (
+            <AnswerRow key={index} {...answer} />
           ))}
         </View>
       ) : null}

@@ -12,6 +12,7 @@ export function useOwnQuote({ id, ownerId }: QuoteRequest, quote: OwnQuote) {
   const full = useQuery({
     queryKey: [...providerWorkKeys(id).ownQuote, ownerId],
     queryFn: () => getOwnQuote(id, quote.id),
+    staleTime: 0,
     // Whoever wants to change the quote hears at once that it can't be read.
     networkMode: 'always',
   });

@@ -29,6 +29,8 @@ export const quotedRequestQuery = (id: string, ownerId: string | null) =>
   queryOptions({
     queryKey: [...providerWorkKeys(id).request, ownerId],
     queryFn: () => getProviderJobRequest(id),
+    // Whoever opens it may come from a notice: what was read minutes ago lacks the very offer that it tells of.
+    staleTime: 0,
     retry: (failures, error) => failures < 2 && apiErrorInfo(error).status >= 500,
   });
 

@@ -86,7 +86,6 @@ export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
 
   async function send() {
     const { signal } = (marker.current = new AbortController());
-    const isForNobody = () => signal.aborted || currentQuoteOwner() !== ownerId;
     setError('');
     setCheck(null);
     try {
@@ -96,12 +95,17 @@ export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
       if (currentQuoteOwner() !== ownerId) return;
       if (sent.request) showSaved(sent.request);
       else void quoteChanged(queryClient, id);
-      if (isForNobody()) return;
+      if (signal.aborted) return;
       setCheck(null);
       noteQuoted();
       if (!sent.request) announce(sent.notice);
     } catch (failure) {
-      if (isForNobody()) return;
+      if (currentQuoteOwner() !== ownerId) return;
+      if (signal.aborted) {
+        // Nobody has asked the service, and it may have the quote.
+        void quoteChanged(queryClient, id);
+        return;
+      }
       setCheck(isLostAnswer(failure) ? 'unconfirmed' : null);
       if (!isLostAnswer(failure)) showRefusal(failure);
     }

@@ -114,6 +114,8 @@ function useCancelledRequests(providerId: string | null): readonly string[] {
   useSocketEvent(REALTIME_EVENTS.QUOTE_DECLINED, readAgain);
   useSocketEvent(REALTIME_EVENTS.QUOTE_ACCEPTED, readAgain);
   useSocketEvent(REALTIME_EVENTS.QUOTE_NOT_SELECTED, readAgain);
+  // The customer made an offer.
+  useSocketEvent(REALTIME_EVENTS.REQUEST_UPDATED, readAgain);
   useSocketEvent(providerId && REALTIME_EVENTS.JOB_REQUEST_CLOSED, (payload) => {
     const { bookingId, reason } = fieldsOf(payload);
     const id = canonicalRouteUuid(bookingId);

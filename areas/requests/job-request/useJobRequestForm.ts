@@ -178,6 +178,7 @@ export function useJobRequestForm(accountId: string) {
     start,
     categoryId: draft.categoryId,
     isGuarded: !keeping.hasSessionEnded && hasInput && !send.isSending,
+    hasFiles: hasMedia,
     isFocused,
     onClose: close,
     onFound: send.takeFound,

@@ -19,6 +19,8 @@ type Leaving = {
   categoryId: string | null;
   /** Something would be lost. */
   isGuarded: boolean;
+  /** Photos, videos or a voice note: no draft keeps them. */
+  hasFiles: boolean;
   isFocused: boolean;
   /** This form saves nothing more. */
   onClose: () => void;
@@ -28,7 +30,7 @@ type Leaving = {
 
 /** The ways out of the form. What was filled in is given up only after a question. */
 export function useLeaving(form: Leaving) {
-  const { start, isGuarded, isFocused, onClose } = form;
+  const { start, isGuarded, hasFiles, isFocused, onClose } = form;
   const { owner, clientRequestId } = start;
   const router = useRouter();
   const isMounted = useIsMounted();
@@ -46,10 +48,18 @@ export function useLeaving(form: Leaving) {
     safeBack(router, Routes.TABS.HOME);
   };
   useBackButton(isGuarded ? ask : null);
-  useShellTabLeaveGuard(isFocused && isGuarded, (goOn) => {
+  const askBeforeTab = (goOn: () => void) => {
     setGoToTab(() => goOn);
     setIsAsking(true);
-  });
+  };
+  useShellTabLeaveGuard(isFocused && isGuarded, askBeforeTab);
+  // Opened from a screen over the form, a tab takes the form along. Its words are kept, and its files are not: whoever is
+  // asked about them sees them.
+  const comeBackAndAsk = (goOn: () => void) => {
+    router.dismissTo(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
+    askBeforeTab(goOn);
+  };
+  useShellTabLeaveGuard(!isFocused && isGuarded && hasFiles, comeBackAndAsk, 'behind');
 
   const saveAndLeave = () => {
     onClose();
@@ -95,7 +105,7 @@ export function useLeaving(form: Leaving) {
   }
 
   return {
-    isAsking,
+    isAsking: isAsking && isFocused,
     isLooking,
     back: () => (isGuarded ? ask() : leave()),
     stay: () => {

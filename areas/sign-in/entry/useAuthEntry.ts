@@ -19,7 +19,6 @@ import { useAuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { buildRoute, Routes } from '@/constants/routes';
 import { clearWebsiteEntry, saveWebsiteEntry } from '@/services/places/website-entry.service';
 import { setGuestRequestPendingSubmit } from '@/services/requests/guest-request-draft.service';
-import { useAuthStore } from '@/services/session/auth.store';
 import { publicServiceFromCategoryPath } from '@/services/session/post-sign-in-routing.service';
 import { contactInChange, type Contact } from '@/services/sign-in/contact-in-change';
 import { useSignInIntent, type SignInForm } from '@/services/sign-in/sign-in-intent.store';
@@ -35,8 +34,7 @@ const codeForm = (form: SignInForm): FormChoice => ({
 /** The number that somebody came back to correct, or the contact that is probably the account's by now. */
 function initialContact(): Contact | null {
   const { draftPhone } = usePhoneSignInFlow.getState();
-  if (draftPhone !== null) return { kind: 'phone', value: draftPhone };
-  return useAuthStore.getState().sessionExpired ? contactInChange() : null;
+  return draftPhone === null ? contactInChange() : { kind: 'phone', value: draftPhone };
 }
 
 function initialChoice(contact: Contact | null): FormChoice {

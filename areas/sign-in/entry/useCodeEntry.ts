@@ -14,6 +14,8 @@ type CodeEntryOptions = {
   /** Has another code sent and gives the words that tell the person so; null where the screen shows it anyway. */
   resend: () => Promise<string | null>;
   messages: { expired?: string; checkFailed: string; sendFailed: string };
+  /** Words a failure where sentences of its own exist for it. */
+  explain?: (failure: unknown, fallback: string) => string;
   /** A failed sending is told apart from a wrong code, and stays until the next one. */
   hasOwnSendError?: boolean;
 };
@@ -26,6 +28,7 @@ export function useCodeEntry({
   canResend,
   resend,
   messages,
+  explain = signInErrorMessage,
   hasOwnSendError = false,
 }: CodeEntryOptions) {
   const [code, setCode] = useState('');
@@ -50,7 +53,7 @@ export function useCodeEntry({
       // A right code is used up and the screen is on its way out, so the mark stays.
       await check(entered);
     } catch (failure) {
-      setError(signInErrorMessage(failure, messages.checkFailed));
+      setError(explain(failure, messages.checkFailed));
       if (!isLostAnswer(failure)) setCode('');
       isBusy.current.checking = false;
     }
@@ -69,7 +72,7 @@ export function useCodeEntry({
       setCode('');
       setError('');
     } catch (failure) {
-      tellSendError(signInErrorMessage(failure, messages.sendFailed));
+      tellSendError(explain(failure, messages.sendFailed));
     }
     isBusy.current.sending = false;
     setIsSending(false);

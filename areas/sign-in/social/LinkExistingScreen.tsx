@@ -5,6 +5,7 @@ import { StyleSheet, Text } from 'react-native';
 import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { formatClock } from '@/areas/sign-in/entry/code-clock';
 import { CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
 import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
 import { leaveSocialFlow } from '@/areas/sign-in/social/finish-social-sign-in';
@@ -14,7 +15,6 @@ import { TextLink } from '@/components/TextLink';
 import { colors, typography } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useNow } from '@/hooks/useNow';
-import { isLostAnswer } from '@/services/http/lost-answer';
 import { useAuthStore } from '@/services/session/auth.store';
 import { backToSignIn, continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
 import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
@@ -29,6 +29,10 @@ import {
 type Method = 'email' | 'phone';
 
 const ACCOUNT_EXISTS = 'You already have an account';
+const MESSAGES = {
+  checkFailed: "That code didn't work. Try again.",
+  sendFailed: "We couldn't send the code. Try again.",
+};
 
 function Explanation({ flow, isLink }: { flow: SocialContinuation; isLink: boolean }) {
   const name = SOCIAL_PROVIDER_NAMES[flow.provider];
@@ -63,12 +67,7 @@ export function LinkExistingScreen() {
   const flow = useLastFlow(isThere ? continuation : null, isThere);
   const [isLink] = useState(() => !!useSocialSignIn.getState().pending?.linkUserId);
   const [sentTo, setSentTo] = useState<Method | null>(null);
-  const [code, setCode] = useState('');
-  const [error, setError] = useState('');
   const [resendAt, setResendAt] = useState(0);
-  const [isBusy, setIsBusy] = useState(false);
-  /** Set at once: the last digit and a tap on the button may come in the same moment. */
-  const isInFlight = useRef(false);
   /** On the way out, the emptied flow must not send the person anywhere else. */
   const isFinished = useRef(false);
   const { length, cooldownSeconds } = phoneCodeSettings();
@@ -78,53 +77,39 @@ export function LinkExistingScreen() {
       router.replace(isLink ? Routes.AUTH.SIGN_IN_METHODS : Routes.AUTH.LOGIN);
   }, [isThere, isLink, router]);
 
-  if (!flow)
-    return <AuthScreen whiteCanvas flatBrand testID="link-existing" title={ACCOUNT_EXISTS} />;
-  const { provider, methods } = flow;
-
-  const explain = (failure: unknown) => {
-    const reason = errorCodeOf(failure);
-    if (reason?.startsWith('social_')) return socialErrorMessage(reason, provider);
-    return signInErrorMessage(
-      failure,
-      sentTo ? "That code didn't work. Try again." : "We couldn't send the code. Try again.",
-    );
+  const send = async (method: Method) => {
+    const { resendInMs } = await requestSocialLinkCode(method, cooldownSeconds * 1000);
+    setSentTo(method);
+    setResendAt(Date.now() + resendInMs);
+    return null;
   };
-
-  const run = async (work: () => Promise<void>) => {
-    if (isInFlight.current || isFinished.current) return;
-    isInFlight.current = true;
-    setIsBusy(true);
-    setError('');
-    await work().catch((failure: unknown) => setError(explain(failure)));
-    isInFlight.current = false;
-    setIsBusy(false);
-  };
-
-  const send = (method: Method) =>
-    run(async () => {
-      const { resendInMs } = await requestSocialLinkCode(method, cooldownSeconds * 1000);
-      setSentTo(method);
-      setCode('');
-      setResendAt(Date.now() + resendInMs);
-    });
-
-  const confirm = async (digits: string) => {
-    if (digits.length !== length) return;
-    await run(async () => {
-      await completeSocialLink(digits).catch((failure: unknown) => {
-        if (!isLostAnswer(failure)) setCode('');
-        throw failure;
-      });
+  const entry = useCodeEntry({
+    length,
+    check: async (digits) => {
+      await completeSocialLink(digits);
       isFinished.current = true;
       if (isLink) leaveSocialFlow(router, true);
       else continueAfterSignIn(router, useAuthStore.getState().user);
       useSocialSignIn.getState().clear();
-    });
-  };
+    },
+    canResend: () => !isFinished.current && resendAt <= Date.now(),
+    resend: async () => sentTo && send(sentTo),
+    messages: MESSAGES,
+    explain: (failure, fallback) => {
+      const reason = errorCodeOf(failure);
+      return reason?.startsWith('social_')
+        ? socialErrorMessage(reason, flow?.provider)
+        : signInErrorMessage(failure, fallback);
+    },
+  });
+  const isBusy = entry.isChecking || entry.isSending;
+
+  if (!flow)
+    return <AuthScreen whiteCanvas flatBrand testID="link-existing" title={ACCOUNT_EXISTS} />;
+  const { provider, methods } = flow;
 
   const cancel = () => {
-    if (isInFlight.current) return;
+    if (isBusy) return;
     isFinished.current = true;
     useSocialSignIn.getState().clear();
     if (isLink) leaveSocialFlow(router, true);
@@ -152,21 +137,7 @@ export function LinkExistingScreen() {
       ) : sentTo ? (
         <CodeStep
           id="link-existing"
-          entry={{
-            length,
-            code,
-            error,
-            sendError: '',
-            isChecking: isBusy,
-            isSending: false,
-            type: (digits) => {
-              setCode(digits);
-              setError('');
-              void confirm(digits);
-            },
-            submit: () => confirm(code),
-            sendAgain: () => send(sentTo),
-          }}
+          entry={entry}
           clock={null}
           isExpired={false}
           resend={{
@@ -185,17 +156,21 @@ export function LinkExistingScreen() {
         <>
           <Explanation flow={flow} isLink={isLink} />
           {methods.email && (
-            <Button title="Send code to my email" loading={isBusy} onPress={() => send('email')} />
+            <Button
+              title="Send code to my email"
+              loading={isBusy}
+              onPress={() => entry.sendAgain(() => send('email'))}
+            />
           )}
           {methods.phone && (
             <Button
               title={`Send code to ${methods.phone}`}
               variant={methods.email ? 'secondary' : 'primary'}
               disabled={isBusy}
-              onPress={() => send('phone')}
+              onPress={() => entry.sendAgain(() => send('phone'))}
             />
           )}
-          <FormError text={error} testID="link-existing-error" />
+          <FormError text={entry.error} testID="link-existing-error" />
           <TextLink text="Cancel" onPress={cancel} />
         </>
       )}

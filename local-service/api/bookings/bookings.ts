@@ -15,6 +15,7 @@ import {
 import { findService } from '../../catalogue';
 import { idOf } from '../../ids';
 import { takeStep } from '../../job-road';
+import { workOf } from '../../job-work';
 import { DAY_MS } from '../../manila';
 import { isAskedFirst } from '../../offers';
 import { awayFrom, matchingProviders } from '../../quotes';
@@ -172,13 +173,26 @@ export const bookingRoutes: Routes = {
   'PATCH /bookings/:id/status': (call) => {
     const booking = bookingOf(call);
     const isCustomer = booking.customerId === call.account().id;
-    const { status, cancellationReason } = call.read(
+    const { status, cancellationReason, completionNotes, latitude } = call.read(
       z.object({
         status: z.enum([...JOB_STEPS, 'cancelled_by_customer', 'confirmed']),
         cancellationReason: z.string().optional(),
+        completionNotes: z.string().min(1).max(2000).optional(),
+        latitude: z.number().optional(),
+        longitude: z.number().optional(),
       }),
     );
     if (JOB_STEPS.includes(status) === isCustomer) throw notFound('Booking');
+    if (status === 'provider_arrived' && latitude === undefined)
+      throw new Refusal(422, 'POSITION_NEEDED', 'Turn on location to confirm that you are there.');
+    if (status === 'completed_by_provider') {
+      const isOwed = call.world.changeOrders.some(
+        (order) => order.bookingId === booking.id && order.status === 'approved',
+      );
+      if (isOwed)
+        throw new Refusal(409, 'EXTRA_WORK_UNPAID', 'The customer still has to pay extra work.');
+      workOf(call.world, booking).completionNotes = completionNotes ?? null;
+    }
     takeStep(call.world, booking, status, cancellationReason);
     return { data: shownBooking(call.world, booking) };
   },

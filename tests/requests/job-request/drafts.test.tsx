@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { JobRequestScreen } from '@/areas/requests/job-request/JobRequestScreen';
 import { buildRoute, Routes } from '@/constants/routes';
+import { requestShellTab, ShellTabNavigationProvider } from '@/hooks/useShellTabNavigation';
 import { saveWebsiteEntry } from '@/services/places/website-entry.service';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { saveQuoteDraft } from '@/services/requests/quote-draft.service';
@@ -13,6 +14,7 @@ import {
 } from '@/services/requests/signed-request-draft.service';
 import { navigation, router } from '@/tests/support/fake-router';
 import {
+  addPhoto,
   bodiesSent,
   CATEGORY,
   describeJob,
@@ -49,6 +51,42 @@ describe('drafts', () => {
     press('Save and leave');
     expect(router.replace).toHaveBeenCalledWith(Routes.TABS.HOME);
     expect(latestSignedRequestDraft('u1')?.description).toBe('The kitchen sink leaks.');
+  });
+
+  it('ask about their files before a tab takes them away from behind another screen', async () => {
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    const Form = () => (
+      <ShellTabNavigationProvider>
+        <JobRequestScreen />
+      </ShellTabNavigationProvider>
+    );
+    const { rerender } = renderApp(<Form />);
+    await screen.findByTestId('request-screen');
+    const goTo = (isInFront: boolean) => {
+      navigation.isFocused.mockReturnValue(isInFront);
+      rerender(<Form />);
+    };
+    const openTab = jest.fn();
+
+    // Words are kept.
+    describeJob('The kitchen sink leaks.');
+    goTo(false);
+    act(() => requestShellTab(openTab));
+    expect(openTab).toHaveBeenCalledTimes(1);
+
+    goTo(true);
+    service.on('POST', '/api/v1/job-media', 'no-connection');
+    addPhoto();
+    await screen.findByLabelText(/^Job photo 1/);
+    goTo(false);
+    act(() => requestShellTab(openTab));
+    expect(openTab).toHaveBeenCalledTimes(1);
+    expect(router.dismissTo).toHaveBeenCalledWith(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
+    expect(screen.queryByText('Leave without sending?')).toBeNull();
+
+    goTo(true);
+    press('Discard draft');
+    expect(openTab).toHaveBeenCalledTimes(2);
   });
 
   it('are no question where the form is empty', async () => {

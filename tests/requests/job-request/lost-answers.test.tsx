@@ -5,10 +5,9 @@ import type { NewJobRequest } from '@/services/bookings/booking.types';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { latestSignedRequestDraft } from '@/services/requests/signed-request-draft.service';
 import { useToastStore } from '@/stores/toast.store';
-import { phoneFiles } from '@/tests/fakes/files';
-import { phonePicker } from '@/tests/fakes/photo-picker';
 import { router } from '@/tests/support/fake-router';
 import {
+  addPhoto,
   bodiesSent,
   CATEGORY,
   describeJob,
@@ -71,11 +70,8 @@ async function sendOver(next: typeof line) {
   if (next !== 'up') await screen.findByTestId('request-send-failed');
 }
 
-async function addPhoto() {
-  const photo = { uri: 'file:///sink.jpg', mimeType: 'image/jpeg', fileSize: 3 };
-  phonePicker.choice = [{ ...photo, width: 9, height: 9 }];
-  phoneFiles.set(photo.uri, new Uint8Array(3));
-  fireEvent.press(screen.getByLabelText('Add a job photo'));
+async function photoArrives() {
+  addPhoto();
   await screen.findByLabelText('Job photo 1, Added');
 }
 
@@ -105,7 +101,7 @@ it.each<[string, string, () => Promise<unknown>]>([
     SAFE,
     async () => {
       await sendOver('down');
-      await addPhoto();
+      await photoArrives();
     },
   ],
   [
@@ -113,7 +109,16 @@ it.each<[string, string, () => Promise<unknown>]>([
     MISSING,
     async () => {
       await sendOver('deaf');
-      await addPhoto();
+      await photoArrives();
+    },
+  ],
+  [
+    'the first try had arrived, with a photo that was removed since',
+    MISSING,
+    async () => {
+      await photoArrives();
+      await sendOver('deaf');
+      fireEvent.press(screen.getByLabelText('Remove job photo 1'));
     },
   ],
   [

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { OptionCard } from '@/areas/fixed-price/OptionCard';
 import { PaymentBrandLogo } from '@/areas/payments/PaymentBrandLogo';
+import { OptionCard } from '@/components/OptionCard';
 import { obColors } from '@/components/theme/original-blue';
 import { borderRadius, borderWidth } from '@/components/theme/tokens';
 import type { PaymentMethod } from '@/services/payments/payments.service';
@@ -10,23 +10,26 @@ type PaymentMethodCardProps = {
   method: PaymentMethod;
   label: string;
   line: string;
+  /** What a screen reader says in place of the label. */
+  spoken?: string;
   isChosen: boolean;
   onChoose: () => void;
   testID?: string;
 };
 
-/** One way to pay. */
+/** One way to pay, out of several. */
 export function PaymentMethodCard({
   method,
   label,
   line,
+  spoken = label,
   isChosen,
   onChoose,
   testID,
 }: PaymentMethodCardProps) {
   return (
     <OptionCard
-      accessibilityLabel={`${label}, available`}
+      accessibilityLabel={spoken}
       end={
         <View aria-hidden style={[styles.circle, isChosen && styles.chosenCircle]}>
           {isChosen ? <View style={styles.dot} /> : null}

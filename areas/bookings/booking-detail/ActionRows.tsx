@@ -1,0 +1,44 @@
+import { View } from 'react-native';
+
+import { CancelForm } from '@/areas/bookings/booking-detail/CancelForm';
+import type { RowAction } from '@/areas/bookings/booking-detail/useBookingActions';
+import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCancelBooking';
+import { ListRow } from '@/components/ListRow';
+import { Revealed } from '@/components/RevealingScrollView';
+
+type ActionRowsProps = {
+  rows: readonly RowAction[];
+  thing: 'request' | 'booking';
+  cancelling: BookingCancelling;
+};
+
+/** What else can be done about the booking. */
+export function ActionRows({ rows, thing, cancelling }: ActionRowsProps) {
+  if (rows.length === 0) return null;
+  return (
+    <View accessibilityLabel="More for this booking">
+      {rows.map(({ key, title, spoken, icon, value, onPress }, index) =>
+        key === 'cancel' && cancelling.form ? (
+          <Revealed key={key}>
+            <CancelForm cancelling={cancelling} thing={thing} />
+          </Revealed>
+        ) : (
+          <ListRow
+            key={key}
+            accessibilityLabel={spoken}
+            appearance="original-blue"
+            destructive={key === 'cancel'}
+            icon={icon}
+            onPress={onPress}
+            separator={index < rows.length - 1}
+            showChevron={key === 'cancel' ? false : undefined}
+            testID={`booking-row-${key}`}
+            title={title}
+            value={value}
+            wrapValue
+          />
+        ),
+      )}
+    </View>
+  );
+}

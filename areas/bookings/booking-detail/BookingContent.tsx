@@ -1,0 +1,153 @@
+import { useIsFetching } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { RefreshControl, StyleSheet, View } from 'react-native';
+
+import { ActionRows } from '@/areas/bookings/booking-detail/ActionRows';
+import { DetailsSection } from '@/areas/bookings/booking-detail/DetailsSection';
+import { PaymentSection } from '@/areas/bookings/booking-detail/PaymentSection';
+import { ProviderSection } from '@/areas/bookings/booking-detail/ProviderSection';
+import { StatusBlock } from '@/areas/bookings/booking-detail/StatusBlock';
+import { useBookingActions } from '@/areas/bookings/booking-detail/useBookingActions';
+import { useBookingPage } from '@/areas/bookings/booking-detail/useBookingPage';
+import { useCancelBooking } from '@/areas/bookings/booking-detail/useCancelBooking';
+import { JobDayActionsCard } from '@/areas/bookings/job-day/JobDayActionsCard';
+import { showsWorkRecord, WorkRecordRows } from '@/areas/bookings/WorkRecordRows';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { Button } from '@/components/Button';
+import { RetryLine } from '@/components/RetryLine';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { obColors } from '@/components/theme/original-blue';
+import { layout, spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import { bookingKeys } from '@/services/bookings/booking.cache';
+import type { Booking } from '@/services/bookings/booking.types';
+
+type BookingContentProps = {
+  bookingId: string;
+  booking: Booking;
+  /** When the booking's answer came, by the phone's clock. */
+  receivedAt: number;
+};
+
+export function BookingContent({ bookingId, booking, receivedAt }: BookingContentProps) {
+  const router = useRouter();
+  const { isPhone } = useResponsive();
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  const page = useBookingPage(bookingId, booking, receivedAt);
+  const cancelling = useCancelBooking(page);
+  const { primary, rows } = useBookingActions(page, cancelling.ask);
+  const isReading = useIsFetching({ queryKey: bookingKeys(bookingId).booking }) > 0;
+
+  const status = (
+    <>
+      <StatusBlock page={page} />
+      <JobDayActionsCard
+        booking={booking}
+        nowMs={page.nowMs}
+        onReopened={(newBookingId) =>
+          router.push({
+            pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
+            params: { bookingId: newBookingId },
+          })
+        }
+      />
+    </>
+  );
+  const provider = <ProviderSection booking={booking} />;
+  const details = (
+    <>
+      <DetailsSection booking={booking} requestTimeWindows={page.requestTimeWindows} />
+      <WorkRecord page={page} />
+      <PaymentSection booking={booking} isPaymentInQuestion={page.payment.isAttempted} />
+    </>
+  );
+  const more = (
+    <ActionRows cancelling={cancelling} rows={rows} thing={page.isOpen ? 'request' : 'booking'} />
+  );
+  const mainButton = primary ? (
+    <Button
+      accessibilityLabel={primary.spoken}
+      appearance="original-blue"
+      onPress={primary.onPress}
+      testID="booking-main-action"
+      title={primary.title}
+    />
+  ) : null;
+
+  return (
+    <>
+      <RevealingScrollView
+        contentContainerStyle={[styles.page, gutter]}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={
+          <RefreshControl
+            colors={[obColors.action]}
+            onRefresh={page.refresh}
+            refreshing={isReading}
+          />
+        }
+        testID="booking-details-page"
+      >
+        {isPhone ? (
+          <View accessibilityLabel="Booking service details" style={styles.column}>
+            {status}
+            {provider}
+            {details}
+            {more}
+          </View>
+        ) : (
+          <View style={styles.columns}>
+            <View accessibilityLabel="Booking service details" style={[styles.column, styles.main]}>
+              {status}
+              {details}
+            </View>
+            <View
+              accessibilityLabel="Booking summary and actions"
+              style={[styles.column, styles.side]}
+            >
+              {provider}
+              {mainButton}
+              {more}
+            </View>
+          </View>
+        )}
+      </RevealingScrollView>
+      {isPhone && mainButton ? (
+        <View accessibilityLabel="Booking actions">
+          <BottomActionBar style={gutter} testID="booking-action-bar">
+            {mainButton}
+          </BottomActionBar>
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+function WorkRecord({
+  page: { booking, workRecord },
+}: {
+  page: ReturnType<typeof useBookingPage>;
+}) {
+  if (!showsWorkRecord(booking.status)) return null;
+  if (workRecord.data || !workRecord.isError) return <WorkRecordRows summary={workRecord.data} />;
+  return (
+    <RetryLine
+      appearance="original-blue"
+      isBusy={workRecord.isFetching}
+      onRetry={() => void workRecord.refetch()}
+      spoken="Try loading the work record again"
+      text="Couldn't load the work record."
+      way="link"
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
+  column: { gap: spacing.lg },
+  columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
+  main: { flex: 1 },
+  side: { width: layout.railWidth },
+});

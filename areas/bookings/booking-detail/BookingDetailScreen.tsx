@@ -1,0 +1,101 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BookingContent } from '@/areas/bookings/booking-detail/BookingContent';
+import { useBooking } from '@/areas/bookings/booking-detail/useBookingPage';
+import { ErrorState } from '@/components/ErrorState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obRadius } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { isGoneError } from '@/services/http/error-message';
+import { firstRouteValue } from '@/utils/route-params';
+
+/** The customer's page of one booking, from the open request to the finished job. */
+export default function BookingDetailScreen() {
+  const id = firstRouteValue(useLocalSearchParams().id);
+  if (id) return <OneBooking key={id} bookingId={id} />;
+  return (
+    <Frame>
+      <NoBooking title="Booking not found" />
+    </Frame>
+  );
+}
+
+function OneBooking({ bookingId }: { bookingId: string }) {
+  const { data: booking, isError, error, dataUpdatedAt, refetch } = useBooking(bookingId);
+  const retry = useOneAtATime();
+  const isShown = booking !== undefined && !isError;
+  const isLoading = retry.isBusy || (!booking && !isError);
+  return (
+    <Frame title={isShown ? booking.serviceName || booking.categoryName : null}>
+      {booking ? (
+        // After a failed read the page may be wrong, and isn't shown; what was typed on it stays.
+        <View style={isShown ? styles.page : styles.hidden}>
+          <BookingContent booking={booking} bookingId={bookingId} receivedAt={dataUpdatedAt} />
+        </View>
+      ) : null}
+      {isShown ? null : isLoading ? (
+        <Loading />
+      ) : isGoneError(error) ? (
+        <NoBooking title="This booking isn't here" />
+      ) : (
+        <ErrorState
+          actionAccessibilityLabel="Try loading this booking again"
+          appearance="original-blue"
+          onRetry={() => void retry.run(async () => void (await refetch()))}
+          title="Couldn't load this booking"
+        />
+      )}
+    </Frame>
+  );
+}
+
+function Frame({ title, children }: { title?: string | null; children: ReactNode }) {
+  return (
+    <View style={styles.page}>
+      <ScreenHeader fallback={Routes.TABS.BOOKINGS} title={title || 'Booking'} />
+      {children}
+    </View>
+  );
+}
+
+function NoBooking({ title }: { title: string }) {
+  const router = useRouter();
+  return (
+    <ErrorState
+      actionAccessibilityLabel="View bookings"
+      actionLabel="View bookings"
+      appearance="original-blue"
+      onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
+      title={title}
+    />
+  );
+}
+
+function Loading() {
+  return (
+    <View
+      accessibilityLabel="Loading booking"
+      accessible
+      aria-busy
+      style={[styles.loading, { padding: usePhoneGutter() }]}
+    >
+      <Skeleton borderRadius={obRadius.tag} height={24} width="30%" />
+      <Skeleton borderRadius={obRadius.tag} height={28} width="80%" />
+      <Skeleton borderRadius={obRadius.tag} height={18} width="50%" />
+      <Skeleton borderRadius={obRadius.card} height={96} width="100%" />
+      <Skeleton borderRadius={obRadius.card} height={160} width="100%" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: obColors.surface, flex: 1 },
+  hidden: { display: 'none' },
+  loading: { gap: spacing.base },
+});

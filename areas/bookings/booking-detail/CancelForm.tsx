@@ -1,0 +1,63 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCancelBooking';
+import { Button } from '@/components/Button';
+import { Input } from '@/components/Input';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+
+type CancelFormProps = { thing: 'request' | 'booking'; cancelling: BookingCancelling };
+
+/** The question before a booking is cancelled, in the place of the row that asks it. */
+export function CancelForm({ thing, cancelling }: CancelFormProps) {
+  const { form, reason, isCancelling } = cancelling;
+  return (
+    <View accessibilityLabel={`Cancel this ${thing}`} style={styles.form}>
+      <Text accessibilityRole="header" style={styles.title}>
+        {`Cancel this ${thing}?`}
+      </Text>
+      <Text style={styles.line}>
+        {form === 'unpaid'
+          ? 'Nothing has been charged. This cannot be undone.'
+          : 'A cancellation fee may apply. This cannot be undone.'}
+      </Text>
+      <Input
+        accessibilityLabel="Cancellation reason"
+        appearance="original-blue"
+        label="Reason (optional)"
+        maxLength={500}
+        multiline
+        numberOfLines={2}
+        onChangeText={cancelling.setReason}
+        placeholder="Tell us why"
+        value={reason}
+      />
+      <Button
+        appearance="original-blue"
+        loading={isCancelling}
+        onPress={cancelling.confirm}
+        title={isCancelling ? 'Cancelling...' : 'Yes, cancel'}
+        variant="destructive"
+      />
+      <Button
+        appearance="original-blue"
+        disabled={isCancelling}
+        onPress={cancelling.keep}
+        title={`Keep ${thing}`}
+        variant="ghost"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: {
+    backgroundColor: obColors.card,
+    borderRadius: obRadius.card,
+    gap: spacing.sm,
+    marginTop: spacing.sm,
+    padding: spacing.base,
+  },
+  title: { ...obType.title, color: obColors.ink },
+  line: { ...obType.body, color: obColors.inkBody },
+});

@@ -1,0 +1,188 @@
+/** What a customer can do on the page of a booking: at most one main action, and a list of others. All pure functions. */
+import {
+  canReviewStatus,
+  hasTimePassed,
+  isCancelledStatus,
+  isFinishedStatus,
+  pendingPaymentState,
+} from '@/areas/job-state/customer-booking-copy';
+import { isOpenRequest } from '@/areas/job-state/request-stage';
+import type { Booking } from '@/services/bookings/booking.types';
+
+export { isOpenRequest } from '@/areas/job-state/request-stage';
+
+export type BookingPageAction =
+  | 'getHelp'
+  | 'quotes'
+  | 'pay'
+  | 'sendAgain'
+  | 'message'
+  | 'messages'
+  | 'confirmJob'
+  | 'review'
+  | 'bookAgain'
+  | 'viewReport'
+  | 'requestStatus'
+  | 'extraWork'
+  | 'photos'
+  | 'wallet'
+  | 'tip'
+  /** Only tells how much was tipped. */
+  | 'tipped'
+  | 'reportProblem'
+  | 'cancel';
+
+type BookingFacts = Pick<
+  Booking,
+  | 'status'
+  | 'bookingType'
+  | 'providerId'
+  | 'paymentMethod'
+  | 'paymentIntentId'
+  | 'overduePaymentEvidence'
+>;
+
+export interface BookingPageFacts extends BookingFacts {
+  /** The service refused to cancel this unpaid booking, because a payment was tried. */
+  paymentCheckNeeded: boolean;
+  /** Without a time of its own, that of the job. */
+  payBy: string | null;
+  /** By the service's clock. */
+  nowMs: number;
+  hasPhotos: boolean;
+  /** Orders of extra work; null until they are known. */
+  changeOrderCount: number | null;
+  hasProblemReport: boolean;
+  problemReportDeadlinePassed: boolean;
+  review: 'none' | 'loading' | 'done' | 'failed';
+  tipOffer: 'add' | 'sent' | null;
+  /** Somebody has written about the open request. */
+  requestHasChat: boolean;
+}
+
+interface BookingPageActions {
+  primary: BookingPageAction | null;
+  rows: BookingPageAction[];
+}
+
+export function bookingPageActions(facts: BookingPageFacts): BookingPageActions {
+  const payment =
+    facts.status === 'payment_pending'
+      ? pendingPaymentState({
+          booking: facts,
+          timePassed: hasTimePassed(facts.payBy, facts.nowMs),
+          attemptRefused: false,
+        })
+      : null;
+  const needsPaymentCheck =
+    facts.paymentCheckNeeded || payment === 'attempted' || payment === 'needs_check';
+  const primary = primaryAction(facts, needsPaymentCheck, payment === 'time_passed');
+  return {
+    primary,
+    rows: offeredActions(facts, needsPaymentCheck).filter((action) => action !== primary),
+  };
+}
+
+function primaryAction(
+  facts: BookingPageFacts,
+  needsPaymentCheck: boolean,
+  paymentTimePassed: boolean,
+): BookingPageAction | null {
+  const { status, review } = facts;
+  if (facts.paymentCheckNeeded) return 'getHelp';
+  if (isOpenRequest(facts)) return status === 'quoted' ? 'quotes' : null;
+  if (canReviewStatus(status)) {
+    if (review === 'loading') return null;
+    return review === 'done' ? 'bookAgain' : 'review';
+  }
+  if (isCancelledStatus(status)) return 'sendAgain';
+  switch (status) {
+    case 'payment_pending':
+      if (needsPaymentCheck) return 'getHelp';
+      return paymentTimePassed ? 'sendAgain' : 'pay';
+    case 'matched':
+    case 'paid':
+    case 'provider_en_route':
+    case 'provider_arrived':
+    case 'in_progress':
+      return facts.providerId ? 'message' : null;
+    case 'completed_by_provider':
+      return 'confirmJob';
+    case 'resolved':
+      return 'bookAgain';
+    case 'disputed':
+      return facts.hasProblemReport ? 'viewReport' : 'getHelp';
+    default:
+      return null;
+  }
+}
+
+/** Everything that is offered, in the order in which it is listed. */
+function offeredActions(facts: BookingPageFacts, needsPaymentCheck: boolean): BookingPageAction[] {
+  const { status, tipOffer, hasProblemReport } = facts;
+  const isOpen = isOpenRequest(facts);
+  const hasProvider = Boolean(facts.providerId);
+  const isFinished = isFinishedStatus(status);
+  const isOneOf = (...statuses: Booking['status'][]) => statuses.includes(status);
+
+  const offers: [BookingPageAction, boolean][] = [
+    ['requestStatus', isOpen],
+    [
+      'messages',
+      isOpen
+        ? status === 'quoted' || facts.requestHasChat
+        : status === 'payment_pending' && !hasProvider,
+    ],
+    [
+      'message',
+      hasProvider &&
+        isOneOf(
+          'matched',
+          'payment_pending',
+          'paid',
+          'provider_en_route',
+          'provider_arrived',
+          'in_progress',
+          'completed_by_provider',
+        ),
+    ],
+    [
+      'extraWork',
+      isOneOf('in_progress', 'completed_by_provider', 'confirmed') && facts.changeOrderCount !== 0,
+    ],
+    ['photos', facts.hasPhotos],
+    ['bookAgain', isFinished],
+    ['wallet', isCancelledStatus(status) && Boolean(facts.paymentMethod)],
+    ['tip', isFinished && tipOffer === 'add'],
+    ['tipped', isFinished && tipOffer === 'sent'],
+    [
+      'reportProblem',
+      isOneOf('completed_by_provider', 'confirmed') &&
+        !hasProblemReport &&
+        !facts.problemReportDeadlinePassed,
+    ],
+    ['viewReport', hasProblemReport],
+    ['getHelp', true],
+    [
+      'cancel',
+      !needsPaymentCheck &&
+        isOneOf('requested', 'quoted', 'matched', 'payment_pending', 'paid', 'provider_en_route'),
+    ],
+  ];
+  return offers.filter(([, isOffered]) => isOffered).map(([action]) => action);
+}
+
+/** Money that went back in part is no refund here. */
+export const isBookingRefunded = ({ escrowStatus }: Pick<Booking, 'escrowStatus'>): boolean =>
+  escrowStatus === 'refunded';
+
+/** How the booking was paid; null for one that wasn't. */
+export function bookingPaymentReceiptLabel(
+  booking: Pick<Booking, 'escrowStatus' | 'paymentMethod'>,
+  methodLabels: ReadonlyMap<string, string>,
+): string | null {
+  const { paymentMethod } = booking;
+  if (isBookingRefunded(booking) && (!paymentMethod || paymentMethod === 'wallet'))
+    return 'Refunded';
+  return paymentMethod ? `Paid with ${methodLabels.get(paymentMethod) ?? 'another method'}` : null;
+}

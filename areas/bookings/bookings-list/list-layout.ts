@@ -1,0 +1,28 @@
+import { NARROW_WIDTH, phoneGutter } from '@/components/theme/original-blue';
+import { DESKTOP_MIN_WIDTH, TABLET_MIN_WIDTH } from '@/constants/layout-metrics';
+
+/** Between two cards, in both directions. */
+export const CARD_GAP = 16;
+export const LIST_MAX = 1200;
+
+const TWO_COLUMNS_FROM = 820;
+const SINGLE_CARD_MAX = 680;
+
+function gutterFor(width: number): number {
+  if (width >= DESKTOP_MIN_WIDTH) return 32;
+  return width >= TABLET_MIN_WIDTH ? 24 : phoneGutter(width);
+}
+
+/** How the window's width arranges the list. */
+export function listLayout(width: number, cardCount: number) {
+  const gutter = gutterFor(width);
+  const columns = width >= TWO_COLUMNS_FROM && cardCount >= 2 ? 2 : 1;
+  const halfOfTheList = Math.floor((Math.min(width, LIST_MAX) - 2 * gutter - CARD_GAP) / 2);
+  const singleMax = width >= TABLET_MIN_WIDTH ? SINGLE_CARD_MAX : undefined;
+  return {
+    gutter,
+    columns,
+    cardMaxWidth: columns === 2 ? halfOfTheList : singleMax,
+    photoWidth: width < NARROW_WIDTH ? 80 : 96,
+  };
+}

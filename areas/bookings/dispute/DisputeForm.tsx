@@ -1,0 +1,163 @@
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import {
+  DISPUTE_REASONS,
+  LONGEST_DESCRIPTION,
+  MOST_PHOTOS,
+  photosHint,
+  SHORTEST_DESCRIPTION,
+} from '@/areas/bookings/dispute/dispute-rules';
+import { ReasonOption } from '@/areas/bookings/dispute/ReasonOption';
+import type { Report } from '@/areas/bookings/dispute/useReport';
+import { PickedPhotos } from '@/areas/media/PickedPhotos';
+import { Button } from '@/components/Button';
+import { ColumnInput } from '@/components/ColumnInput';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+
+const NEXT_STEPS = [
+  '1. The Service Provider is told and can respond',
+  '2. Our support team reviews the case',
+  '3. We message you with the decision',
+];
+
+export function DisputeForm({ report }: { report: Report }) {
+  const { isPhone } = useResponsive();
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  return (
+    <ScrollView
+      accessibilityLabel="Dispute form"
+      contentContainerStyle={[styles.page, gutter]}
+      keyboardShouldPersistTaps="handled"
+    >
+      <View
+        style={isPhone ? styles.parts : styles.columns}
+        testID={isPhone ? undefined : 'dispute-form-wide'}
+      >
+        <View style={isPhone ? undefined : styles.reasons}>
+          <Reasons report={report} />
+        </View>
+        <View style={[styles.parts, !isPhone && styles.filling]}>
+          <Description report={report} />
+          <Photos report={report} />
+          <View style={styles.next}>
+            <Text style={styles.strong}>What happens next?</Text>
+            {NEXT_STEPS.map((step) => (
+              <Text key={step} style={styles.text}>
+                {step}
+              </Text>
+            ))}
+          </View>
+          <Button
+            appearance="original-blue"
+            disabled={!report.canSend}
+            loading={report.isSending}
+            onPress={() => void report.send()}
+            title="Send report"
+          />
+        </View>
+      </View>
+    </ScrollView>
+  );
+}
+
+const Reasons = ({ report: { reason: chosen, setReason } }: { report: Report }) => (
+  <View accessibilityLabel="Dispute reason" accessibilityRole="radiogroup" style={styles.section}>
+    <Text accessibilityRole="header" style={styles.heading}>
+      What happened?
+    </Text>
+    {DISPUTE_REASONS.map((reason) => (
+      <ReasonOption
+        key={reason.value}
+        isChosen={reason.value === chosen}
+        onPress={() => setReason(reason.value)}
+        reason={reason}
+      />
+    ))}
+  </View>
+);
+
+function Description({ report: { description, setDescription } }: { report: Report }) {
+  const { length } = description;
+  const isShort = length < SHORTEST_DESCRIPTION;
+  return (
+    <View accessibilityLabel="Dispute details" style={styles.section}>
+      <Text accessibilityRole="header" style={styles.heading}>
+        Describe the issue *
+      </Text>
+      <Text style={styles.text}>
+        {`Minimum ${SHORTEST_DESCRIPTION} characters. Be specific and factual.`}
+      </Text>
+      <ColumnInput
+        accessibilityLabel="Dispute description"
+        appearance="original-blue"
+        maxLength={LONGEST_DESCRIPTION}
+        multiline
+        numberOfLines={5}
+        onChangeText={setDescription}
+        placeholder="What happened, and when?"
+        style={isShort && length > 0 ? styles.tooShort : undefined}
+        value={description}
+      />
+      <Text style={[styles.counter, isShort && styles.problem]}>
+        {`${length}/${SHORTEST_DESCRIPTION} min`}
+      </Text>
+    </View>
+  );
+}
+
+function Photos({ report: { reason, photos } }: { report: Report }) {
+  const isNeeded = reason === 'damage';
+  const hint = photosHint(reason);
+  return (
+    <View style={styles.section}>
+      <Text accessibilityRole="header" style={styles.heading}>
+        {`Photos ${isNeeded ? '(required)' : '(optional)'}`}
+      </Text>
+      {hint ? <Text style={[styles.text, isNeeded && styles.problem]}>{hint}</Text> : null}
+      <PickedPhotos
+        addLabel="Add dispute evidence photo"
+        max={MOST_PHOTOS}
+        noun="evidence photo"
+        picker={photos}
+      />
+      {photos.isUploading ? (
+        <View accessibilityLiveRegion="polite" style={styles.uploading}>
+          <ActivityIndicator color={obColors.action} size="small" />
+          <Text style={styles.text}>Uploading evidence...</Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
+  parts: { gap: spacing.lg },
+  columns: {
+    alignItems: 'flex-start',
+    alignSelf: 'center',
+    flexDirection: 'row',
+    gap: spacing.xl,
+    maxWidth: 1180,
+    width: '100%',
+  },
+  reasons: { width: 380 },
+  filling: { flex: 1 },
+  section: { gap: spacing.sm },
+  heading: { ...obType.title, color: obColors.ink },
+  strong: { ...obType.bodyStrong, color: obColors.ink },
+  text: { ...obType.meta, color: obColors.inkBody },
+  tooShort: { borderColor: obColors.danger },
+  counter: { ...obType.small, color: obColors.successInk },
+  problem: { color: obColors.danger },
+  uploading: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
+  next: {
+    backgroundColor: obColors.card,
+    borderRadius: obRadius.card,
+    gap: spacing.xs,
+    padding: spacing.base,
+  },
+});

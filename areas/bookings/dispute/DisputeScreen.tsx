@@ -1,0 +1,156 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { reportingOf } from '@/areas/bookings/dispute/dispute-rules';
+import { DisputeForm } from '@/areas/bookings/dispute/DisputeForm';
+import { useReport } from '@/areas/bookings/dispute/useReport';
+import { finishedJobHelp } from '@/areas/bookings/finished-job-help';
+import { useBookingDeadlines } from '@/areas/job-state/useBookingDeadlines';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useGoOn } from '@/hooks/useGoOn';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import { bookingQuery } from '@/services/bookings/booking.cache';
+import { routeParamValue } from '@/utils/route-params';
+
+const pageOf = (bookingId: string) =>
+  bookingId ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }) : Routes.TABS.BOOKINGS;
+
+/** Where a customer reports a problem with a finished job. */
+export default function DisputeScreen() {
+  const bookingId = routeParamValue(useLocalSearchParams().bookingId);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        backLabel="Back from dispute form"
+        fallback={pageOf(bookingId)}
+        title="Report a problem"
+      />
+      {bookingId ? <Report key={bookingId} bookingId={bookingId} /> : <NoBooking />}
+    </View>
+  );
+}
+
+function Report({ bookingId }: { bookingId: string }) {
+  const router = useRouter();
+  const { goOn } = useGoOn();
+  const read = useQuery(bookingQuery(bookingId));
+  const { data: booking, isError } = read;
+  const { isPastDeadline, checkDeadline } = useBookingDeadlines(booking, read.dataUpdatedAt);
+  const report = useReport(bookingId, {
+    isTooLate: checkDeadline,
+    onSent: ({ id }) => goOn(buildRoute(Routes.CUSTOMER.DISPUTE_DETAIL, { id })),
+  });
+  const goBack = () => router.dismissTo(pageOf(bookingId));
+
+  if (!booking) {
+    return isError ? (
+      <ErrorState
+        appearance="original-blue"
+        message="We couldn't verify this booking or its dispute eligibility. Retry before submitting evidence."
+        onRetry={() => void read.refetch()}
+      />
+    ) : (
+      <Loading />
+    );
+  }
+  switch (reportingOf(booking.status, isPastDeadline)) {
+    case 'open':
+      return <DisputeForm report={report} />;
+    case 'reported':
+      return (
+        <Notice
+          action="Back to booking"
+          line="A dispute is already open for this booking."
+          onPress={goBack}
+        />
+      );
+    case 'closed':
+      return (
+        <Notice
+          action="Message support"
+          line="This booking can no longer be disputed in the app."
+          onPress={() => router.push(finishedJobHelp(bookingId))}
+        />
+      );
+    case 'cancelled':
+      return <Blocked notice="closed" onPress={goBack} title="This booking was cancelled." />;
+    case 'notYet':
+      return (
+        <Blocked
+          message="This booking is not complete yet. You can report a problem once the Service Provider marks the job complete."
+          notice="notYet"
+          onPress={goBack}
+          title="Not yet"
+        />
+      );
+  }
+}
+
+const NoBooking = () => (
+  <Blocked
+    message="No booking was provided. Open the dispute form from an eligible completed booking."
+    notice="closed"
+    onPress={useSafeBack(Routes.TABS.BOOKINGS)}
+    title="No booking chosen"
+  />
+);
+
+type BlockedProps = {
+  title: string;
+  message?: string;
+  notice: 'closed' | 'notYet';
+  onPress: () => void;
+};
+
+const Blocked = ({ onPress, ...words }: BlockedProps) => (
+  <ErrorState
+    {...words}
+    actionAccessibilityLabel="Back to booking"
+    actionLabel="Back to booking"
+    appearance="original-blue"
+    onRetry={onPress}
+  />
+);
+
+type NoticeProps = { line: string; action: string; onPress: () => void };
+
+const Notice = ({ line, action, onPress }: NoticeProps) => (
+  <View style={styles.notice}>
+    <Text accessibilityRole="text" style={styles.line}>
+      {line}
+    </Text>
+    <Button appearance="original-blue" onPress={onPress} title={action} variant="outline" />
+  </View>
+);
+
+function Loading() {
+  const gutter = usePhoneGutter();
+  return (
+    <View accessibilityLabel="Loading booking" accessible aria-busy style={{ padding: gutter }}>
+      <SkeletonCard />
+      <SkeletonCard />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  notice: {
+    alignSelf: 'center',
+    flex: 1,
+    gap: spacing.lg,
+    justifyContent: 'center',
+    maxWidth: 760,
+    padding: spacing.lg,
+    width: '100%',
+  },
+  line: { ...obType.title, color: obColors.ink, textAlign: 'center' },
+});

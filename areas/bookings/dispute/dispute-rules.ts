@@ -1,0 +1,77 @@
+/** When a problem can be reported, and what a report needs. All pure functions. */
+import { isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
+import {
+  AlertOctagon,
+  Ban,
+  CircleHelp,
+  Coins,
+  type IconComponent,
+  Lock,
+  ThumbsDown,
+  Wrench,
+} from '@/components/icons';
+import type { DisputeType } from '@/services/bookings/booking.types';
+
+type Reason = { value: DisputeType; label: string; description: string; icon: IconComponent };
+
+export const DISPUTE_REASONS: readonly Reason[] = [
+  {
+    value: 'no_show',
+    label: 'No show',
+    description: 'The Service Provider did not arrive',
+    icon: Ban,
+  },
+  {
+    value: 'incomplete',
+    label: 'Incomplete work',
+    description: 'Job was left unfinished',
+    icon: Wrench,
+  },
+  {
+    value: 'substandard',
+    label: 'Poor quality',
+    description: 'Work quality is unsatisfactory',
+    icon: ThumbsDown,
+  },
+  {
+    value: 'damage',
+    label: 'Property damage',
+    description: 'My property was damaged',
+    icon: AlertOctagon,
+  },
+  { value: 'theft', label: 'Theft', description: 'Items missing after service', icon: Lock },
+  {
+    value: 'overcharge',
+    label: 'Overcharge',
+    description: 'Charged more than agreed',
+    icon: Coins,
+  },
+  { value: 'other', label: 'Other', description: 'Something else happened', icon: CircleHelp },
+];
+
+export const MOST_PHOTOS = 10;
+export const SHORTEST_DESCRIPTION = 50;
+export const LONGEST_DESCRIPTION = 2000;
+
+export const photosHint = (reason: DisputeType | null): string | null => {
+  if (reason === 'damage') return 'Damage: add at least one photo.';
+  return reason === 'theft' ? 'Theft: photos help, but you can send without one.' : null;
+};
+
+type Report = { reason: DisputeType | null; description: string; photoCount: number };
+
+export const isComplete = ({ reason, description, photoCount }: Report): boolean =>
+  reason !== null &&
+  description.length >= SHORTEST_DESCRIPTION &&
+  (reason !== 'damage' || photoCount > 0);
+
+/** "reported": there is a report already; "closed": it is too late; "notYet": the job isn't done. */
+export type Reporting = 'open' | 'reported' | 'closed' | 'cancelled' | 'notYet';
+
+export function reportingOf(status: string, isPastDeadline: boolean): Reporting {
+  if (status === 'disputed') return 'reported';
+  if (['payout_ready', 'paid_out', 'resolved'].includes(status)) return 'closed';
+  if (status === 'completed_by_provider' || status === 'confirmed')
+    return isPastDeadline ? 'closed' : 'open';
+  return isCancelledStatus(status) ? 'cancelled' : 'notYet';
+}

@@ -1,0 +1,62 @@
+import { useQuery } from '@tanstack/react-query';
+import { StyleSheet, View } from 'react-native';
+
+import { canBeMoved, jobDayOffers } from '@/areas/bookings/job-day/job-day-offers';
+import {
+  ArrivalSection,
+  FindAnotherSection,
+  NoShowSection,
+  ProposalSection,
+  StopSection,
+} from '@/areas/bookings/job-day/JobDaySections';
+import { useJobDayPress } from '@/areas/bookings/job-day/useJobDayPress';
+import { spacing } from '@/components/theme/tokens';
+import { rescheduleRequestsQuery } from '@/services/bookings/booking.cache';
+import type { Booking } from '@/services/bookings/booking.types';
+import type { RescheduleRequest } from '@/services/bookings/job-day.service';
+
+type JobDayActionsCardProps = {
+  booking: Booking;
+  noShowGraceMinutes?: number;
+  /** By the service's clock. */
+  nowMs?: number;
+  /** In place of those that the card reads itself. */
+  initialRescheduleRequests?: readonly RescheduleRequest[];
+  onReopened?: (newBookingId: string) => void;
+};
+
+/** What the customer can do on the day of the job, each only in its moment. */
+export function JobDayActionsCard({
+  booking,
+  noShowGraceMinutes = 30,
+  // eslint-disable-next-line react-hooks/purity -- the time of the drawing is meant
+  nowMs = Date.now(),
+  initialRescheduleRequests,
+  onReopened,
+}: JobDayActionsCardProps) {
+  const { data: ownRequests = [] } = useQuery({
+    ...rescheduleRequestsQuery(booking.id),
+    enabled: !initialRescheduleRequests && canBeMoved(booking),
+  });
+  const presses = useJobDayPress(booking, onReopened);
+  const offers = jobDayOffers({
+    booking,
+    requests: initialRescheduleRequests ?? ownRequests,
+    nowMs,
+    noShowGraceMinutes,
+  });
+  if (!Object.values(offers).some(Boolean)) return null;
+  return (
+    <View style={styles.card} testID="job-day-actions-card">
+      {offers.proposal ? <ProposalSection presses={presses} proposal={offers.proposal} /> : null}
+      {offers.canConfirmArrival ? <ArrivalSection presses={presses} /> : null}
+      {offers.canReportNoShow ? <NoShowSection presses={presses} /> : null}
+      {offers.canStop ? <StopSection presses={presses} /> : null}
+      {offers.canFindAnother ? <FindAnotherSection presses={presses} /> : null}
+    </View>
+  );
+}
+
+export default JobDayActionsCard;
+
+const styles = StyleSheet.create({ card: { gap: spacing.md } });

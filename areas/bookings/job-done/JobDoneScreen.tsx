@@ -1,0 +1,122 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useCustomerId } from '@/areas/bookings/customer-id';
+import { ConfirmationResult } from '@/areas/bookings/job-done/ConfirmationResult';
+import { DecisionView } from '@/areas/bookings/job-done/DecisionView';
+import { notConfirmableLine } from '@/areas/bookings/job-done/job-done-rules';
+import { QuickReviewForm } from '@/areas/bookings/job-done/QuickReviewForm';
+import { useConfirmJob } from '@/areas/bookings/job-done/useConfirmJob';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useGoOn } from '@/hooks/useGoOn';
+import { bookingQuery } from '@/services/bookings/booking.cache';
+import { routeParamValue } from '@/utils/route-params';
+
+/** Where a customer confirms that a job is done, or reports a problem with it. */
+export default function JobDoneScreen() {
+  const router = useRouter();
+  const id = routeParamValue(useLocalSearchParams().bookingId);
+  const ownerId = useCustomerId();
+  if (id) return <FinishedJob key={`${id} ${ownerId}`} id={id} ownerId={ownerId} />;
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={Routes.TABS.BOOKINGS} title="Job done?" />
+      <ErrorState
+        actionAccessibilityLabel="View bookings"
+        actionLabel="View bookings"
+        appearance="original-blue"
+        onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
+        title="Booking not found"
+      />
+    </View>
+  );
+}
+
+function FinishedJob({ id, ownerId }: { id: string; ownerId: string | null }) {
+  const { goOn } = useGoOn();
+  const read = useQuery(bookingQuery(id));
+  const { data: booking } = read;
+  const confirmation = useConfirmJob(booking, ownerId);
+  const { check, isConfirmed } = confirmation;
+  const bookingPage = buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id });
+  const openBooking = () => goOn(bookingPage);
+
+  const content = () => {
+    if (check) {
+      return (
+        <ConfirmationResult
+          check={check}
+          onCheckAgain={confirmation.checkAgain}
+          onOpenBooking={openBooking}
+        />
+      );
+    }
+    // What is being written stays, whatever a later read of the booking says.
+    if (isConfirmed && booking) return <QuickReviewForm booking={booking} onDone={openBooking} />;
+    if (read.isLoading) return <Loading />;
+    if (read.isError || !booking) {
+      return (
+        <ErrorState
+          actionAccessibilityLabel="Try loading this booking again"
+          appearance="original-blue"
+          onRetry={() => void read.refetch()}
+          title="Couldn't load this booking"
+        />
+      );
+    }
+    const line = notConfirmableLine(booking.status);
+    return line ? (
+      <View style={styles.message}>
+        <Text style={styles.line}>{line}</Text>
+        <Button appearance="original-blue" onPress={openBooking} title="Open booking" />
+      </View>
+    ) : (
+      <DecisionView
+        booking={booking}
+        isConfirming={confirmation.isConfirming}
+        onConfirm={confirmation.confirm}
+        receivedAt={read.dataUpdatedAt}
+      />
+    );
+  };
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        fallback={bookingPage}
+        title={isConfirmed && !check ? 'Rate this job' : 'Job done?'}
+      />
+      {content()}
+    </View>
+  );
+}
+
+const Loading = () => (
+  <View accessibilityLabel="Loading booking" accessible aria-busy style={styles.loading}>
+    <Skeleton borderRadius={28} height={56} width={56} />
+    <Skeleton height={24} width="70%" />
+    <Skeleton height={16} width="50%" />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  message: {
+    alignSelf: 'center',
+    flex: 1,
+    gap: spacing.lg,
+    justifyContent: 'center',
+    maxWidth: 640,
+    padding: spacing.lg,
+    width: '100%',
+  },
+  line: { ...obType.title, color: obColors.ink, textAlign: 'center' },
+  loading: { gap: spacing.md, padding: spacing.lg },
+});

@@ -1,0 +1,82 @@
+/** What the page about a finished job shows, and when. All pure functions. */
+import type { TipFacts } from '@/areas/bookings/useTipFacts';
+import { isTipWindowExpired, type TipChoiceBounds } from '@/areas/bookings/tips';
+import { isFinishedStatus, providerIdentity } from '@/areas/job-state/customer-booking-copy';
+import type { Booking } from '@/services/bookings/booking.types';
+import { HOUR_MS, instantOf } from '@/utils/manila-clock';
+
+/** "changed": it ended in another way; "unknown": it may be confirmed; "unavailable": nobody here can find out. */
+export type ConfirmationCheck = 'checking' | 'confirmed' | 'changed' | 'unknown' | 'unavailable';
+
+const CONFIRMED: readonly string[] = ['confirmed', 'payout_ready', 'paid_out'];
+const CHANGED: readonly string[] = [
+  'resolved',
+  'disputed',
+  'cancelled_by_customer',
+  'cancelled_by_provider',
+  'cancelled_by_admin',
+];
+const NOT_DONE: readonly string[] = [
+  'requested',
+  'quoted',
+  'matched',
+  'payment_pending',
+  'paid',
+  'provider_en_route',
+  'provider_arrived',
+  'in_progress',
+];
+
+/** What a booking that was read after a lost answer proves; `before` is the one that the customer confirmed. */
+export function provenBy(now: Booking, before: Booking): 'confirmed' | 'changed' | null {
+  const isSame =
+    now.id === before.id &&
+    now.customerId === before.customerId &&
+    now.providerId === before.providerId;
+  if (!isSame) return null;
+  if (CONFIRMED.includes(now.status))
+    return instantOf(now.confirmedAt) === null ? null : 'confirmed';
+  return CHANGED.includes(now.status) ? 'changed' : null;
+}
+
+/** Why a job can't be confirmed now; null when it can. */
+export function notConfirmableLine(status: string): string | null {
+  if (status === 'completed_by_provider') return null;
+  if (isFinishedStatus(status)) return 'You already confirmed this job.';
+  return NOT_DONE.includes(status)
+    ? 'The Service Provider has not finished the job yet.'
+    : 'This job can no longer be confirmed here.';
+}
+
+const CLOSES_WINDOW = 'Confirming this job or leaving a review closes the problem-report window.';
+
+/** Until when a problem can be reported, in the hours that the job confirms itself after. */
+export function problemWindowNotice({ completedAt, autoConfirmAt }: Booking): string {
+  const [from, to] = [instantOf(completedAt), instantOf(autoConfirmAt)];
+  const hours = from === null || to === null ? 0 : Math.round((to - from) / HOUR_MS);
+  return hours < 1
+    ? CLOSES_WINDOW
+    : `You have ${hours} hours from job completion to report a problem. ${CLOSES_WINDOW}`;
+}
+
+/** The Service Provider as one speaks of them: by first name, or by the name of the business. */
+export function shortNameOf(booking: Booking | null | undefined): string | null {
+  const { personName, displayName } = providerIdentity(booking);
+  return personName?.split(/\s+/)[0] ?? displayName;
+}
+
+/** Between what a tip may be; null while none may be given. */
+export function tipBounds(
+  booking: Booking | undefined,
+  { wallet, limits, isUntipped }: TipFacts,
+): TipChoiceBounds | null {
+  if (!booking || !wallet.isSuccess || !limits.isSuccess || !isUntipped) return null;
+  const doneAt = booking.completedAt ?? booking.confirmedAt;
+  if (isTipWindowExpired(doneAt, limits.data.windowDays)) return null;
+  return {
+    servicePrice: booking.servicePrice ?? 0,
+    walletBalance: wallet.data.availableBalance,
+    minCents: limits.data.minCents ?? 0,
+    maxCents: limits.data.maxCents ?? 0,
+  };
+}

@@ -1,0 +1,254 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { useCustomerId } from '@/areas/bookings/customer-id';
+import { Headline, PaymentPage } from '@/areas/bookings/pay/PaymentPage';
+import { type PayBooking, usePayBooking } from '@/areas/bookings/pay/usePayBooking';
+import {
+  WALLET_TERMS_CHANGED,
+  WALLET_TERMS_CHECK,
+  WALLET_TERMS_REFRESH,
+  WALLET_TERMS_REFRESH_BODY,
+  WALLET_TERMS_REFRESHING,
+} from '@/areas/bookings/pay/wallet-terms-copy';
+import {
+  cancellationWords,
+  customerStatusWords,
+  isCancelledStatus,
+  isPaidOrLater,
+} from '@/areas/job-state/customer-booking-copy';
+import { useRequestAgain } from '@/areas/requests/useRequestAgain';
+import { Button } from '@/components/Button';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import type { Booking } from '@/services/bookings/booking.types';
+import { isGoneError } from '@/services/http/error-message';
+import {
+  isPaymentProblem,
+  type PaymentProblem,
+} from '@/services/payments/payment-recovery.service';
+import { firstRouteValue } from '@/utils/route-params';
+
+/** Where a customer pays a booking that was made, or a quote that was accepted, before. */
+export default function PayExistingBookingScreen() {
+  const params = useLocalSearchParams();
+  const bookingId = firstRouteValue(params.bookingId);
+  const ownerId = useCustomerId();
+  return (
+    <Payment
+      key={`${bookingId} ${ownerId}`}
+      bookingId={bookingId}
+      firstProblem={isPaymentProblem(params.problem) ? params.problem : null}
+      ownerId={ownerId}
+    />
+  );
+}
+
+type PaymentProps = {
+  bookingId: string;
+  ownerId: string | null;
+  firstProblem: PaymentProblem | null;
+};
+
+function Payment(props: PaymentProps) {
+  const { bookingId } = props;
+  const payment = usePayBooking(props);
+  const isGone = bookingId === '' || isGoneError(payment.read.error);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        fallback={
+          isGone
+            ? Routes.TABS.BOOKINGS
+            : buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
+        }
+        shellIdPrefix="pay"
+        title="Payment"
+      />
+      <Content payment={payment} />
+    </View>
+  );
+}
+
+function Content({ payment }: { payment: PayBooking }) {
+  const { bookingId, read, booking, isLeaving, problem, hasMovedOn, terms, obstacle } = payment;
+  if (!bookingId) {
+    return (
+      <Message
+        line="This link does not identify a booking awaiting payment."
+        title="Payment unavailable"
+      >
+        <GoToBookings />
+      </Message>
+    );
+  }
+  if (read.isLoading || isLeaving) return <Loading />;
+  if (isGoneError(read.error)) {
+    return (
+      <Message title="This booking isn't here">
+        <GoToBookings />
+      </Message>
+    );
+  }
+  if (!booking || (read.isError && problem !== 'connection')) {
+    return (
+      <Message line="Check your internet, then tap Try again." title="Couldn't load this booking">
+        <Action
+          label="Try again loading this booking"
+          onPress={() => void read.refetch()}
+          title="Try again"
+        />
+      </Message>
+    );
+  }
+  if (hasMovedOn) {
+    return (
+      <Message hasHeadline={false} title="Booking updated">
+        <ViewBooking id={bookingId} />
+      </Message>
+    );
+  }
+  if (booking.status !== 'payment_pending' && problem !== 'connection')
+    return <NotPayable booking={booking} />;
+  if (terms.areUnclear && !obstacle) return <UnclearTerms payment={payment} />;
+  return <PaymentPage booking={booking} payment={payment} />;
+}
+
+function NotPayable({ booking }: { booking: Booking }) {
+  const requestAgain = useRequestAgain();
+  if (isPaidOrLater(booking.status)) {
+    return (
+      <Message title="This booking is already paid.">
+        <ViewBooking id={booking.id} />
+      </Message>
+    );
+  }
+  if (isCancelledStatus(booking.status)) {
+    const lines = [
+      cancellationWords(booking)?.sentence,
+      booking.cancellationNoCharge ? 'Nothing was charged.' : null,
+    ];
+    return (
+      <Message line={lines.filter(Boolean).join('\n')} title="This booking was cancelled.">
+        <Action onPress={() => requestAgain(booking)} title="Send this request again" />
+        <ViewBooking id={booking.id} variant="outline" />
+      </Message>
+    );
+  }
+  return (
+    <Message
+      line={`Status: ${customerStatusWords(booking.status)}`}
+      title="This booking is not ready for payment."
+    >
+      <ViewBooking id={booking.id} />
+    </Message>
+  );
+}
+
+/** The price may not be what the customer saw: nothing is paid before it is read again. */
+function UnclearTerms({ payment: { terms, read, isPaying } }: { payment: PayBooking }) {
+  const isReading = read.isFetching || isPaying;
+  return (
+    <Message
+      line={isReading ? WALLET_TERMS_REFRESHING : WALLET_TERMS_REFRESH_BODY}
+      title={terms.wereRefused ? WALLET_TERMS_CHANGED : WALLET_TERMS_CHECK}
+    >
+      {isReading ? null : (
+        <Action onPress={() => void read.refetch()} title={WALLET_TERMS_REFRESH} />
+      )}
+    </Message>
+  );
+}
+
+type ActionProps = {
+  title: string;
+  label?: string;
+  onPress: () => void;
+  variant?: 'primary' | 'outline';
+};
+
+const Action = ({ title, label, onPress, variant }: ActionProps) => (
+  <Button
+    accessibilityLabel={label}
+    appearance="original-blue"
+    fullWidth={false}
+    onPress={onPress}
+    title={title}
+    variant={variant}
+  />
+);
+
+function ViewBooking({ id, variant }: { id: string; variant?: ActionProps['variant'] }) {
+  const router = useRouter();
+  return (
+    <Action
+      onPress={() => router.dismissTo(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id }))}
+      title="View booking"
+      variant={variant}
+    />
+  );
+}
+
+function GoToBookings() {
+  const router = useRouter();
+  return <Action onPress={() => router.replace(Routes.TABS.BOOKINGS)} title="Go to bookings" />;
+}
+
+type MessageProps = { title: string; line?: string; hasHeadline?: boolean; children: ReactNode };
+
+/** In place of the payment. */
+function Message({ title, line, hasHeadline = true, children }: MessageProps) {
+  const gutter = usePhoneGutter();
+  return (
+    <ScrollView contentContainerStyle={[styles.content, { padding: gutter }]}>
+      {hasHeadline ? <Headline /> : null}
+      <View accessibilityRole="alert" style={styles.card}>
+        <Text
+          accessibilityRole={hasHeadline ? undefined : 'header'}
+          aria-level={hasHeadline ? undefined : 2}
+          style={styles.title}
+        >
+          {title}
+        </Text>
+        {line ? <Text style={styles.line}>{line}</Text> : null}
+        <View style={styles.buttons}>{children}</View>
+      </View>
+    </ScrollView>
+  );
+}
+
+function Loading() {
+  const gutter = usePhoneGutter();
+  return (
+    <View style={[styles.content, { padding: gutter }]}>
+      <Headline />
+      <View accessibilityLabel="Loading the booking" accessible aria-busy style={styles.loading}>
+        <Skeleton borderRadius={obRadius.card} height={96} width="100%" />
+        <Skeleton height={20} width="70%" />
+        <Skeleton height={20} width="50%" />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  content: { alignSelf: 'center', gap: spacing.lg, maxWidth: 720, width: '100%' },
+  card: {
+    backgroundColor: obColors.card,
+    borderColor: obColors.line,
+    borderRadius: obRadius.card,
+    borderWidth: borderWidth.thin,
+    gap: spacing.md,
+    padding: spacing.base,
+  },
+  title: { ...obType.title, color: obColors.ink },
+  line: { ...obType.body, color: obColors.inkBody },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  loading: { gap: spacing.md },
+});

@@ -1,0 +1,159 @@
+import { useQuery, type UseQueryResult } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AboutBooking } from '@/areas/bookings/photos/AboutBooking';
+import { groupPhotos, hasOlderLinks, type PhotoGroup } from '@/areas/bookings/photos/photo-groups';
+import { PhotoGrid } from '@/areas/bookings/photos/PhotoGrid';
+import { PhotoTabs } from '@/areas/bookings/photos/PhotoTabs';
+import { ErrorState } from '@/components/ErrorState';
+import { RetryLine } from '@/components/RetryLine';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import { bookingPhotosQuery, bookingQuery } from '@/services/bookings/booking.cache';
+import type { Booking } from '@/services/bookings/booking.types';
+import { isGoneError } from '@/services/http/error-message';
+import { routeParamValue } from '@/utils/route-params';
+
+const TRY_PHOTOS_AGAIN = 'Try loading the photos again';
+
+/** Every photo of one booking: the Service Provider's and the customer's own. */
+export default function BookingPhotosScreen() {
+  const router = useRouter();
+  const bookingId = routeParamValue(useLocalSearchParams().bookingId);
+  const booking = useQuery({ ...bookingQuery(bookingId), enabled: bookingId !== '' });
+  const isGone = isGoneError(booking.error);
+  const noBooking = (title: string, message?: string) => (
+    <ErrorState
+      actionAccessibilityLabel="View bookings"
+      actionLabel="View bookings"
+      appearance="original-blue"
+      message={message}
+      onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
+      title={title}
+    />
+  );
+  const content = () => {
+    if (!bookingId) return noBooking('Booking not found', 'Open photos from one of your bookings.');
+    if (isGone) return noBooking("This booking isn't here");
+    return <Photos booking={booking} bookingId={bookingId} />;
+  };
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        fallback={
+          bookingId && !isGone
+            ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
+            : Routes.TABS.BOOKINGS
+        }
+        title="Photos"
+      />
+      {content()}
+    </View>
+  );
+}
+
+type PhotosProps = { bookingId: string; booking: UseQueryResult<Booking> };
+
+function Photos({ bookingId, booking }: PhotosProps) {
+  const { isPhone } = useResponsive();
+  const gutter = usePhoneGutter();
+  const photos = useQuery(bookingPhotosQuery(bookingId));
+  const refresh = useOneAtATime();
+  const [group, setGroup] = useState<PhotoGroup>('before');
+  const groups = groupPhotos(photos.data ?? [], booking.data);
+  const readBoth = () => Promise.all([booking.refetch(), photos.refetch()]);
+
+  const body = () => {
+    if (booking.isLoading || photos.isLoading) return <Loading />;
+    if (booking.isError) {
+      return (
+        <ErrorState
+          actionAccessibilityLabel="Try loading this booking again"
+          appearance="original-blue"
+          onRetry={() => void readBoth()}
+          title="Couldn't load this booking"
+        />
+      );
+    }
+    if (photos.isError && !hasOlderLinks(booking.data)) {
+      return (
+        <ErrorState
+          actionAccessibilityLabel={TRY_PHOTOS_AGAIN}
+          appearance="original-blue"
+          onRetry={() => void photos.refetch()}
+          title="Couldn't load photos"
+        />
+      );
+    }
+    return (
+      <PhotoGrid
+        group={group}
+        groups={groups}
+        isRefreshing={refresh.isBusy}
+        notice={
+          photos.isError ? (
+            <RetryLine
+              appearance="original-blue"
+              onRetry={() => void photos.refetch()}
+              spoken={TRY_PHOTOS_AGAIN}
+              text="Some photos didn't load. Older photos show below."
+              way="link"
+            />
+          ) : null
+        }
+        onGroup={setGroup}
+        onRefresh={() => void refresh.run(async () => void (await readBoth()))}
+      />
+    );
+  };
+
+  const main = (
+    <View style={styles.screen}>
+      <View style={{ paddingHorizontal: isPhone ? gutter : 0 }}>
+        <PhotoTabs group={group} groups={groups} onGroup={setGroup} />
+      </View>
+      {body()}
+    </View>
+  );
+  if (isPhone) return main;
+  return (
+    <View accessibilityLabel="Booking photos" style={[styles.wide, { paddingHorizontal: gutter }]}>
+      <AboutBooking
+        booking={booking.data}
+        photoCount={photos.isError ? undefined : photos.data?.length}
+      />
+      {main}
+    </View>
+  );
+}
+
+function Loading() {
+  const gutter = usePhoneGutter();
+  return (
+    <View accessibilityLabel="Loading photos" accessible aria-busy style={{ padding: gutter }}>
+      <SkeletonCard />
+      <SkeletonCard />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  wide: {
+    alignSelf: 'center',
+    flex: 1,
+    flexDirection: 'row',
+    gap: spacing.xl,
+    maxWidth: 1200,
+    paddingTop: spacing.lg,
+    width: '100%',
+  },
+});

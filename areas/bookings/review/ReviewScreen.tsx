@@ -1,0 +1,99 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { ReviewFormPage } from '@/areas/bookings/review/ReviewFormPage';
+import { canReviewStatus, isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
+import { ErrorState } from '@/components/ErrorState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useGoOn } from '@/hooks/useGoOn';
+import { bookingQuery } from '@/services/bookings/booking.cache';
+import { MINUTE_MS } from '@/utils/manila-clock';
+import { routeParamValue } from '@/utils/route-params';
+
+/** Where a customer rates a job that is done. */
+export default function ReviewScreen() {
+  const params = useLocalSearchParams();
+  const bookingId = routeParamValue(params.bookingId);
+  const { goOn } = useGoOn();
+  const page = bookingId
+    ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
+    : Routes.TABS.BOOKINGS;
+  const goBack = () => goOn(page);
+  const {
+    data: booking,
+    isError,
+    refetch,
+  } = useQuery({
+    ...bookingQuery(bookingId),
+    enabled: bookingId !== '',
+    staleTime: MINUTE_MS,
+  });
+
+  const content = () => {
+    if (!bookingId) return <Blocked onPress={goBack} title="Couldn't load this booking" />;
+    if (!booking) {
+      return isError ? (
+        <ErrorState
+          actionAccessibilityLabel="Try loading this booking again"
+          appearance="original-blue"
+          onRetry={() => void refetch()}
+          title="Couldn't load this booking"
+        />
+      ) : (
+        <Loading />
+      );
+    }
+    if (canReviewStatus(booking.status)) {
+      return (
+        <ReviewFormPage
+          booking={booking}
+          bookingId={bookingId}
+          givenRating={Number(routeParamValue(params.rating))}
+          onDone={goBack}
+        />
+      );
+    }
+    return isCancelledStatus(booking.status) ? (
+      <Blocked notice="closed" onPress={goBack} title="This booking was cancelled." />
+    ) : (
+      <Blocked notice="notYet" onPress={goBack} title="This booking is not ready for a review." />
+    );
+  };
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={page} title="Rate this job" />
+      {content()}
+    </View>
+  );
+}
+
+type BlockedProps = { title: string; notice?: 'closed' | 'notYet'; onPress: () => void };
+
+const Blocked = ({ title, notice, onPress }: BlockedProps) => (
+  <ErrorState
+    actionAccessibilityLabel="Back to booking"
+    actionLabel="Back to booking"
+    appearance="original-blue"
+    notice={notice}
+    onRetry={onPress}
+    title={title}
+  />
+);
+
+const Loading = () => (
+  <View accessibilityLabel="Loading booking" accessible aria-busy style={styles.loading}>
+    <Skeleton height={24} width="60%" />
+    <Skeleton height={48} width="90%" />
+    <Skeleton height={96} width="100%" />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  loading: { gap: spacing.base, padding: spacing.lg },
+});

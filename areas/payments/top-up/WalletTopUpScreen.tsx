@@ -1,0 +1,99 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { BalanceCard } from '@/areas/payments/top-up/BalanceCard';
+import { TopUpForm } from '@/areas/payments/top-up/TopUpForm';
+import { useTopUp } from '@/areas/payments/top-up/useTopUp';
+import { Headphones } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+
+/** Where a customer adds money to the wallet. */
+export default function WalletTopUpScreen() {
+  const topUp = useTopUp();
+  const { isPhone } = useResponsive();
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  const { isOpen } = topUp;
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        backLabel="Go back"
+        fallback={Routes.TABS.WALLET}
+        shellIdPrefix="wallet-topup"
+        title="Top up"
+      />
+      <RevealingScrollView
+        contentContainerStyle={[styles.page, gutter]}
+        keyboardShouldPersistTaps="handled"
+      >
+        <View
+          accessibilityLabel={isOpen ? 'Add money to your wallet' : 'Wallet top-up availability'}
+          style={isPhone ? styles.column : styles.columns}
+          testID={isPhone ? (isOpen && 'wallet-topup-form') || undefined : 'wallet-topup-wide'}
+        >
+          <View style={!isPhone && styles.side}>
+            <BalanceCard wallet={topUp.wallet} />
+          </View>
+          <View style={[styles.column, !isPhone && styles.main]}>
+            {isOpen ? (
+              <TopUpForm topUp={topUp} />
+            ) : (
+              <Text style={styles.note} testID="wallet-topup-off">
+                Top-ups are not available yet.
+              </Text>
+            )}
+            <SupportRow />
+          </View>
+        </View>
+      </RevealingScrollView>
+    </View>
+  );
+}
+
+function SupportRow() {
+  const router = useRouter();
+  return (
+    <ListRow
+      accessibilityLabel="Contact support about a pending wallet top-up"
+      appearance="original-blue"
+      icon={Headphones}
+      onPress={() =>
+        router.push({
+          pathname: Routes.SUPPORT.CHAT,
+          params: {
+            type: 'payment_issue',
+            subject: 'Wallet top-up still pending',
+            description:
+              'I need help checking a previous wallet top-up that still appears pending.',
+          },
+        })
+      }
+      separator={false}
+      subtitle="Message support"
+      title="Top-up still pending?"
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
+  column: { gap: spacing.lg },
+  columns: {
+    alignItems: 'flex-start',
+    alignSelf: 'center',
+    flexDirection: 'row',
+    gap: spacing.lg,
+    maxWidth: 960,
+    width: '100%',
+  },
+  side: { width: 260 },
+  main: { flex: 1 },
+  note: { ...obType.body, color: obColors.inkBody },
+});

@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native';
+
+import { BalanceCard } from '@/areas/payments/wallet/BalanceCard';
+import { History } from '@/areas/payments/wallet/History';
+import { useWallet } from '@/areas/payments/wallet/useWallet';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+
+/** The money that a customer has in the app, and where it went. */
+export default function WalletScreen() {
+  const wallet = useWallet();
+  const { isPhone } = useResponsive();
+  const gutter = usePhoneGutter();
+  const balance = <BalanceCard wallet={wallet} />;
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader shellIdPrefix="wallet" title="Wallet" variant="large" />
+      {isPhone ? (
+        <History head={balance} wallet={wallet} />
+      ) : (
+        <View style={[styles.columns, { paddingLeft: gutter }]} testID="customer-wallet-wide">
+          <View style={styles.side}>{balance}</View>
+          <View style={styles.main}>
+            <History wallet={wallet} />
+          </View>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  columns: { alignSelf: 'center', flex: 1, flexDirection: 'row', maxWidth: 1180, width: '100%' },
+  side: { maxWidth: 360, paddingTop: spacing.base, width: '34%' },
+  main: { flex: 1 },
+});

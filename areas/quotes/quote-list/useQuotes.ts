@@ -1,0 +1,66 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+
+import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
+import { useMinute } from '@/hooks/useNow';
+import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
+import { useRequestConfig } from '@/hooks/useRequestConfig';
+import {
+  bookingKeys,
+  bookingQuery,
+  bookingQuotesQuery,
+  requestStatusQuery,
+} from '@/services/bookings/booking.cache';
+import { walletQuery } from '@/services/payments/wallet.cache';
+import { isQuoteLive } from '@/services/quotes/quote-state';
+import { markStale } from '@/utils/mark-stale';
+
+const WALLET_FRESH_MS = 30_000;
+
+/** The quotes on a request, and what is told beside them. `wantsBooking` where there is room for the request itself. */
+export function useQuotes(bookingId: string, wantsBooking: boolean) {
+  const queryClient = useQueryClient();
+  const config = useRequestConfig();
+  const minute = useMinute();
+  // Live events tell of every change; only without them does the screen ask by itself.
+  const refetchInterval = usePollWhileFocused({
+    connectedMs: false,
+    disconnectedMs: config.requestProviderPollSeconds * 1000,
+  });
+  const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), refetchInterval });
+  const { data: request, isPending: isRequestPending } = useQuery(requestStatusQuery(bookingId));
+  const isClosed = request?.stage === 'closed';
+  const { data: booking = null } = useQuery({
+    ...bookingQuery(bookingId),
+    enabled: isClosed || wantsBooking,
+  });
+  const { data: wallet } = useQuery({ ...walletQuery, staleTime: WALLET_FRESH_MS });
+
+  useBookingEvents(bookingId, () => {
+    const { quotes, requestStatus } = bookingKeys(bookingId);
+    void markStale(queryClient, [quotes, requestStatus]);
+  });
+
+  // What has just been read is judged by the time at which it came.
+  const now = Math.max(minute, quotesRead.dataUpdatedAt);
+  const { data: quotes = [], isFetching, isError } = quotesRead;
+  const withoutQuotes = isError && !isFetching ? 'failed' : 'loading';
+  return {
+    bookingId,
+    state: quotesRead.data ? 'ready' : withoutQuotes,
+    /** The last read failed, and earlier quotes are shown. */
+    isBehind: isError,
+    isReading: isFetching,
+    retry: () => void quotesRead.refetch(),
+    live: quotes.filter((quote) => isQuoteLive(quote, now)),
+    earlier: quotes.filter((quote) => !isQuoteLive(quote, now)),
+    request: isRequestPending ? 'loading' : request ? 'known' : 'unknown',
+    serviceName: request?.serviceName ?? null,
+    isClosed,
+    booking,
+    balance: wallet?.availableBalance ?? null,
+    config,
+    now,
+  } as const;
+}
+
+export type Quotes = ReturnType<typeof useQuotes>;
