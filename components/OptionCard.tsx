@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, layout, spacing } from '@/components/theme/tokens';
+import { borderWidth, colors, layout, spacing } from '@/components/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type OptionCardProps = {
@@ -15,7 +15,9 @@ type OptionCardProps = {
   accessibilityLabel: string;
   /** Before and after the words. */
   start: ReactNode;
-  end: ReactNode;
+  end?: ReactNode;
+  /** "danger" for something bad that happened. */
+  tone?: 'danger';
   testID?: string;
 };
 
@@ -29,6 +31,7 @@ export function OptionCard({
   accessibilityLabel,
   start,
   end,
+  tone,
   testID,
 }: OptionCardProps) {
   return (
@@ -38,7 +41,11 @@ export function OptionCard({
       aria-checked={isChosen}
       aria-selected={role === 'radio' ? isChosen : undefined}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, isChosen && styles.chosen, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.card,
+        isChosen && (tone ? styles.chosenDanger : styles.chosen),
+        pressed && styles.pressed,
+      ]}
       testID={testID}
       {...selectionKeyboard(true, onPress)}
     >
@@ -65,6 +72,7 @@ const styles = StyleSheet.create({
     padding: spacing.md,
   },
   chosen: { backgroundColor: obColors.soft, borderColor: obColors.action },
+  chosenDanger: { backgroundColor: colors.errorLight, borderColor: obColors.danger },
   pressed: { opacity: 0.7 },
   words: { flex: 1 },
   title: { ...obType.bodyStrong, color: obColors.ink },

@@ -31,6 +31,8 @@ export function TextLink({
   testID,
 }: TextLinkProps) {
   const isBlue = appearance === 'original-blue';
+  // At the left edge of a column its second line begins there too.
+  const isAtStart = StyleSheet.flatten(style)?.alignSelf === 'flex-start';
   return (
     <Pressable
       testID={testID}
@@ -41,7 +43,7 @@ export function TextLink({
       onPress={onPress}
       style={({ pressed }) => [styles.target, (disabled || pressed) && styles.faded, style]}
     >
-      <Text style={isBlue ? styles.blueLead : styles.lead}>
+      <Text style={[isBlue ? styles.blueLead : styles.lead, isAtStart && styles.atStart]}>
         {lead}
         <Text style={isBlue ? styles.blueLink : styles.link}>{text}</Text>
       </Text>
@@ -58,6 +60,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   faded: { opacity: 0.5 },
+  atStart: { textAlign: 'left' },
   lead: { ...typography.subhead, color: colors.textSecondary, textAlign: 'center' },
   link: { fontWeight: '600', color: colors.actionText },
   blueLead: { ...obType.meta, color: obColors.inkBody, textAlign: 'center' },

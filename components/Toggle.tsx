@@ -20,15 +20,18 @@ export function Toggle({ label, value, onChange, disabled = false }: ToggleProps
       onStartShouldSetResponder={() => !disabled}
       style={styles.target}
     >
-      <Switch
-        accessibilityLabel={label}
-        disabled={disabled}
-        onValueChange={onChange}
-        thumbColor={obColors.surface}
-        trackColor={{ false: obColors.inputEdge, true: obColors.action }}
-        value={value}
-        {...webSwitchThumb(obColors.surface)}
-      />
+      {/* What is pressed on the switch itself is its own business: a browser would count it twice. */}
+      <View onStartShouldSetResponder={() => true}>
+        <Switch
+          accessibilityLabel={label}
+          disabled={disabled}
+          onValueChange={onChange}
+          thumbColor={obColors.surface}
+          trackColor={{ false: obColors.inputEdge, true: obColors.action }}
+          value={value}
+          {...webSwitchThumb(obColors.surface)}
+        />
+      </View>
     </View>
   );
 }

@@ -224,7 +224,7 @@ export function settleCounterOffer(
     quote.lineItems = [];
     quote.earliestDate = offer.preferredDate ?? quote.earliestDate;
     quote.earliestTimeWindow = offer.preferredTimeWindow ?? quote.earliestTimeWindow;
-    quote.budget = compareWithBudget(quote.quotedPrice, booking.budgetMax);
+    quote.budget = compareWithBudget(quote.quotedPrice, booking.budgetMax ?? booking.budgetMin);
   }
   const data = { bookingId: booking.id, quoteId: quote.id };
   world.emit(booking.customerId, 'quote:updated', data);

@@ -40,7 +40,7 @@ const isComplete = (draft: RequestDraft) =>
 
 function CheckoutPage({ checkout }: { checkout: Checkout }) {
   const { draft, serviceFee, total, addonsTotal } = useBookingStore();
-  const { hold, method, methodError, missing } = checkout;
+  const { hold, method, methodError } = checkout;
 
   if (!isComplete(draft)) {
     return (
@@ -132,16 +132,8 @@ function CheckoutPage({ checkout }: { checkout: Checkout }) {
         <LegalLine />
       </StepPage>
       <StillNeededSheet
+        {...checkout.stillNeeded.sheet(checkout.handlePay)}
         actionLabel={`Save and pay ${formatPHP(total)}`}
-        bookingId={missing?.bookingId}
-        missing={missing?.details ?? []}
-        moment="pay"
-        onClose={checkout.closeMissing}
-        onDone={() => {
-          checkout.closeMissing();
-          checkout.handlePay();
-        }}
-        visible={missing !== null}
       />
     </>
   );

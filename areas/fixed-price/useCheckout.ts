@@ -2,15 +2,13 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useFocusEffect, useRouter } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 
+import { useStillNeeded } from '@/areas/account/useStillNeeded';
 import { EXACT_ADDRESS_NEEDED, newBookingOf } from '@/areas/fixed-price/draft';
 import { checkoutReturnTarget, openHostedCheckoutUrl } from '@/areas/payments/hosted-checkout';
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
 import { Routes } from '@/constants/routes';
 import { useIsMounted } from '@/hooks/useIsMounted';
-import {
-  detailsAskedBy,
-  type AccountRequirement,
-} from '@/services/account/account-requirements.service';
+import { detailsAskedBy } from '@/services/account/account-requirements.service';
 import { bookingListsChanged, bookingPaid } from '@/services/bookings/booking.cache';
 import { type Booking, getBookingById } from '@/services/bookings/booking.service';
 import {
@@ -33,9 +31,6 @@ import { useBookingStore } from '@/services/requests/booking.store';
 import { showToast } from '@/services/toast.service';
 
 const WALLET_FRESH_MS = 30_000;
-
-/** What the service wants to know before it takes the money. */
-type MissingDetails = { details: readonly AccountRequirement[]; bookingId?: string };
 
 type WalletState = 'checking' | 'failed' | 'short' | 'enough';
 
@@ -67,7 +62,7 @@ export function useCheckout() {
     draft.paymentMethod === 'wallet' ? 'wallet' : null,
   );
   const [methodError, setMethodError] = useState<string | null>(null);
-  const [missing, setMissing] = useState<MissingDetails | null>(null);
+  const stillNeeded = useStillNeeded('pay');
   const [isBusy, setBusy] = useState(false);
   const [isDone, setDone] = useState(false);
   const isPaying = useRef(false);
@@ -159,15 +154,11 @@ export function useCheckout() {
     void (id ? bookingPaid(queryClient, id) : bookingListsChanged(queryClient));
     if (!isMounted()) return;
     const details = detailsAskedBy(error, 'pay');
-    if (!details) {
-      showToast(getErrorMessage(error, 'Something went wrong. Please try again.'), 'error');
-      return;
-    }
     // The house and street are saved with a booking. Before there is one, the address itself has to be a fuller one.
-    if (!id && details.every((detail) => detail === 'house_street')) {
+    if (!id && details?.every((detail) => detail === 'house_street')) {
       showToast(EXACT_ADDRESS_NEEDED, 'warning');
-    } else {
-      setMissing({ details, bookingId: id });
+    } else if (!stillNeeded.askedBy(error, id)) {
+      showToast(getErrorMessage(error, 'Something went wrong. Please try again.'), 'error');
     }
   };
 
@@ -217,8 +208,7 @@ export function useCheckout() {
     handlePay: () => void handlePay(),
     isBusy,
     isDone,
-    missing,
-    closeMissing: () => setMissing(null),
+    stillNeeded,
   };
 }
 

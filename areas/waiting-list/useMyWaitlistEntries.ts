@@ -1,27 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { waitlistPlaceKey } from '@/services/places/waitlist-place-key';
-import {
-  listMyWaitlist,
-  type WaitlistEntry,
-  type WaitlistRole,
-} from '@/services/places/waitlist.service';
-
-export const MY_WAITLIST_QUERY_KEY = ['my-waitlist'];
+import { myWaitlistQuery } from '@/services/places/waitlist.cache';
+import type { WaitlistEntry, WaitlistRole } from '@/services/places/waitlist.service';
 
 /** For whom the app can't tell whether they joined just now or long ago. */
 export const WAITLIST_KEPT_FIRST =
   'We have your details. If you were already on the list, we kept your first sign-up.';
 
 /** The places for which the signed-in person waits. */
-export const useMyWaitlistEntries = (enabled: boolean) =>
-  useQuery({
-    queryKey: MY_WAITLIST_QUERY_KEY,
-    queryFn: listMyWaitlist,
-    enabled,
-    staleTime: 60000,
-    retry: false,
-  });
+export const useMyWaitlistEntries = (enabled: boolean) => useQuery({ ...myWaitlistQuery, enabled });
 
 export const onListFor = (
   entries: readonly WaitlistEntry[] | undefined,

@@ -111,9 +111,9 @@ const styles = StyleSheet.create({
   blueValue: { ...obType.body, color: obColors.inkBody },
   // A value keeps its width, but a very long one must not push the title off the row.
   cutValue: { flexShrink: 0, marginLeft: spacing.sm, maxWidth: '65%' },
-  // What would leave the title less than half of the line, as large letters do, stands below it.
+  // What would leave the title less than a third of the line, as large letters do, stands below it.
   blueFirstLine: { alignItems: 'flex-start', flexDirection: 'row', flexWrap: 'wrap' },
-  blueFilling: { flexBasis: '50%', flexGrow: 1, flexShrink: 1 },
+  blueFilling: { flexBasis: '34%', flexGrow: 1, flexShrink: 1 },
   atEnd: { marginLeft: 'auto', paddingLeft: spacing.sm },
   wrappingLine: {
     alignItems: 'center',

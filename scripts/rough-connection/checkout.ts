@@ -21,7 +21,7 @@ const CALLS = [
 ];
 const TIMES = ['08:00', '10:00', '13:00', '17:00'];
 const MOST_TRIES = 10;
-/** People don't leave the app at once; it clears up meanwhile. */
+/** People don't leave the app at once; it clears up meanwhile what was sent twice. */
 const LOOKING_ROUND_MS = 60_000 / HURRY;
 /** What was read just before the payment is still drawn after it. */
 const DRAWING_MS = 400;
@@ -159,7 +159,8 @@ export const road: Road = {
       if (wish.paidAt === null && wish.payments > 0) wish.paidAt = Date.now();
     }, 10);
     await pay(wish, chance).finally(() => clearInterval(watch));
-    await pause(LOOKING_ROUND_MS);
+    const hasTwins = app.service.control.seen('POST', '/api/v1/bookings').length > 1;
+    if (hasTwins) await pause(LOOKING_ROUND_MS);
     return () => [
       ...(wish.payments > 1 ? [`Paid ${wish.payments} times`] : []),
       ...(wish.bookings.some(({ status }) => status === 'payment_pending')

@@ -3,11 +3,11 @@
 //
 //   node --import tsx scripts/rough-connection/run.ts
 //     --road checkout     what they do: a file beside this one
-//     --people 340        --at-once 4
+//     --people 340        --at-once 8
 //     --only 17           one of them again, by the number that the report names
 //     --dist FOLDER       an existing browser build, not built anew
 //
-// 340 checkouts take about three minutes on eight idle cores.
+// A checkout takes 4 seconds of processor time: 340 of them some 4 minutes on eight idle cores, 25 on very busy ones.
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -92,7 +92,7 @@ async function main() {
     options: {
       road: { type: 'string', default: 'checkout' },
       people: { type: 'string', default: '340' },
-      'at-once': { type: 'string', default: '4' },
+      'at-once': { type: 'string', default: '8' },
       only: { type: 'string' },
       dist: { type: 'string' },
     },

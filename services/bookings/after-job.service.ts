@@ -27,13 +27,15 @@ export const reviewJob = (review: NewReview): Promise<Review> =>
 
 /**
  * Gives the tip that the booking has then. Its amount may be another one: that of an earlier try, or a tip from another
- * phone. The service itself would take a second one.
+ * phone. The service itself would take a second one, so it is asked right before: that also wakes a connection that has
+ * gone stale, on which the phone would send the tip twice by itself.
  */
 export async function tipJob(tip: NewTip): Promise<Pick<Tip, 'amount'>> {
+  const find = async () => (await getBookingTips(tip.bookingId))[0] ?? null;
   const stored = await sendOrFind<Tip | undefined, Tip>({
     what: `tip ${tip.bookingId}`,
-    send: () => sendTip(tip),
-    find: async () => (await getBookingTips(tip.bookingId))[0] ?? null,
+    send: async () => (await find()) ?? sendTip(tip),
+    find,
   });
   return stored ?? tip;
 }

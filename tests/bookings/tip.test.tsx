@@ -72,10 +72,13 @@ test('a tip whose answer is lost is found', async () => {
 });
 
 test('after a failed send no other goes out before the tips were read', async () => {
-  answerTip('no-connection');
   renderApp(<TipScreen />);
   await choose('Tip ₱100.00');
-  service.on('GET', HELD, 'no-connection');
+  service.on('POST', TIPS, ({ body }) => {
+    held = [body as { amount: number }];
+    service.on('GET', HELD, 'no-connection');
+    return 'no-connection';
+  });
   fireEvent.press(button('Send tip ₱100.00'));
   await screen.findByText("Couldn't load your wallet");
   expect(toast()).toBe('No connection. Try again.');
@@ -90,14 +93,10 @@ test('after a failed send no other goes out before the tips were read', async ()
 test('a tip from another phone is told, not added to', async () => {
   renderApp(<TipScreen />);
   await choose('Tip ₱100.00');
-  // The first try is refused; meanwhile somebody else has tipped.
-  service.on('POST', TIPS, () => {
-    held = [{ amount: 5000 }];
-    return { status: 409, error: {} };
-  });
+  held = [{ amount: 5000 }];
   fireEvent.press(button('Send tip ₱100.00'));
   await screen.findByText('You tipped ₱50.00.');
-  expect(toast()).toBe('');
+  expect([toast(), sends()]).toEqual(['', 0]);
 });
 
 test('a list of tips from before the screen was opened allows none', async () => {

@@ -60,7 +60,8 @@ export async function auditAccessibility(page: Page): Promise<string[]> {
 /** Runs in the page, on one element. */
 function describeControl(this: HTMLElement) {
   // What stands around a switch presses it too.
-  const target = this.matches('[role="switch"]') ? this.parentElement?.parentElement : this;
+  const around = this.parentElement?.parentElement?.parentElement;
+  const target = this.matches('[role="switch"]') ? around : this;
   const { width, height } = (target ?? this).getBoundingClientRect();
   const { display, cursor } = getComputedStyle(this);
   return {

@@ -46,6 +46,10 @@ test('a customer can use the screens with a screen reader', async () => {
     ['/customer/services', 'Pick a service'],
     ['/customer/search?q=aircon', 'Service Providers (2)'],
     ['/customer/address-picker', 'Saved addresses'],
+    ['/wallet', 'Recent transactions'],
+    ['/customer/wallet-topup', 'Opens the secure checkout page'],
+    ['/customer/payment-methods', 'Available at checkout'],
+    ['/payment/return', 'Payment link incomplete'],
     ['/account/sign-in-methods', 'Connect Facebook'],
     ['/account/change-phone', 'Your number now'],
   ]);
@@ -56,6 +60,21 @@ test('a Service Provider can use the screens with a screen reader', async () => 
   await audit(app, [
     ['/requests', '4 open requests in your area'],
     ['/requests?tab=quotes', 'No quotes yet'],
+  ]);
+  const job = `/provider/job/${idOf('booking', 'aircon')}`;
+  const booking = app.service.world.bookings.get(idOf('booking', 'aircon'));
+  await audit(app, [
+    [job, 'Ready to go'],
+    [`${job}/confirm`, 'Need a different time?'],
+    [`${job}/receipt`, 'Itemized breakdown'],
+  ]);
+  if (booking) booking.status = 'in_progress';
+  await audit(app, [
+    [job, 'Proof to complete'],
+    [`${job}/checklist`, 'On site'],
+    [`${job}/complete`, 'Customer signature'],
+    [`${job}/change-order`, 'What is extra?'],
+    [`${job}/photos`, 'No before photos yet'],
   ]);
 });
 

@@ -5,6 +5,8 @@ import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import type { BookingRecord } from '@/local-service/bookings';
 import { takeStep } from '@/local-service/job-road';
 import { drawPicture } from '@/local-service/pictures';
+import type { ChangeOrder } from '@/services/bookings/booking.types';
+import { auditAccessibility } from '@/tests/browser/accessibility-audit';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
 import { until } from '@/tests/support/until';
 
@@ -38,6 +40,16 @@ function go(...steps: BookingRecord['status'][]) {
 }
 const toDone = () =>
   go('provider_en_route', 'provider_arrived', 'in_progress', 'completed_by_provider');
+
+const extraWork = (): ChangeOrder => ({
+  id: 'a0000000-0000-4000-8000-0000000000e1',
+  bookingId: booking.id,
+  status: 'pending',
+  description: 'A new compressor',
+  additionalAmount: 90_000,
+  additionalTotal: 90_000,
+  createdAt: new Date().toISOString(),
+});
 
 /** What the service took out of the customer's wallet, by kind. */
 const spent = (kind: string) =>
@@ -87,21 +99,24 @@ test('a finished job is confirmed, reviewed with a photo and tipped', async () =
   assert.deepEqual(app.pageErrors, []);
 });
 
-test('the same, with the answer to each press lost', async () => {
-  toDone();
-  await app.next('PATCH', '/api/v1/bookings/:id/status', { lost: true });
-  await app.next('POST', '/api/v1/reviews', { lost: true });
-  await app.next('POST', '/api/v1/tips', { lost: true });
-  await app.visit(`/customer/booking/complete?bookingId=${booking.id}`);
-  await button('Confirm job').click();
-  await app.page.getByText('Job confirmed.').waitFor();
-  await button('Open booking').click();
-  await button('Rate this job').click();
-  await addReview();
-  await app.page.getByText('You reviewed this job').waitFor();
-  await addTip();
-  assertThankedOnce();
-});
+for (const trouble of ['lost', 'repeated']) {
+  test(`the same over a connection that breaks at each press: ${trouble}`, async () => {
+    toDone();
+    await app.next('PATCH', '/api/v1/bookings/:id/status', { [trouble]: true });
+    await app.next('POST', '/api/v1/reviews', { [trouble]: true });
+    // One that is repeated by the browser itself would be a second tip: only the service can tell them apart.
+    await app.next('POST', '/api/v1/tips', { lost: true });
+    await app.visit(`/customer/booking/complete?bookingId=${booking.id}`);
+    await button('Confirm job').click();
+    await app.page.getByText('Job confirmed.').waitFor();
+    await button('Open booking').click();
+    await button('Rate this job').click();
+    await addReview();
+    await app.page.getByText('You reviewed this job').waitFor();
+    await addTip();
+    assertThankedOnce();
+  });
+}
 
 describe('a booking that waits for its payment is paid once', () => {
   const pay = () => button('Pay ₱1,200.00').click();
@@ -141,15 +156,7 @@ describe('a booking that waits for its payment is paid once', () => {
 
 test('extra work is approved and paid once, though both answers are lost', async () => {
   go('provider_en_route', 'provider_arrived', 'in_progress');
-  app.service.world.changeOrders.push({
-    id: 'a0000000-0000-4000-8000-0000000000e1',
-    bookingId: booking.id,
-    status: 'pending',
-    description: 'A new compressor',
-    additionalAmount: 90_000,
-    additionalTotal: 90_000,
-    createdAt: new Date().toISOString(),
-  });
+  app.service.world.changeOrders.push(extraWork());
   await app.visit(`/customer/booking/${booking.id}`);
   await button(/^Extra work/).click();
   await app.next('POST', '/api/v1/bookings/change-orders/:id/respond', { lost: true });
@@ -160,4 +167,28 @@ test('extra work is approved and paid once, though both answers are lost', async
   await app.page.getByText('Paid', { exact: true }).waitFor();
   assert.deepEqual(spent('payment'), [-90_000]);
   assert.deepEqual(app.pageErrors, []);
+});
+
+test('the screens can be used with a screen reader', async () => {
+  const findings: Record<string, string[]> = {};
+  async function audit(screen: string, words: string, press?: string) {
+    await app.visit(`/customer/booking/${screen}?bookingId=${booking.id}`);
+    await app.page.getByText(words).filter({ visible: true }).first().waitFor();
+    if (press) await button(press).click();
+    const found = await auditAccessibility(app.page);
+    if (found.length > 0) findings[screen] = found;
+  }
+  toDone();
+  await audit('complete', 'Work record');
+  await audit('dispute', 'What happened?');
+  await audit('photos', 'Compare with 2 after photos');
+  await audit('tip', 'Other');
+  go('confirmed');
+  await audit('review', 'How was the service?', 'Add details');
+  Object.assign(booking, { status: 'payment_pending', paymentMethod: null, paymentIntentId: null });
+  await audit('pay', 'Credit or debit card');
+  Object.assign(booking, { status: 'in_progress' });
+  app.service.world.changeOrders.push(extraWork());
+  await audit('change-order', 'Extra total');
+  assert.deepEqual(findings, {});
 });

@@ -53,14 +53,9 @@ test('a customer sends a request with a photo', async () => {
   await expectOneRequestWithItsPhoto();
 });
 
-test('a request whose answer was lost is sent again and stays one', async () => {
+test('a request whose answer was lost is found, and stays one', async () => {
   await fillIn();
   await app.next('POST', SEND, { lost: true });
-  await button('Send request').click();
-  await app.page
-    .getByTestId('request-send-failed')
-    .getByText('No connection. Try again.')
-    .waitFor();
   await button('Send request').click();
   await expectOneRequestWithItsPhoto();
 });

@@ -4,7 +4,7 @@ import { after, before, test } from 'node:test';
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { seedOpenRequests } from '@/local-service/open-requests';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
-import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { openApp, PHONE, type OpenedApp } from '@/tests/browser/harness';
 
 const { id: providerId } = SEEDED_ACCOUNTS.provider;
 let app: OpenedApp;
@@ -34,6 +34,15 @@ test('Home shows a request as it comes in, and the switch keeps others away', as
   assert.equal(world.providers.find(({ userId }) => userId === providerId)?.isAvailable, false);
   await app.page.getByRole('switch', { name: 'Available for requests' }).click();
   await app.page.getByText('Alerts only while the app is open').waitFor();
+});
+
+test('the name of the app has room on a small phone', async () => {
+  const { page } = app;
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.visit('/dashboard');
+  const isCut = (name: Element) => name.scrollWidth > name.clientWidth;
+  assert.equal(await page.getByTestId('dashboard-wordmark').evaluate(isCut), false);
+  await page.setViewportSize(PHONE);
 });
 
 test('an offered job is taken once, though the answer is lost', async () => {

@@ -64,6 +64,21 @@ test('a job is done from the way there to the signature, and the customer sees e
   await press('Yes');
   await customerSees('In progress');
 
+  await press(/^Add extra charge/);
+  await page.getByLabel('What is extra?').fill('Replace the drain pipe');
+  await page.getByLabel('Amount in pesos').fill('250');
+  await provider.next('POST', '/api/v1/bookings/:id/change-orders', { lost: true });
+  await press('Send to customer');
+  await page.waitForURL(`**/provider/job/${ID}`);
+  await customer.visit(`/customer/booking/change-order?bookingId=${ID}`);
+  const customerPresses = (name: string | RegExp) =>
+    customer.page.getByRole('button', { name }).last().click();
+  await customerPresses(/^Approve/);
+  await customerPresses(/^Approve/);
+  await customerPresses(/^Pay/);
+  await page.getByRole('button', { name: /^Replace the drain pipe, ₱250.00, Paid/ }).waitFor();
+  await customer.visit(`/customer/booking/${ID}`);
+
   await press('Finish job');
   await page.waitForURL('**/checklist');
   await takePhoto(page.getByRole('button', { name: 'Add photo for Test that everything works' }));

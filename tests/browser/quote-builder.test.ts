@@ -7,6 +7,9 @@ import { manilaDay } from '@/local-service/manila';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
 
+/** When the customer wants the job: further ahead than a phone shows days side by side. */
+const WANTED = manilaDay(9);
+
 let app: OpenedApp;
 before(async () => {
   // Nobody else quotes while the Service Provider writes.
@@ -37,7 +40,7 @@ async function requestComes(): Promise<string> {
       ...{ address, barangay, city, province, latitude, longitude },
       categoryId: catalogue.categories.find(({ slug }) => slug === 'aircon')?.id,
       description: 'The bedroom unit drips.',
-      preferredDate: manilaDay(2),
+      preferredDate: WANTED,
       preferredWindow: 'morning',
       budgetMax: 150_000,
       clientRequestId: randomUUID(),
@@ -55,6 +58,12 @@ async function writeQuote(requestId: string): Promise<void> {
   await page.getByRole('button', { name: "Use the customer's budget" }).click();
   await page.getByLabel('What is included').fill('Cleaning and a new drain hose.');
   await page.getByText("Set to the customer's time.").waitFor();
+  const days = page.getByTestId('when-day-strip');
+  const chosenDay = await days.getByRole('radio', { checked: true }).elementHandle();
+  await page.waitForFunction((day) => {
+    const { left = -1, right = Infinity } = day?.getBoundingClientRect() ?? {};
+    return left >= 0 && right <= innerWidth;
+  }, chosenDay);
 }
 
 /** What the quote on the screen and the quotes at the service come to. */
@@ -65,7 +74,7 @@ async function isSentOnce(requestId: string): Promise<void> {
   const quotes = app.service.world.quotes.filter(({ bookingId }) => bookingId === requestId);
   assert.deepEqual(
     quotes.map(({ quotedPrice, earliestDate }) => [quotedPrice, earliestDate]),
-    [[150_000, manilaDay(2)]],
+    [[150_000, WANTED]],
   );
   assert.deepEqual(app.pageErrors, []);
 }

@@ -87,6 +87,9 @@ test('pushed screens close one by one, or all at once by a press on the tab row'
   const app = await openAs('customer');
   const { page } = app;
   const back = page.getByRole('button', { name: /^(Go back|Back)$/ });
+  const tabBars = page
+    .getByRole('tablist')
+    .filter({ has: page.getByRole('tab', { name: 'Home' }) });
   await app.visit('/home');
   await page.getByTestId('home-see-all-services').click();
   await arrivesAt(app, '/customer/services');
@@ -99,7 +102,7 @@ test('pushed screens close one by one, or all at once by a press on the tab row'
   await arrivesAt(app, '/wallet');
   // The tabs that were there before, not a second copy of them over the first.
   await page.getByTestId('pushed-shell-tabs').waitFor({ state: 'detached' });
-  assert.equal(await page.getByRole('tablist').count(), 1);
+  assert.equal(await tabBars.count(), 1);
 
   await tabs(app).filter({ hasText: 'Home' }).click();
   await page.getByTestId('home-see-all-services').click();
@@ -107,7 +110,7 @@ test('pushed screens close one by one, or all at once by a press on the tab row'
   await page.getByRole('button', { name: 'Your profile and settings' }).last().click();
   await arrivesAt(app, '/profile');
   await page.getByTestId('pushed-shell-tabs').waitFor({ state: 'detached' });
-  assert.equal(await page.getByRole('tablist').count(), 1);
+  assert.equal(await tabBars.count(), 1);
 });
 
 test('a screen that a link has opened goes back to Home', async () => {

@@ -147,6 +147,11 @@ test('decisions are read again; a cancelled request shows at once', async () => 
   await waitFor(() => expect(statusOf(3)).toBe('Customer chose someone else'));
   expect(statusOf(1)).toBe('Request closed');
   expect(reads()).toBe(2);
+
+  const latestCounterOffer = { status: 'pending', proposedAmount: 120_000 } as const;
+  quotes = [quote(3, { latestCounterOffer })];
+  act(() => realtime.deliver('request:updated', { bookingId: quotes[0]?.bookingId }));
+  expect(await screen.findByText('Customer counter-offer: ₱1,200.00')).toBeTruthy();
 });
 
 test('more quotes come at a press, until there are no more', async () => {

@@ -33,7 +33,7 @@ test.each<[string, ServiceAnswer, string]>([
   ['came back', { data: null }, 'Could not check payment'],
   ['left the page', { data: { status: 'pending' } }, 'Payment cancelled'],
   ['left the page', { data: { status: 'succeeded' } }, 'Payment received'],
-  ['left the page', 'no-connection', 'Payment cancelled'],
+  ['left the page', 'no-connection', 'Could not check payment'],
 ])('somebody %s, and the service says %j: "%s"', async (how, attempt, words) => {
   if (how === 'left the page') setRoute({ params: LEFT });
   service.on('GET', PATH, attempt);

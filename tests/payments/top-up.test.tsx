@@ -104,26 +104,24 @@ test.each<[ServiceAnswer, string]>([
 });
 
 test('whoever closes the payment page sees the money as soon as it is there', async () => {
+  let answerFirst = (_: ServiceAnswer) => {};
+  service.on('GET', WALLET, () => new Promise((resolve) => (answerFirst = resolve)));
   await openForm();
-  await screen.findByText('₱0.00');
   jest.useFakeTimers({ advanceTimers: true });
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   const reads = () => service.callsTo('GET', WALLET).length;
   fireEvent.press(button());
   await waitFor(() => expect(openedUrls).toHaveLength(1));
   await setAppState('background');
-  const before = reads();
+  // The balance from before the payment comes late.
+  await act(async () => answerFirst({ data: { availableBalance: 0 } }));
   await pass(60_000);
-  expect(reads()).toBe(before);
+  expect(reads()).toBe(1);
 
-  await setAppState('active');
-  await pass(1000);
-  expect(reads()).toBe(before + 1);
   service.on('GET', WALLET, { data: { availableBalance: 100_000 } });
-  await pass(1000);
+  await setAppState('active');
+  await pass(600);
   expect(screen.getByText('₱1,000.00')).toBeOnTheScreen();
-  await pass(60_000);
-  expect(reads()).toBe(before + 2);
 });
 
 test('a method that is switched off is not paid with, and without any the form closes', async () => {

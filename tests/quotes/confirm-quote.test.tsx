@@ -58,7 +58,7 @@ const press = (name: string | RegExp) => fireEvent.press(button(name));
 const posts = (path: string) => service.callsTo('POST', path).length;
 const leftFor = (pathname: string) =>
   waitFor(() =>
-    expect(router.replace).toHaveBeenCalledWith({ pathname, params: { bookingId: BOOKING_ID } }),
+    expect(router.dismissTo).toHaveBeenCalledWith({ pathname, params: { bookingId: BOOKING_ID } }),
   );
 const toast = (words: string) =>
   waitFor(() => expect(useToastStore.getState().message).toBe(words));
@@ -114,6 +114,15 @@ describe('with a short wallet', () => {
     expect([posts(ACCEPT), posts(PAY)]).toEqual([1, 0]);
   });
 
+  it('pays from it once money was added on another screen', async () => {
+    await open();
+    expect(button(/^Confirm/)).toBeDisabled();
+    act(() => void emitNavigation('blur'));
+    service.on('GET', PREVIEW, { data: preview });
+    act(() => void emitNavigation('focus'));
+    await waitFor(() => expect(button(/^Confirm/)).toBeEnabled());
+  });
+
   it('can only decline while there is no other way', async () => {
     service.on('POST', `${QUOTE}/decline`, { data: {} });
     await open();
@@ -155,7 +164,7 @@ it.each<[string, ServiceAnswer, string, string | null]>([
   press(/^Confirm/);
   expect(await screen.findByText(words)).toBeOnTheScreen();
   expect(button(way!)).toBeOnTheScreen();
-  expect(router.replace).not.toHaveBeenCalled();
+  expect(router.dismissTo).not.toHaveBeenCalled();
 });
 
 it('offers no second payment when nobody can tell what became of the first', async () => {
@@ -171,7 +180,7 @@ it('offers no second payment when nobody can tell what became of the first', asy
     'View booking',
   ]);
   press('View booking');
-  expect(router.replace).toHaveBeenCalledWith(`/customer/booking/${BOOKING_ID}`);
+  expect(router.dismissTo).toHaveBeenCalledWith(`/customer/booking/${BOOKING_ID}`);
 });
 
 it('tries again after a lost connection, and finds what had been paid', async () => {
@@ -225,6 +234,24 @@ describe('when details are missing', () => {
   });
 });
 
+it('calls a quote gone only when it is not the one that is being paid', async () => {
+  let answer = () => {};
+  const paid = new Promise<void>((resolve) => (answer = resolve));
+  service.on('POST', PAY, () => paid.then(() => ({ status: 404, error: {} })));
+  await open();
+  press(/^Confirm/);
+  service.on('GET', PREVIEW, { status: 409, error: {} });
+  act(() => void emitNavigation('blur'));
+  act(() => void emitNavigation('focus'));
+  await waitFor(() => expect(service.callsTo('GET', PREVIEW)).toHaveLength(2));
+  expect(screen.queryByText('Quote no longer available')).toBeNull();
+  const reads = service.callsTo('GET', '/api/v1/bookings/:id/quotes').length;
+  await act(async () => answer());
+  expect(await screen.findByText('Quote no longer available')).toBeOnTheScreen();
+  // The list that leads back shows it no more.
+  expect(service.callsTo('GET', '/api/v1/bookings/:id/quotes').length).toBeGreaterThan(reads);
+});
+
 it('leaves another screen alone, and goes on when the customer comes back', async () => {
   let answer = () => {};
   const paid = new Promise<void>((resolve) => (answer = resolve));
@@ -235,7 +262,7 @@ it('leaves another screen alone, and goes on when the customer comes back', asyn
   act(() => void emitNavigation('blur'));
   await act(async () => answer());
   await toast('Paid. Your booking is confirmed.');
-  expect(router.replace).not.toHaveBeenCalled();
+  expect(router.dismissTo).not.toHaveBeenCalled();
   navigation.isFocused.mockReturnValue(true);
   screen.rerender(<ConfirmQuoteScreen />);
   await leftFor(Routes.CUSTOMER.BOOKING_CONFIRM);

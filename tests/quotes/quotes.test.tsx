@@ -151,7 +151,7 @@ describe('declining', () => {
     press('Decline quote');
     await toast('Quote declined. Other Service Providers can quote again.');
     expect(service.callsTo('POST', DECLINE)[0]?.body).toEqual({ reason: 'other', note: 'too far' });
-    expect(router.replace).toHaveBeenCalledWith({
+    expect(router.dismissTo).toHaveBeenCalledWith({
       pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
       params: { bookingId: BOOKING_ID },
     });

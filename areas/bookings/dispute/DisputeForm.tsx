@@ -7,11 +7,12 @@ import {
   photosHint,
   SHORTEST_DESCRIPTION,
 } from '@/areas/bookings/dispute/dispute-rules';
-import { ReasonOption } from '@/areas/bookings/dispute/ReasonOption';
 import type { Report } from '@/areas/bookings/dispute/useReport';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { Check } from '@/components/icons';
+import { OptionCard } from '@/components/OptionCard';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -68,14 +69,23 @@ const Reasons = ({ report: { reason: chosen, setReason } }: { report: Report }) 
     <Text accessibilityRole="header" style={styles.heading}>
       What happened?
     </Text>
-    {DISPUTE_REASONS.map((reason) => (
-      <ReasonOption
-        key={reason.value}
-        isChosen={reason.value === chosen}
-        onPress={() => setReason(reason.value)}
-        reason={reason}
-      />
-    ))}
+    {DISPUTE_REASONS.map(({ value, label, description, icon: Icon }) => {
+      const isChosen = value === chosen;
+      return (
+        <OptionCard
+          key={value}
+          accessibilityLabel={`${label}. ${description}`}
+          end={isChosen ? <Check color={obColors.danger} size={20} /> : null}
+          isChosen={isChosen}
+          line={description}
+          onPress={() => setReason(value)}
+          role="radio"
+          start={<Icon color={isChosen ? obColors.danger : obColors.inkBody} size={22} />}
+          title={label}
+          tone="danger"
+        />
+      );
+    })}
   </View>
 );
 

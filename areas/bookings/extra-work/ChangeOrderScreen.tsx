@@ -47,7 +47,7 @@ export default function ChangeOrderScreen() {
 function Content({ bookingId }: { bookingId: string }) {
   const router = useRouter();
   const work = useExtraWork(bookingId);
-  const { orders, paying } = work;
+  const { orders, payingOrder } = work;
   const viewBookings = () => router.replace(Routes.TABS.BOOKINGS);
   const askSupport = (subject: string) =>
     router.push({
@@ -66,9 +66,11 @@ function Content({ bookingId }: { bookingId: string }) {
       />
     );
   }
-  if (paying) {
+  if (payingOrder) {
     const context = contextLine(work.booking.data);
-    return <PayExtraWork context={context} onSupport={askSupport} order={paying} work={work} />;
+    return (
+      <PayExtraWork context={context} onSupport={askSupport} order={payingOrder} work={work} />
+    );
   }
   if (orders.isLoading) return <Loading />;
   if (isNotFoundError(orders.error)) {
@@ -100,14 +102,17 @@ type OrdersProps = {
   onSupport: (subject: string) => void;
 };
 
-type Question = { order: ChangeOrder; approved: boolean };
+type PendingAnswer = { order: ChangeOrder; approved: boolean };
 
 function Orders({ orders, work, onSupport }: OrdersProps) {
   const { changeOrderId } = useLocalSearchParams();
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const [question, setQuestion] = useState<Question | null>(null);
-  const [viewed, setViewed] = useState<{ photos: readonly string[]; index: number } | null>(null);
+  const [pendingAnswer, setPendingAnswer] = useState<PendingAnswer | null>(null);
+  const [viewerPhoto, setViewerPhoto] = useState<{
+    photos: readonly string[];
+    index: number;
+  } | null>(null);
   const context = <BookingContext booking={work.booking} />;
   const cards =
     orders.length === 0 ? (
@@ -121,8 +126,8 @@ function Orders({ orders, work, onSupport }: OrdersProps) {
       withFirst(orders, changeOrderId, work.bookingId).map((order) => (
         <OrderCard
           key={order.id}
-          onAnswer={(approved) => setQuestion({ order, approved })}
-          onPhoto={(index) => setViewed({ photos: order.photos ?? [], index })}
+          onAnswer={(approved) => setPendingAnswer({ order, approved })}
+          onPhoto={(index) => setViewerPhoto({ photos: order.photos ?? [], index })}
           onSupport={onSupport}
           order={order}
           work={work}
@@ -145,13 +150,13 @@ function Orders({ orders, work, onSupport }: OrdersProps) {
           </View>
         )}
       </ScrollView>
-      {viewed ? (
+      {viewerPhoto ? (
         <PhotoViewer
-          index={viewed.index}
+          index={viewerPhoto.index}
           label="Extra work photo"
-          onClose={() => setViewed(null)}
-          onShow={(index) => setViewed({ ...viewed, index })}
-          photos={viewed.photos.map((photo) => ({
+          onClose={() => setViewerPhoto(null)}
+          onShow={(index) => setViewerPhoto({ ...viewerPhoto, index })}
+          photos={viewerPhoto.photos.map((photo) => ({
             source: mediaUrl(photo) ?? '',
             spoken: 'Extra work photo',
           }))}
@@ -159,21 +164,25 @@ function Orders({ orders, work, onSupport }: OrdersProps) {
       ) : null}
       <Confirm
         onAnswer={() => {
-          if (question) work.answer(question.order, question.approved);
-          setQuestion(null);
+          if (pendingAnswer) work.answer(pendingAnswer.order, pendingAnswer.approved);
+          setPendingAnswer(null);
         }}
-        onCancel={() => setQuestion(null)}
-        question={question}
+        onCancel={() => setPendingAnswer(null)}
+        pendingAnswer={pendingAnswer}
       />
     </>
   );
 }
 
-type ConfirmProps = { question: Question | null; onAnswer: () => void; onCancel: () => void };
+type ConfirmProps = {
+  pendingAnswer: PendingAnswer | null;
+  onAnswer: () => void;
+  onCancel: () => void;
+};
 
-function Confirm({ question, onAnswer, onCancel }: ConfirmProps) {
-  const total = question ? formatPHP(orderTotal(question.order)) : '';
-  const words = question?.approved
+function Confirm({ pendingAnswer, onAnswer, onCancel }: ConfirmProps) {
+  const total = pendingAnswer ? formatPHP(orderTotal(pendingAnswer.order)) : '';
+  const words = pendingAnswer?.approved
     ? {
         title: 'Approve extra work',
         message: `Approve an extra ${total} in total? You pay it from your wallet next, before the extra work starts.`,
@@ -191,7 +200,7 @@ function Confirm({ question, onAnswer, onCancel }: ConfirmProps) {
       cancelLabel="Keep reviewing"
       onCancel={onCancel}
       onConfirm={onAnswer}
-      visible={question !== null}
+      visible={pendingAnswer !== null}
     />
   );
 }

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import {
-  balanceFor,
+  orderBalance,
   isPayable,
-  isTotalOpen,
-  isWalletShort,
+  orderTotalUnknown,
+  orderWalletShort,
   itemTypeWord,
   orderStatus,
   orderTotal,
@@ -40,7 +40,7 @@ export function OrderCard(props: OrderCardProps) {
   const lines = order.lineItems ?? [];
   const photos = order.photos ?? [];
   const submitted = formatMediumDate(order.createdAt);
-  const showsAmount = order.status !== 'pending' || isTotalOpen(order);
+  const showsAmount = order.status !== 'pending' || orderTotalUnknown(order);
   return (
     <View style={styles.card} testID={`extra-work-order-${order.id}`}>
       <View style={styles.head}>
@@ -106,9 +106,9 @@ function Pending({ order, work, onAnswer, onSupport }: OrderCardProps) {
   const wallet = work.wallet.data?.availableBalance;
   const amount = formatPHP(order.additionalAmount ?? 0);
   const total = formatPHP(orderTotal(order));
-  const isOpen = isTotalOpen(order);
-  const isShort = isWalletShort(order, wallet);
-  const balance = balanceFor(order, wallet);
+  const isOpen = orderTotalUnknown(order);
+  const isShort = orderWalletShort(order, wallet);
+  const balance = orderBalance(order, wallet);
   const fee = order.additionalServiceFee ?? 0;
   return (
     <>
@@ -144,7 +144,9 @@ function Pending({ order, work, onAnswer, onSupport }: OrderCardProps) {
         <View style={styles.wider}>
           {isOpen || isShort ? (
             <SupportButton
-              onPress={() => onSupport(isOpen ? approveSubject(order) : walletShortSubject(total))}
+              onPress={() =>
+                onSupport(isOpen ? approveSubject(order) : walletShortSupportSubject(total))
+              }
             />
           ) : (
             <Button
@@ -197,7 +199,7 @@ function Approved({ order, work, onSupport }: OrderCardProps) {
   );
 }
 
-export const walletShortSubject = (total: string): string =>
+export const walletShortSupportSubject = (total: string): string =>
   `Wallet too low for ${total} extra work`;
 
 const approveSubject = ({ additionalAmount }: ChangeOrder): string =>

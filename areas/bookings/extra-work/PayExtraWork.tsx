@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { endOf } from '@/areas/bookings/extra-work/extra-work-rules';
+import { terminalPaymentOutcome } from '@/areas/bookings/extra-work/extra-work-rules';
 import { MoneyBox, MoneyRow } from '@/areas/bookings/extra-work/Money';
 import {
   SupportButton,
   WALLET_SHORT,
-  walletShortSubject,
+  walletShortSupportSubject,
 } from '@/areas/bookings/extra-work/OrderCard';
 import type { ExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
 import { BottomActionBar } from '@/components/BottomActionBar';
@@ -79,7 +79,7 @@ export function PayExtraWork(props: PayProps) {
 
 /** Paid on another phone, or closed by the Service Provider, while the customer looks at the price. */
 function useEndElsewhere(order: ChangeOrder, { isPaying, finishPayment }: ExtraWork): void {
-  const end = isPaying ? null : endOf(order);
+  const end = isPaying ? null : terminalPaymentOutcome(order);
   const leave = useEffectEvent(() => {
     if (end) finishPayment(order.id, end);
   });
@@ -143,7 +143,7 @@ function Footer({ order, work, onSupport }: PayProps) {
       <View style={styles.buttons}>
         {isShort ? (
           <View style={styles.main}>
-            <SupportButton onPress={() => onSupport(walletShortSubject(formatPHP(total)))} />
+            <SupportButton onPress={() => onSupport(walletShortSupportSubject(formatPHP(total)))} />
           </View>
         ) : null}
         <View style={styles.main}>

@@ -38,7 +38,7 @@ export const orderTotal = ({ additionalTotal, additionalAmount }: ChangeOrder): 
   additionalTotal ?? additionalAmount ?? 0;
 
 /** Somebody has to settle first what it comes to: it can't be approved here. */
-export const isTotalOpen = (order: ChangeOrder): boolean =>
+export const orderTotalUnknown = (order: ChangeOrder): boolean =>
   order.walletCovers === null ||
   order.financialTermsReviewRequired === true ||
   order.additionalTotal == null;
@@ -48,19 +48,19 @@ export const isPayable = (order: ChangeOrder): boolean =>
   order.additionalTotal != null && order.financialTermsReviewRequired !== true;
 
 /** What the customer can spend: the service's own reckoning, else what the wallet said. */
-export const balanceFor = (order: ChangeOrder, wallet: number | undefined): number | undefined =>
+export const orderBalance = (order: ChangeOrder, wallet: number | undefined): number | undefined =>
   order.walletBalance ?? wallet;
 
-export function isWalletShort(order: ChangeOrder, wallet: number | undefined): boolean {
+export function orderWalletShort(order: ChangeOrder, wallet: number | undefined): boolean {
   if (order.walletCovers != null) return !order.walletCovers;
-  const balance = balanceFor(order, wallet);
+  const balance = orderBalance(order, wallet);
   return balance !== undefined && balance < orderTotal(order);
 }
 
 export type PaymentEnd = 'completed' | 'paid' | 'closed';
 
 /** How the payment of an order has ended by itself; null while it can be paid. */
-export function endOf(order: ChangeOrder | undefined): PaymentEnd | null {
+export function terminalPaymentOutcome(order: ChangeOrder | undefined): PaymentEnd | null {
   if (order?.status === 'paid') return 'paid';
   return order?.status === 'expired' || order?.status === 'declined' ? 'closed' : null;
 }

@@ -24,7 +24,7 @@ export default function JobDoneScreen() {
   const router = useRouter();
   const id = routeParamValue(useLocalSearchParams().bookingId);
   const ownerId = useCustomerId();
-  if (id) return <FinishedJob key={`${id} ${ownerId}`} id={id} ownerId={ownerId} />;
+  if (id) return <JobDoneBooking key={`${id} ${ownerId}`} id={id} ownerId={ownerId} />;
   return (
     <View style={styles.screen}>
       <ScreenHeader fallback={Routes.TABS.BOOKINGS} title="Job done?" />
@@ -39,7 +39,7 @@ export default function JobDoneScreen() {
   );
 }
 
-function FinishedJob({ id, ownerId }: { id: string; ownerId: string | null }) {
+function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null }) {
   const { goOn } = useGoOn();
   const read = useQuery(bookingQuery(id));
   const { data: booking } = read;

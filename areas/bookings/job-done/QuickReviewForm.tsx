@@ -39,7 +39,7 @@ export function QuickReviewForm({ booking, onDone }: QuickReviewFormProps) {
             busyTitle="Sending review…"
             disabled={rating === 0}
             loading={isSending}
-            onPress={() => void review.send()}
+            onPress={() => void review.submitReview()}
             title="Send review"
           />
           <Button

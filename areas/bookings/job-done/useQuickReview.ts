@@ -62,7 +62,7 @@ export function useQuickReview(booking: Booking, onDone: () => void) {
     setTip,
     bounds,
     isSending: isBusy,
-    send: () =>
+    submitReview: () =>
       run(async () => {
         if (rating === 0) return;
         const review = await sendReview();

@@ -1,8 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { CancelButton, HelpButton, MessageProviderButton } from '@/areas/bookings/pay/PayActions';
-import { needsHelpFirst, obstacleWords, type PayObstacle } from '@/areas/bookings/pay/pay-rules';
-import type { PayBooking } from '@/areas/bookings/pay/usePayBooking';
+import {
+  cardText,
+  needsHelpFirst,
+  OBSTACLE_TITLES,
+  type PayObstacle,
+} from '@/areas/bookings/pay/pay-rules';
+import type { Payment } from '@/areas/bookings/pay/usePayBooking';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { Button } from '@/components/Button';
 import { AlertTriangle } from '@/components/icons';
@@ -10,12 +15,13 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { Booking } from '@/services/bookings/booking.types';
 
-type ObstacleBannerProps = { obstacle: PayObstacle; booking: Booking; payment: PayBooking };
+type ObstacleBannerProps = { obstacle: PayObstacle; booking: Booking; payment: Payment };
 
 /** Why the booking can't be paid here, and the ways on. */
 export function ObstacleBanner({ obstacle, booking, payment }: ObstacleBannerProps) {
   const requestAgain = useRequestAgain();
-  const { title, body } = obstacleWords(obstacle, booking.bookingType === 'quote_based');
+  const title = OBSTACLE_TITLES[obstacle];
+  const body = cardText(obstacle, booking.bookingType === 'quote_based');
   const isHelpFirst = needsHelpFirst(obstacle);
   return (
     <View

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 
-import type { PayBooking } from '@/areas/bookings/pay/usePayBooking';
+import type { Payment } from '@/areas/bookings/pay/usePayBooking';
 import { customerChatRoute } from '@/areas/chat/chat-routes';
 import { REQUEST_PAYMENT_HELP } from '@/areas/job-state/customer-requests-copy';
 import { paymentHelpChat } from '@/areas/payments/payment-help-chat';
@@ -34,7 +34,7 @@ export function MessageProviderButton({ booking }: ActionProps) {
   );
 }
 
-export const CancelButton = ({ payment: { cancel } }: { payment: PayBooking }) => (
+export const CancelButton = ({ payment: { cancel } }: { payment: Payment }) => (
   <Button
     appearance="original-blue"
     disabled={cancel.isPending}

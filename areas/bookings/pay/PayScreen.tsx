@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useCustomerId } from '@/areas/bookings/customer-id';
 import { Headline, PaymentPage } from '@/areas/bookings/pay/PaymentPage';
-import { type PayBooking, usePayBooking } from '@/areas/bookings/pay/usePayBooking';
+import { type Payment, usePayBooking } from '@/areas/bookings/pay/usePayBooking';
 import {
   WALLET_TERMS_CHANGED,
   WALLET_TERMS_CHECK,
@@ -40,22 +40,22 @@ export default function PayExistingBookingScreen() {
   const bookingId = firstRouteValue(params.bookingId);
   const ownerId = useCustomerId();
   return (
-    <Payment
+    <PayBooking
       key={`${bookingId} ${ownerId}`}
       bookingId={bookingId}
-      firstProblem={isPaymentProblem(params.problem) ? params.problem : null}
+      problemParam={isPaymentProblem(params.problem) ? params.problem : null}
       ownerId={ownerId}
     />
   );
 }
 
-type PaymentProps = {
+type PayBookingProps = {
   bookingId: string;
   ownerId: string | null;
-  firstProblem: PaymentProblem | null;
+  problemParam: PaymentProblem | null;
 };
 
-function Payment(props: PaymentProps) {
+function PayBooking(props: PayBookingProps) {
   const { bookingId } = props;
   const payment = usePayBooking(props);
   const isGone = bookingId === '' || isGoneError(payment.read.error);
@@ -75,7 +75,7 @@ function Payment(props: PaymentProps) {
   );
 }
 
-function Content({ payment }: { payment: PayBooking }) {
+function Content({ payment }: { payment: Payment }) {
   const { bookingId, read, booking, isLeaving, problem, hasMovedOn, terms, obstacle } = payment;
   if (!bookingId) {
     return (
@@ -151,7 +151,7 @@ function NotPayable({ booking }: { booking: Booking }) {
 }
 
 /** The price may not be what the customer saw: nothing is paid before it is read again. */
-function UnclearTerms({ payment: { terms, read, isPaying } }: { payment: PayBooking }) {
+function UnclearTerms({ payment: { terms, read, isPaying } }: { payment: Payment }) {
   const isReading = read.isFetching || isPaying;
   return (
     <Message

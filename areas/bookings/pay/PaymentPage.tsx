@@ -5,7 +5,7 @@ import { needsHelpFirst } from '@/areas/bookings/pay/pay-rules';
 import { CancelButton, HelpButton } from '@/areas/bookings/pay/PayActions';
 import { PayMethods } from '@/areas/bookings/pay/PayMethods';
 import { PriceCard } from '@/areas/bookings/pay/PriceCard';
-import type { PayBooking } from '@/areas/bookings/pay/usePayBooking';
+import type { Payment } from '@/areas/bookings/pay/usePayBooking';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
 import { QUOTES_REASSURANCE as PAY_REASSURANCE } from '@/areas/job-state/customer-requests-copy';
 import { walletShortLine, WalletShortNotice } from '@/areas/payments/WalletShortNotice';
@@ -24,7 +24,7 @@ import { formatPHP } from '@/utils/money';
 
 export const PAY_TITLE = 'Pay for your booking';
 
-type PageProps = { booking: Booking; payment: PayBooking };
+type PageProps = { booking: Booking; payment: Payment };
 
 export function PaymentPage(page: PageProps) {
   const { isDesktop } = useResponsive();
@@ -142,8 +142,8 @@ function WalletShort({ booking, payment }: PageProps) {
 }
 
 /** The press that pays, and what may reassure somebody before it. */
-function Pay({ payment }: { payment: PayBooking }) {
-  const { total, canPay, isPaying, pay, method, wallet, terms } = payment;
+function Pay({ payment }: { payment: Payment }) {
+  const { total, canPay, isPaying, handlePay, method, wallet, terms } = payment;
   const title = `Pay ${formatPHP(total)}`;
   const isShort = method === 'wallet' && wallet.isShort;
   return (
@@ -166,7 +166,7 @@ function Pay({ payment }: { payment: PayBooking }) {
         busyTitle={isPaying ? 'Paying…' : undefined}
         disabled={!canPay}
         loading={isPaying || terms.areLoading}
-        onPress={pay}
+        onPress={handlePay}
         testID="pay-main"
         title={title}
       />

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import type { PayBooking } from '@/areas/bookings/pay/usePayBooking';
+import type { Payment } from '@/areas/bookings/pay/usePayBooking';
 import {
   WALLET_TERMS_REFRESHING,
   WALLET_TERMS_REVIEW,
@@ -18,7 +18,7 @@ export const PAY_FEE_LINE = "Dalvenora's fee for this booking.";
 export const payProviderPriceLine = (isQuoteBased: boolean): string =>
   isQuoteBased ? 'From their quote.' : 'The price for this service.';
 
-type PriceCardProps = { booking: Booking; payment: PayBooking };
+type PriceCardProps = { booking: Booking; payment: Payment };
 
 export function PriceCard({ booking, payment }: PriceCardProps) {
   const { obstacle, terms, payBy, nowMs, total } = payment;

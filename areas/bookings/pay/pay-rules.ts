@@ -24,7 +24,7 @@ export function payObstacle(
 export const needsHelpFirst = (obstacle: PayObstacle | null): boolean =>
   obstacle === 'attempted' || obstacle === 'needs_check' || obstacle === 'unverified';
 
-const TITLES: Readonly<Record<PayObstacle, string>> = {
+export const OBSTACLE_TITLES: Readonly<Record<PayObstacle, string>> = {
   time_passed: 'The job time has passed',
   refused: 'This payment could not be taken',
   attempted: 'This booking already has a payment attempt',
@@ -32,20 +32,22 @@ const TITLES: Readonly<Record<PayObstacle, string>> = {
   unverified: UNCERTAIN_PAYMENT_CHECK,
 };
 
-export function obstacleWords(
-  obstacle: PayObstacle,
-  isQuoteBased: boolean,
-): { title: string; body: string | null } {
-  const bodies: Record<PayObstacle, string | null> = {
-    time_passed: isQuoteBased
-      ? 'This booking was not paid before the job time, so it is being closed. Nothing was charged. You can send the request again.'
-      : 'This booking was not paid before the job time. Nothing was charged. You can send the request again.',
-    refused: 'Get help with this payment and we will finish this booking with you, or cancel it.',
-    attempted: EARLIER_PAYMENT_CHECK,
-    needs_check: UNCERTAIN_PAYMENT_CHECK,
-    unverified: null,
-  };
-  return { title: TITLES[obstacle], body: bodies[obstacle] };
+/** What stands under the title of an obstacle. */
+export function cardText(obstacle: PayObstacle, isQuoteBased: boolean): string | null {
+  switch (obstacle) {
+    case 'time_passed':
+      return isQuoteBased
+        ? 'This booking was not paid before the job time, so it is being closed. Nothing was charged. You can send the request again.'
+        : 'This booking was not paid before the job time. Nothing was charged. You can send the request again.';
+    case 'refused':
+      return 'Get help with this payment and we will finish this booking with you, or cancel it.';
+    case 'attempted':
+      return EARLIER_PAYMENT_CHECK;
+    case 'needs_check':
+      return UNCERTAIN_PAYMENT_CHECK;
+    case 'unverified':
+      return null;
+  }
 }
 
 /** The name of the terms that a wallet payment agrees to. */

@@ -43,7 +43,7 @@ const groupOf = ({ role, photoType }: Evidence): PhotoGroup | undefined => {
   return role === 'provider' ? GROUP_OF_TYPE.get(photoType) : undefined;
 };
 
-const asEvidence = (photo: BookingPhoto): Evidence => ({
+const canonicalEvidence = (photo: BookingPhoto): Evidence => ({
   key: photo.id,
   url: photo.storageUrl ?? '',
   photoType: photo.photoType,
@@ -52,7 +52,7 @@ const asEvidence = (photo: BookingPhoto): Evidence => ({
 });
 
 /** Older links that the list of photos holds too are shown once. */
-function withOlder(listed: Evidence[], group: PhotoGroup, booking: Booking | undefined) {
+function mergeLegacy(listed: Evidence[], group: PhotoGroup, booking: Booking | undefined) {
   const older = OLDER_LINKS[group];
   if (!older) return listed;
   const { field, photoType } = older;
@@ -71,9 +71,9 @@ export function groupPhotos(
   photos: readonly BookingPhoto[],
   booking: Booking | undefined,
 ): Record<PhotoGroup, Evidence[]> {
-  const listed = photos.map(asEvidence);
+  const listed = photos.map(canonicalEvidence);
   const inGroup = (group: PhotoGroup) =>
-    withOlder(
+    mergeLegacy(
       listed.filter((one) => groupOf(one) === group),
       group,
       booking,

@@ -28,7 +28,7 @@ export function TipForm({ booking, tipping, onLeave }: TipFormProps) {
             busyTitle="Sending..."
             disabled={!tipping.canSend}
             loading={isSending}
-            onPress={() => void tipping.send()}
+            onPress={() => void tipping.handleSendTip()}
             title={amount > 0 ? `Send tip ${formatPHP(amount)}` : 'Send tip'}
           />
           <Button

@@ -17,17 +17,19 @@ type CounterOfferBlockProps = {
   offer: CounterOffer;
   changes: QuoteChanges;
   isWaiting: boolean;
+  /** The quote stands above it with all its words, so nothing will push it down again. */
+  isQuoteWhole: boolean;
   now: number;
   windows: TimeWindowTable;
 };
 
 /** The customer's offer to answer, or what became of it. */
 export function CounterOfferBlock(props: CounterOfferBlockProps) {
-  const { offer, isWaiting } = props;
+  const { offer, isWaiting, isQuoteWhole } = props;
   if (offer.status === 'pending')
     return isWaiting ? (
       // Whoever has been told of it sees it at once; whoever is typing isn't disturbed.
-      <Revealed call={props.changes.editing ? 0 : 1}>
+      <Revealed call={props.changes.editing ? 0 : 1 + Number(isQuoteWhole)}>
         <PendingOffer {...props} />
       </Revealed>
     ) : null;
@@ -41,8 +43,8 @@ export function CounterOfferBlock(props: CounterOfferBlockProps) {
 function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlockProps) {
   const time = describeSlot(offer.preferredDate, offer.preferredTimeWindow, now, windows);
   const { isReading, answer, edit } = changes;
-  // The answer is for whatever the customer offers by then: while it is read again, it may be another amount.
-  const isHeld = changes.isBusy || isReading;
+  // The answer is to whatever the customer offers by then, and that may be another amount.
+  const isHeld = changes.isBusy || changes.isReadingAgain;
   return (
     <View style={styles.card}>
       <View style={styles.head}>

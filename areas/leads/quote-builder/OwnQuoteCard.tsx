@@ -43,6 +43,7 @@ export function OwnQuoteCard({ quoted, quote }: OwnQuoteCardProps) {
       {offer ? (
         <CounterOfferBlock
           changes={changes}
+          isQuoteWhole={full !== undefined}
           isWaiting={state.isWaiting}
           now={now}
           offer={offer}

@@ -60,8 +60,8 @@ export function ProviderQuote({ ownerId }: { ownerId: string | null }) {
               </Revealed>
             ) : null}
             {!gone && hasQuote ? (
-              // Whoever has just sent it sees it at once.
-              <Revealed call={quoted.isQuoted ? 1 : 0}>
+              // Whoever has just sent it sees it at once, and again when it is there as the service holds it.
+              <Revealed call={quoted.isQuoted ? 1 + Number(Boolean(quote)) : 0}>
                 {quote ? <OwnQuoteCard quote={quote} quoted={quoted} /> : <SentQuoteCard />}
               </Revealed>
             ) : null}

@@ -30,6 +30,8 @@ export function useOwnQuote({ id, ownerId }: QuoteRequest, quote: OwnQuote) {
     offer: full.data?.latestCounterOffer ?? quote.latestCounterOffer ?? null,
     state: ownQuoteState(quote, quote.displayStatus || listed?.displayStatus, list.isFetched),
     isReading: full.isFetching,
+    /** What is shown was read earlier, and is being read again. */
+    isReadingAgain: full.isRefetching,
     /** The full quote for a change of it, read again when the last read failed: an older copy would undo newer changes. */
     readCurrent: async () =>
       full.isSuccess ? full.data : (await full.refetch({ throwOnError: true })).data,

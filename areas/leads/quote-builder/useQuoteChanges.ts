@@ -46,7 +46,7 @@ const ANSWER_WORDS: Readonly<Record<CounterOfferAnswer['action'], Words>> = {
 /** Changes the quote while the customer has not decided, or answers the customer's offer. */
 export function useQuoteChanges(
   { id, ownerId, config, slots }: QuoteRequest,
-  { isReading, readCurrent, state }: OwnQuoteOnRequest,
+  { isReading, isReadingAgain, readCurrent, state }: OwnQuoteOnRequest,
 ) {
   const queryClient = useQueryClient();
   const changing = useOneAtATime();
@@ -119,6 +119,7 @@ export function useQuoteChanges(
     answer,
     isBusy: changing.isBusy,
     isReading,
+    isReadingAgain,
     error,
     clearError: () => setError(''),
   };

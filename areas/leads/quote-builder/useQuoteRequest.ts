@@ -9,8 +9,8 @@ import { apiErrorInfo } from '@/services/media/media-errors';
 import { getAvailabilityOverrides } from '@/services/provider/provider-self.service';
 import {
   AVAILABILITY_OVERRIDES_KEY,
+  leadsChanged,
   ownQuoteHeardOf,
-  PROVIDER_LEADS_KEY,
   providerWorkKeys,
   requestSeen,
 } from '@/services/provider/provider-work.cache';
@@ -18,7 +18,6 @@ import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { getProviderJobRequest } from '@/services/requests/job-request.service';
 import { addDaysToDateKey, manilaDateKey } from '@/services/requests/time-windows';
 import { MINUTE_MS } from '@/utils/manila-clock';
-import { markStale } from '@/utils/mark-stale';
 import { fieldsOf } from '@/utils/records';
 
 const DAYS_READ = 31;
@@ -71,7 +70,7 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
   /** Nobody can quote it any more. */
   const end = (reason: GoneReason) => {
     setGoneSince(reason);
-    void markStale(queryClient, [PROVIDER_LEADS_KEY], { join: true });
+    void leadsChanged(queryClient);
   };
   const hear = (payload: unknown) => {
     if (hasQuote && fieldsOf(payload).bookingId === id) void ownQuoteHeardOf(queryClient, id);

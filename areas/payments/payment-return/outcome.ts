@@ -48,9 +48,3 @@ export function outcomeOf(attempt: PaymentAttempt, { wasLeft, isLast }: Check): 
   if (wasLeft && status !== ON_ITS_WAY) return 'cancelled';
   return OPEN.has(status) && !isLast ? 'confirming' : 'still_pending';
 }
-
-/** When a check failed; `last` is what the one before it found. */
-export const outcomeWithoutAnswer = (
-  last: PaymentAttempt | null,
-  wasLeft: boolean,
-): PaymentOutcome => (wasLeft && statusOf(last) !== ON_ITS_WAY ? 'cancelled' : 'error');

@@ -1,11 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
-import {
-  outcomeOf,
-  outcomeWithoutAnswer,
-  type PaymentOutcome,
-} from '@/areas/payments/payment-return/outcome';
+import { outcomeOf, type PaymentOutcome } from '@/areas/payments/payment-return/outcome';
 import { hostedPaymentReceived } from '@/services/bookings/booking.cache';
 import { getPaymentAttempt, type PaymentAttempt } from '@/services/payments/payments.service';
 
@@ -39,7 +35,8 @@ export function usePaymentCheck(reference: string, wasLeft: boolean) {
       const attempt = await getPaymentAttempt(reference).catch(() => null);
       if (isOver) return;
       if (!attempt) {
-        setStanding((last) => ({ ...last, outcome: outcomeWithoutAnswer(last.attempt, wasLeft) }));
+        // Whoever closed the page may have paid before: without an answer nothing is called cancelled.
+        setStanding((last) => ({ ...last, outcome: 'error' }));
         return;
       }
       const outcome = outcomeOf(attempt, { wasLeft, isLast: check === MOST_CHECKS });

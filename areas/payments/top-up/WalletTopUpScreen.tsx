@@ -20,6 +20,7 @@ export default function WalletTopUpScreen() {
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const { isOpen } = topUp;
+  const phoneTestID = isOpen ? 'wallet-topup-form' : undefined;
   return (
     <View style={styles.screen}>
       <ScreenHeader
@@ -35,7 +36,7 @@ export default function WalletTopUpScreen() {
         <View
           accessibilityLabel={isOpen ? 'Add money to your wallet' : 'Wallet top-up availability'}
           style={isPhone ? styles.column : styles.columns}
-          testID={isPhone ? (isOpen && 'wallet-topup-form') || undefined : 'wallet-topup-wide'}
+          testID={isPhone ? phoneTestID : 'wallet-topup-wide'}
         >
           <View style={!isPhone && styles.side}>
             <BalanceCard wallet={topUp.wallet} />

@@ -18,7 +18,6 @@ export function useTopUp() {
   const hold = usePaymentHold();
   const isInFront = useIsInFront();
   const wallet = useQuery(walletQuery);
-  const balance = wallet.data?.availableBalance;
 
   const [typed, setTyped] = useState('1000');
   const [chosen, setChosen] = useState<ExternalPaymentMethod | null>(null);
@@ -26,9 +25,8 @@ export function useTopUp() {
   const { isBusy, run } = useOneAtATime();
 
   // Whoever closes the payment page too early isn't led back by it, and would see the old balance and pay again.
-  const [balanceAtPage, setBalanceAtPage] = useState<number | null>(null);
-  const isWaiting = balanceAtPage !== null && balance === balanceAtPage;
-  useReadsForPayment(isWaiting, () => void wallet.refetch({ cancelRefetch: false }));
+  const [hasOpenedPage, setHasOpenedPage] = useState(false);
+  useReadsForPayment(hasOpenedPage, () => void wallet.refetch({ cancelRefetch: false }));
 
   const centavos = pesosToCentavos(typed);
   const amount = centavos !== null && centavos >= MINIMUM_TOP_UP ? centavos : null;
@@ -43,7 +41,7 @@ export function useTopUp() {
       // Nobody wants a payment page over the screen that they have gone on to.
       if (!isInFront()) return;
       const address = start.paymentIntent?.checkoutUrl || start.checkoutUrl;
-      if (await openHostedCheckoutUrl(address)) setBalanceAtPage(balance ?? null);
+      if (await openHostedCheckoutUrl(address)) setHasOpenedPage(true);
       else setProblem('Could not open the payment page. Please try again.');
     } catch (error) {
       setProblem(getErrorMessage(error, 'Could not start top-up. Please try again.'));

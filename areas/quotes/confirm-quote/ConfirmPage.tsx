@@ -68,11 +68,8 @@ export function ConfirmPage(page: PageProps) {
   }
   return (
     <>
-      <RevealingScrollView
-        contentContainerStyle={[styles.page, styles.narrow, gutter]}
-        testID="confirm-details"
-      >
-        <View style={styles.column}>
+      <RevealingScrollView contentContainerStyle={[styles.page, gutter]} testID="confirm-details">
+        <View style={[styles.column, styles.narrow]}>
           <Head {...page} />
           {isPhone ? price : breakdown}
           {isPhone ? breakdown : price}
@@ -82,7 +79,7 @@ export function ConfirmPage(page: PageProps) {
         </View>
       </RevealingScrollView>
       <BottomActionBar direction="column" style={gutter} testID="confirm-bottom-bar">
-        <View style={isPhone ? undefined : styles.narrow}>
+        <View style={styles.narrow}>
           <Pay {...page} />
         </View>
       </BottomActionBar>
@@ -150,7 +147,7 @@ function BackToQuotes({ bookingId }: { bookingId: string }) {
     <Button
       appearance="original-blue"
       onPress={() =>
-        router.replace({ pathname: Routes.CUSTOMER.BOOKING_QUOTES, params: { bookingId } })
+        router.dismissTo({ pathname: Routes.CUSTOMER.BOOKING_QUOTES, params: { bookingId } })
       }
       title="Back to quotes"
       variant="outline"

@@ -8,10 +8,12 @@ import { useDeclineQuote } from '@/areas/quotes/useDeclineQuote';
 import { Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { useIsInFront } from '@/hooks/useIsInFront';
+import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import {
   bookingQuotesQuery,
   confirmPreviewQuery,
   quoteChosen,
+  requestChanged,
 } from '@/services/bookings/booking.cache';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode, getErrorMessage } from '@/services/http/error-message';
@@ -56,6 +58,8 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
   const stillNeeded = useStillNeeded('pay');
   const preview = useQuery(confirmPreviewQuery(bookingId, quoteId));
   const { data, error, refetch } = preview;
+  // Whoever comes back may have added money to the wallet.
+  useRefetchOnFocusWhenStale(preview);
 
   /** Where this visit has ended. Nothing leads back from there. */
   const [end, setEnd] = useState<'slot_passed' | 'gone' | 'unverified' | null>(null);
@@ -82,6 +86,7 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
     } else if (!paysLater && EXPLAINED.has(code) && explanation) {
       setServerProblem(explanation);
       void refetch();
+      void requestChanged(queryClient, bookingId);
       void walletChanged(queryClient);
     } else if (isGone(failure)) {
       setEnd('gone');
@@ -142,12 +147,12 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
   return {
     bookingId,
     preview: data,
-    isLoading: preview.isFetching && !data,
+    isLoading: !data && (preview.isFetching || isBusy),
     hasFailed: preview.isError,
     retry: () => void refetch(),
     isUnverified: end === 'unverified',
-    // On the way to the next screen the quote is gone because it was chosen.
-    isGone: !isLeaving && (end === 'gone' || isGone(error)),
+    // While it is being chosen, and on the way to the next screen, it is gone for that reason.
+    isGone: !isBusy && (end === 'gone' || isGone(error)),
     isSlotPassed,
     isWalletShort,
     hasExternalMethods,

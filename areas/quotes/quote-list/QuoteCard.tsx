@@ -147,14 +147,14 @@ export function QuoteCard({
 
 export default QuoteCard;
 
-/** One text, so that it wraps like one; the dots between its parts aren't read out. */
+/** One text, so that it wraps like one, never before a dot; the dots between its parts aren't read out. */
 const Facts = ({ quote }: { quote: Quote }) => {
   const facts = providerFacts(quote);
   return (
     <Text accessibilityLabel={facts.map(({ words }) => words).join(', ')} style={styles.line}>
       {facts.map(({ words, testID }, index) => (
         <Fragment key={words}>
-          {index > 0 ? ' · ' : ''}
+          {index > 0 ? '\u00a0· ' : ''}
           <Text testID={testID}>{words}</Text>
         </Fragment>
       ))}

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 
 import type { QuoteDeclineChoice } from '@/areas/quotes/DeclineReasonSheet';
@@ -40,7 +40,9 @@ export function useAnswering(bookingId: string) {
   });
 
   const mutationKey = ['counter-offer', bookingId];
-  const { mutate: sendOffer, isPending: isCountering } = useMutation({
+  // Also one that an earlier visit has sent, and whose answer is still to come.
+  const isCountering = useIsMutating({ mutationKey }) > 0;
+  const { mutate: sendOffer } = useMutation({
     mutationKey,
     mutationFn: ({ quote, offer }: { quote: Quote; offer: CounterOfferProposal }) => {
       const { proposedAmount, preferredDate, preferredTimeWindow, note } = offer;
@@ -51,12 +53,12 @@ export function useAnswering(bookingId: string) {
     onSuccess: (result) => {
       lastOffer.current = null;
       setCountering(null);
-      void requestChanged(queryClient, bookingId);
       if (result?.contactNotice) showToast(result.contactNotice, 'info');
       else showToast('Counter-offer sent to the Service Provider.', 'success');
     },
     onError: (error) =>
       showToast(getErrorMessage(error, 'Could not send your counter-offer. Try again.'), 'error'),
+    onSettled: () => void requestChanged(queryClient, bookingId),
   });
 
   return {

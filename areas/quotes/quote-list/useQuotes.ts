@@ -3,6 +3,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
 import { useMinute } from '@/hooks/useNow';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
+import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import {
   bookingKeys,
@@ -27,6 +28,7 @@ export function useQuotes(bookingId: string, wantsBooking: boolean) {
     disconnectedMs: config.requestProviderPollSeconds * 1000,
   });
   const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), refetchInterval });
+  useRefetchOnFocusWhenStale(quotesRead);
   const { data: request, isPending: isRequestPending } = useQuery(requestStatusQuery(bookingId));
   const isClosed = request?.stage === 'closed';
   const { data: booking = null } = useQuery({

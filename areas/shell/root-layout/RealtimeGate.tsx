@@ -12,6 +12,8 @@ import {
 import { CHAT_INBOXES_KEY, CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
 import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 import {
+  OPENED_REQUESTS_KEY,
+  OWN_QUOTES_KEY,
   PROVIDER_LEADS_KEY,
   PROVIDER_REQUEST_SUMMARY_KEY,
 } from '@/services/provider/provider-work.cache';
@@ -27,6 +29,8 @@ import { markStale } from '@/utils/mark-stale';
 export const REALTIME_REFRESH_KEYS = [
   PROVIDER_LEADS_KEY,
   PROVIDER_REQUEST_SUMMARY_KEY,
+  OPENED_REQUESTS_KEY,
+  OWN_QUOTES_KEY,
   REQUEST_STATUSES_KEY,
   REQUEST_QUOTES_KEY,
   NOTIF_UNREAD_KEY,

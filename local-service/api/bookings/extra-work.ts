@@ -3,7 +3,7 @@ import { z } from 'zod';
 
 import type { BookingStatus, ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
 
-import { advance, type BookingRecord, isPaid } from '../../bookings';
+import { advance, type BookingRecord, isPaid, tellBoth } from '../../bookings';
 import { linesOf } from '../../quotes';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
 import { move, walletOf } from '../../wallet';
@@ -142,6 +142,8 @@ export const extraWorkRoutes: Routes = {
     order.status = 'paid';
     order.paymentStatus = 'paid';
     booking.totalAmount = (booking.totalAmount ?? 0) + total;
+    booking.servicePrice = (booking.servicePrice ?? 0) + (order.additionalAmount ?? 0);
+    tellBoth(call.world, booking);
     return { data: order };
   },
 

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { QuoteBuilderScreen } from '@/areas/leads/quote-builder/QuoteBuilderScreen';
+import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
 import { useToastStore } from '@/stores/toast.store';
 import {
@@ -51,6 +52,7 @@ async function open() {
   const app = renderApp(<QuoteBuilderScreen />);
   await screen.findByText('YOUR QUOTE');
   await waitFor(() => expect(app.queryClient.isFetching()).toBe(0));
+  return app;
 }
 
 async function openForm() {
@@ -89,6 +91,23 @@ test('a decision of the customer shows at once, and ends the changing', async ()
   await act(async () => realtime.deliver('quote:declined', { bookingId: REQUEST_ID }));
   await screen.findByText('Declined by the customer');
   expect(screen.queryByLabelText('Updated quote scope')).toBeNull();
+});
+
+test('a decision that a lost connection has missed shows once it is back', async () => {
+  act(disconnectSocket);
+  const app = renderApp(
+    <>
+      <RealtimeGate />
+      <QuoteBuilderScreen />
+    </>,
+  );
+  act(() => realtime.accept());
+  await screen.findByText('Waiting for the customer');
+  await waitFor(() => expect(app.queryClient.isFetching()).toBe(0));
+  act(() => realtime.drop());
+  held.store({ status: 'accepted', displayStatus: 'accepted' });
+  act(() => realtime.accept());
+  await screen.findByText('Accepted, waiting for payment');
 });
 
 describe('updating', () => {
@@ -206,6 +225,39 @@ describe('a counter-offer', () => {
     await toast(words);
     expect(bodies('POST', RESPOND)).toEqual([{ action: name.split(' ')[0]?.toLowerCase() }]);
     await waitFor(() => expect(screen.queryByText('Action needed')).toBeNull());
+  });
+
+  test('made after the quote was last read is there when the screen opens again', async () => {
+    const app = await open();
+    app.rerender(<></>);
+    held.store({ latestCounterOffer: offer });
+    app.rerender(<QuoteBuilderScreen />);
+    await screen.findByText('Action needed');
+  });
+
+  test('can be accepted only as it stands now', async () => {
+    held.store({ latestCounterOffer: offer });
+    await open();
+    let answer = (_: ServiceAnswer) => {};
+    service.on('GET', QUOTES, () => new Promise((resolve) => (answer = resolve)));
+    held.store({ latestCounterOffer: { ...offer, proposedAmount: 110_000 } });
+    await act(async () => realtime.deliver('request:updated', { bookingId: REQUEST_ID }));
+    const accept = () => screen.getByRole('button', { name: 'Accept counter-offer' });
+    await waitFor(() => expect(accept()).toBeDisabled());
+    await act(async () => answer({ data: [held.request.myQuote] }));
+    await screen.findByText('₱1,100.00');
+    expect(accept()).toBeEnabled();
+  });
+
+  test('is what its answer begins with, also when a change was being written', async () => {
+    held.store({ latestCounterOffer: offer });
+    await openForm();
+    type('Updated price in pesos', '1700');
+    fireEvent.press(screen.getByTestId('provider-counter-reply-btn'));
+    await waitFor(() => expect(field('Updated price in pesos').props.value).toBe('1200'));
+    type('Updated price in pesos', '1350');
+    await act(async () => fireEvent.press(screen.getByTestId('provider-counter-reply-btn')));
+    expect(field('Updated price in pesos').props.value).toBe('1350');
   });
 
   test('for "as soon as possible" is answered from today on', async () => {
