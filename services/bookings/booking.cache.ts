@@ -114,6 +114,7 @@ export const requestStatusQuery = (id: string) =>
   queryOptions({
     queryKey: bookingKeys(id).requestStatus,
     queryFn: () => getRequestStatus(id),
+    staleTime: FRESH_MS,
   });
 
 export const bookingQuery = (id: string) =>

@@ -166,6 +166,16 @@ test('asks by itself only without live events, in front of somebody, while somet
   expect(reads()).toBe(3);
 });
 
+test('sees without live events that a quote has come', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  await open({ status: 'requested', providerId: null });
+  await screen.findByText('Waiting for quotes');
+  // The request is quoted before its record says so.
+  Object.assign(job.request, { stage: 'quote_ready', openQuoteCount: 2 });
+  await act(() => jest.advanceTimersByTimeAsync(30_100));
+  expect(screen.getByText('2 quotes ready')).toBeOnTheScreen();
+});
+
 describe('cancelling', () => {
   const CANCEL = `${PATH}/cancel-unpaid`;
   const ends = () => void Object.assign(job.booking, { status: 'cancelled_by_customer' });

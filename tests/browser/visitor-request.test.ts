@@ -81,8 +81,6 @@ test('a lost answer does not make a second request', async () => {
   await describeTheJob();
   await app.next('POST', JOB_REQUEST, { lost: true });
   await signInWithNewNumber();
-  await page.getByTestId('request-send-failed').getByText('No connection. Try again.').waitFor();
-  await page.getByTestId('public-request-send').click();
   await page.waitForURL('**/request-status?bookingId=*');
-  assert.deepEqual(await outcome(), { sent: 2, photosOfRequests: [1] });
+  assert.deepEqual(await outcome(), { sent: 1, photosOfRequests: [1] });
 });

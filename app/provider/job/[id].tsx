@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderJobDetailScreen as default } from '@/areas/jobs/job/JobDetailScreen';

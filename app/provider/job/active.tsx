@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ActiveJobRedirect as default } from '@/areas/jobs/ActiveJobRedirect';

@@ -100,7 +100,11 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
   const tips = useQuery({ ...bookingTipsQuery(bookingId), enabled: canBeTipped });
   const wallet = useQuery({ ...walletQuery, enabled: canBeTipped });
   const tipLimits = useQuery({ ...tipLimitsQuery, enabled: canBeTipped });
-  const { data: request } = useQuery({ ...requestStatusQuery(bookingId), enabled: isOpen });
+  const { data: request } = useQuery({
+    ...requestStatusQuery(bookingId),
+    enabled: isOpen,
+    refetchInterval: pollMs,
+  });
   const requestHasChat = useRequestHasChat(bookingId, isOpen);
 
   // What is being read about an unpaid booking is worth waiting for.

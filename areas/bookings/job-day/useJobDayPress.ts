@@ -86,7 +86,9 @@ async function find(booking: Booking, press: JobDayPress, since: number): Promis
   }
   const now = await getBookingById(booking.id);
   if (press.kind === 'arrival') return Boolean(now.arrivalOverrideAt);
-  return isCancelledStatus(now.status) || (press.kind === 'stop' && now.status === 'disputed');
+  // A booking that the customer cancelled elsewhere is no no-show: a fee may have been kept back.
+  if (press.kind === 'noShow') return now.status === 'cancelled_by_provider';
+  return isCancelledStatus(now.status) || now.status === 'disputed';
 }
 
 /** The customer's presses on the job day, one at a time for each booking, also when the page is left and opened again. */

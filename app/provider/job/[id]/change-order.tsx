@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ChangeOrderFormScreen as default } from '@/areas/jobs/extra-charge/ChangeOrderFormScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { JobChecklistScreen as default } from '@/areas/jobs/checklist/JobChecklistScreen';

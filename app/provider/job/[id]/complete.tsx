@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { JobCompleteScreen as default } from '@/areas/jobs/finish/JobCompleteScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderJobConfirmScreen as default } from '@/areas/jobs/confirm/ProviderJobConfirmScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { NavigateToJobScreen as default } from '@/areas/jobs/directions/NavigateToJobScreen';

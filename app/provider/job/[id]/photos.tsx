@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderPhotosScreen as default } from '@/areas/jobs/photos/ProviderPhotosScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderJobReceiptScreen as default } from '@/areas/jobs/receipt/ProviderJobReceiptScreen';

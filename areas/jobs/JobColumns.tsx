@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { spacing } from '@/components/theme/tokens';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+
+type JobColumnsProps = {
+  label?: string;
+  main: ReactNode;
+  side: ReactNode;
+  /** The one thing to press next: on a phone it stays within the thumb's reach. */
+  action: ReactNode;
+};
+
+export function JobColumns({ label, main, side, action }: JobColumnsProps) {
+  const { isPhone } = useResponsive();
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  return (
+    <>
+      <RevealingScrollView
+        contentContainerStyle={[styles.page, gutter]}
+        keyboardShouldPersistTaps="handled"
+        style={styles.filling}
+      >
+        <View accessibilityLabel={label} style={isPhone ? styles.column : styles.columns}>
+          <View style={[styles.column, !isPhone && styles.filling]}>{main}</View>
+          <View style={[styles.column, !isPhone && styles.side]}>
+            {isPhone ? null : action}
+            {side}
+          </View>
+        </View>
+      </RevealingScrollView>
+      {isPhone && action ? (
+        <BottomActionBar direction="column" style={gutter}>
+          {action}
+        </BottomActionBar>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  filling: { flex: 1 },
+  page: { alignSelf: 'center', maxWidth: 1120, paddingVertical: spacing.base, width: '100%' },
+  column: { gap: spacing.lg },
+  columns: { flexDirection: 'row', gap: spacing.xl },
+  side: { maxWidth: 360, minWidth: 260, width: '36%' },
+});

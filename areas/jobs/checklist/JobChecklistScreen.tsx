@@ -1,0 +1,207 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { providerChatRoute } from '@/areas/chat/chat-routes';
+import { ChecklistItemRow } from '@/areas/jobs/checklist/ChecklistItemRow';
+import { progressOf } from '@/areas/jobs/checklist/checklist-rules';
+import { useJobChecklist } from '@/areas/jobs/checklist/useJobChecklist';
+import { jobHelpRoute, providerJobRoute, staffJobRoute } from '@/areas/jobs/job-routes';
+import { JobColumns } from '@/areas/jobs/JobColumns';
+import { checklistLockedLine, checklistProgressText } from '@/areas/jobs/provider-job-copy';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { CircleHelp, MessageSquare } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SectionTitle } from '@/components/SectionTitle';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { bookingQuery } from '@/services/bookings/booking.cache';
+import type { JobChecklist } from '@/services/bookings/job-checklist.service';
+import { getErrorMessage } from '@/services/http/error-message';
+import { firstRouteValue } from '@/utils/route-params';
+
+/** For the Service Provider, or the team member who does the job. */
+type ChecklistProps = { staffMode?: boolean };
+
+export function JobChecklistScreen({ staffMode = false }: ChecklistProps) {
+  const id = firstRouteValue(useLocalSearchParams().id);
+  return <OneChecklist key={id} id={id} staffMode={staffMode} />;
+}
+
+export default JobChecklistScreen;
+
+type OneChecklistProps = { id: string; staffMode: boolean };
+
+function OneChecklist({ id, staffMode }: OneChecklistProps) {
+  const gutter = usePhoneGutter();
+  const { data: job } = useQuery({
+    ...bookingQuery(id),
+    enabled: id !== '',
+    refetchOnMount: 'always',
+  });
+  const lockedLine = checklistLockedLine(job?.status);
+  const items = useJobChecklist(id, lockedLine === null);
+  return (
+    <View style={styles.page}>
+      <ScreenHeader
+        fallback={staffMode ? staffJobRoute(id) : providerJobRoute(id)}
+        title="Checklist"
+      />
+      {items.checklist ? (
+        <Work
+          checklist={items.checklist}
+          id={id}
+          isWorkingStage={!job?.status || job.status === 'in_progress'}
+          items={items}
+          lockedLine={lockedLine}
+          staffMode={staffMode}
+        />
+      ) : items.error && !items.isLoading ? (
+        <ErrorState
+          appearance="original-blue"
+          message={getErrorMessage(items.error, "We couldn't load the checklist for this job.")}
+          onRetry={items.retry}
+        />
+      ) : (
+        <View
+          accessibilityLabel="Loading checklist"
+          accessible
+          aria-busy
+          style={{ padding: gutter }}
+        >
+          <SkeletonCard />
+          <SkeletonCard />
+          <SkeletonCard />
+        </View>
+      )}
+    </View>
+  );
+}
+
+type WorkProps = OneChecklistProps & {
+  checklist: JobChecklist;
+  items: ReturnType<typeof useJobChecklist>;
+  lockedLine: string | null;
+  isWorkingStage: boolean;
+};
+
+function Work({ id, staffMode, checklist, items, lockedLine, isWorkingStage }: WorkProps) {
+  const router = useRouter();
+  const { isLeft } = progressOf(checklist);
+  const sections = checklist.sections ?? [];
+  const finish = staffMode ? Routes.STAFF.JOB_COMPLETE : Routes.PROVIDER.JOB_COMPLETE;
+  return (
+    <JobColumns
+      action={
+        isWorkingStage ? (
+          <Button
+            accessibilityLabel="Next: finish job"
+            appearance="original-blue"
+            disabled={isLeft || items.busyIds.length > 0}
+            onPress={() => router.push(buildRoute(finish, { id }))}
+            title="Next"
+          />
+        ) : null
+      }
+      main={
+        <>
+          <Progress
+            checklist={checklist}
+            line={lockedLine ?? (isWorkingStage && isLeft ? FINISH_REQUIRED : null)}
+          />
+          {sections.map((section, index) => (
+            <View key={section.id || index}>
+              <SectionTitle title={section.title} />
+              {section.items?.map((item) => (
+                <ChecklistItemRow
+                  key={item.id}
+                  isBusy={items.busyIds.includes(item.id)}
+                  isEditable={lockedLine === null}
+                  item={item}
+                  onPhoto={() => void items.addPhoto(item)}
+                  onTick={() => void items.tick(item)}
+                />
+              ))}
+            </View>
+          ))}
+          {sections.length === 0 ? (
+            <View style={styles.none}>
+              <Text style={styles.strong}>No checklist for this service</Text>
+              {isWorkingStage ? (
+                <Text style={styles.line}>Add your after photos on the next step.</Text>
+              ) : null}
+            </View>
+          ) : null}
+        </>
+      }
+      side={
+        <View>
+          {staffMode ? null : (
+            <ListRow
+              appearance="original-blue"
+              icon={MessageSquare}
+              onPress={() => router.push(providerChatRoute(id))}
+              title="Message the customer"
+            />
+          )}
+          <ListRow
+            appearance="original-blue"
+            icon={CircleHelp}
+            onPress={() => router.push(jobHelpRoute(id, 'Help with a job checklist'))}
+            separator={false}
+            title="Get help with this job"
+          />
+        </View>
+      }
+    />
+  );
+}
+
+const FINISH_REQUIRED = 'Finish the required items first.';
+
+/** How far the required items are, and what that means for the next step. */
+function Progress({ checklist, line }: { checklist: JobChecklist; line: string | null }) {
+  const { done, required, percent } = progressOf(checklist);
+  const words = checklistProgressText(done, required);
+  return (
+    <View style={styles.progress}>
+      <Text style={styles.strong}>{words}</Text>
+      <View
+        accessibilityLabel={`Checklist ${words}`}
+        accessibilityRole="progressbar"
+        accessible
+        aria-valuemax={100}
+        aria-valuemin={0}
+        aria-valuenow={percent}
+        style={styles.track}
+      >
+        <View style={[styles.bar, { width: `${percent}%` }]} />
+      </View>
+      {line ? (
+        <Text accessibilityLiveRegion="polite" style={styles.line}>
+          {line}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: obColors.surface, flex: 1 },
+  progress: { gap: spacing.sm },
+  strong: { ...obType.title, color: obColors.ink },
+  line: { ...obType.body, color: obColors.inkBody },
+  track: {
+    backgroundColor: obColors.disabled,
+    borderRadius: obRadius.round,
+    height: 8,
+    overflow: 'hidden',
+  },
+  bar: { backgroundColor: obColors.successInk, height: 8 },
+  none: { gap: spacing.xs },
+});

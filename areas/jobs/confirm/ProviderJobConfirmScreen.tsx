@@ -1,0 +1,163 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { CustomerProposal, NewTimeCard, PauseCard } from '@/areas/jobs/confirm/AgreementCards';
+import { useAgreements } from '@/areas/jobs/confirm/useAgreements';
+import { providerJobRoute } from '@/areas/jobs/job-routes';
+import { JobColumns } from '@/areas/jobs/JobColumns';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { Calendar, CheckCircle2 } from '@/components/icons';
+import { ObStatusTag } from '@/components/ObStatusTag';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import { bookingQuery, rescheduleRequestsQuery } from '@/services/bookings/booking.cache';
+import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import { formatDateTime } from '@/utils/manila-date';
+import { firstRouteValue } from '@/utils/route-params';
+
+const MOVABLE: BookingStatus[] = ['matched', 'payment_pending', 'paid', 'provider_en_route'];
+const AT_THE_ADDRESS: BookingStatus[] = ['provider_arrived', 'in_progress'];
+const CONFIRMABLE: BookingStatus[] = ['paid', 'provider_en_route'];
+
+/** What is agreed with the customer about the day of a job: that it holds, another time, or that it can't be finished. */
+export function ProviderJobConfirmScreen() {
+  const id = firstRouteValue(useLocalSearchParams().id);
+  const gutter = usePhoneGutter();
+  const { data: job, isError, refetch } = useQuery({ ...bookingQuery(id), enabled: id !== '' });
+  return (
+    <View style={styles.page}>
+      <ScreenHeader fallback={Routes.PROVIDER_TABS.JOBS} title="Confirm job" />
+      {job ? (
+        <Agreement key={id} job={job} />
+      ) : !id ? (
+        <ErrorState
+          appearance="original-blue"
+          message="Open this screen from one of your upcoming jobs."
+          title="Job not found"
+        />
+      ) : isError ? (
+        <ErrorState
+          appearance="original-blue"
+          onRetry={() => void refetch()}
+          title="Could not load this job"
+        />
+      ) : (
+        <View
+          accessibilityLabel="Loading job"
+          accessible
+          aria-busy
+          style={[styles.loading, { padding: gutter }]}
+        >
+          <Skeleton height={24} width="60%" />
+          <Skeleton height={96} width="100%" />
+          <Skeleton height={96} width="100%" />
+        </View>
+      )}
+    </View>
+  );
+}
+
+function Agreement({ job }: { job: Booking }) {
+  const goBack = useSafeBack(providerJobRoute(job.id));
+  const agreements = useAgreements(job.id);
+  const { data: requests = [] } = useQuery(rescheduleRequestsQuery(job.id));
+  const proposal = requests.find(
+    ({ status, requestedByRole }) => status === 'pending' && requestedByRole === 'customer',
+  );
+  const canConfirm = CONFIRMABLE.includes(job.status) && !job.providerConfirmedAt;
+  return (
+    <JobColumns
+      action={
+        canConfirm ? (
+          <Button
+            appearance="original-blue"
+            busyTitle="Confirming..."
+            disabled={agreements.running !== null}
+            loading={agreements.running === 'confirm'}
+            onPress={() => agreements.press({ kind: 'confirm' })}
+            title="Confirm you can do it"
+          />
+        ) : (
+          <Button appearance="original-blue" onPress={goBack} title="Back to job" />
+        )
+      }
+      main={
+        <>
+          <Summary job={job} />
+          {proposal ? <CustomerProposal agreements={agreements} proposal={proposal} /> : null}
+        </>
+      }
+      side={
+        <>
+          {MOVABLE.includes(job.status) ? (
+            <NewTimeCard agreements={agreements} scheduledAt={job.scheduledAt} />
+          ) : null}
+          {AT_THE_ADDRESS.includes(job.status) ? <PauseCard agreements={agreements} /> : null}
+        </>
+      }
+    />
+  );
+}
+
+function Summary({ job }: { job: Booking }) {
+  const { providerConfirmedAt, customerName, scheduledAt } = job;
+  return (
+    <View style={styles.summary}>
+      {providerConfirmedAt ? (
+        <ObStatusTag label="Confirmed by you" tone="sage" />
+      ) : (
+        <ObStatusTag label="Action needed" tone="oat" />
+      )}
+      <Text accessibilityRole="header" style={styles.title}>
+        {job.serviceName ?? job.categoryName ?? 'Upcoming job'}
+      </Text>
+      {scheduledAt ? (
+        <View style={styles.line}>
+          <View aria-hidden>
+            <Calendar color={obColors.inkBody} size={20} />
+          </View>
+          <Text style={[styles.strong, styles.filling]}>{formatDateTime(scheduledAt)}</Text>
+        </View>
+      ) : null}
+      {customerName ? <Text style={styles.words}>{`Customer: ${customerName}`}</Text> : null}
+      {providerConfirmedAt ? (
+        <View style={styles.line}>
+          <View aria-hidden>
+            <CheckCircle2 color={obColors.successInk} size={20} />
+          </View>
+          <Text style={[styles.words, styles.filling]}>
+            {`Confirmed on ${formatDateTime(providerConfirmedAt)}`}
+          </Text>
+        </View>
+      ) : (
+        <Text style={styles.words}>
+          Confirm that you can do this paid job on schedule, or propose a new time without
+          cancelling.
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: obColors.surface, flex: 1 },
+  loading: { gap: spacing.base },
+  summary: {
+    backgroundColor: obColors.card,
+    borderRadius: obRadius.card,
+    gap: spacing.sm,
+    padding: spacing.base,
+  },
+  title: { ...obType.titleLarge, color: obColors.ink },
+  line: { flexDirection: 'row', gap: spacing.sm },
+  filling: { flex: 1 },
+  strong: { ...obType.bodyStrong, color: obColors.ink },
+  words: { ...obType.body, color: obColors.inkBody },
+});

@@ -1,0 +1,75 @@
+import { View } from 'react-native';
+
+import type { JobDestination } from '@/areas/jobs/job-destination';
+import { openMapsApp } from '@/areas/jobs/open-maps-app';
+import { JOB_APPROXIMATE_AREA } from '@/areas/jobs/provider-job-copy';
+import { MapPin, Navigation, User } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { Notice } from '@/components/Notice';
+import { SectionTitle } from '@/components/SectionTitle';
+
+export function addressRow({ fullAddress, area, pin, links }: JobDestination): {
+  title: string;
+  subtitle?: string;
+} {
+  if (fullAddress)
+    return {
+      title: fullAddress,
+      subtitle: pin ? undefined : 'No map pin. Maps uses the written address.',
+    };
+  if (!links && area) return { title: JOB_APPROXIMATE_AREA, subtitle: area };
+  return { title: area || (pin ? 'Map pin' : 'No address yet') };
+}
+
+type DestinationProps = { destination: JobDestination; customerName?: string | null };
+
+/** Whom to go to and where, with the way there in a maps app. */
+export function Destination({ destination, customerName }: DestinationProps) {
+  const { links, addressHidden } = destination;
+  const { title, subtitle } = addressRow(destination);
+  return (
+    <>
+      <View>
+        <ListRow appearance="original-blue" icon={User} title={customerName || 'Customer'} />
+        <ListRow
+          appearance="original-blue"
+          icon={MapPin}
+          separator={false}
+          subtitle={subtitle}
+          title={title}
+        />
+      </View>
+      {links ? (
+        <View accessibilityLabel="Open in a maps app">
+          <SectionTitle title="Open in" />
+          <ListRow
+            accessibilityLabel="Open directions in Google Maps"
+            appearance="original-blue"
+            icon={Navigation}
+            onPress={() => void openMapsApp(links.google, 'Google Maps')}
+            title="Google Maps"
+          />
+          <ListRow
+            accessibilityLabel="Open directions in Waze"
+            appearance="original-blue"
+            icon={Navigation}
+            onPress={() => void openMapsApp(links.waze, 'Waze')}
+            separator={false}
+            title="Waze"
+          />
+        </View>
+      ) : (
+        <View accessibilityLabel="Missing job destination">
+          <Notice
+            appearance="original-blue"
+            text={
+              addressHidden
+                ? 'The job address is unavailable.'
+                : 'No address or map pin yet. Message the customer before you travel.'
+            }
+          />
+        </View>
+      )}
+    </>
+  );
+}

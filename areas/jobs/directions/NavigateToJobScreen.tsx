@@ -1,0 +1,131 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { providerChatRoute } from '@/areas/chat/chat-routes';
+import { ArrivalError } from '@/areas/jobs/ArrivalError';
+import { Destination } from '@/areas/jobs/directions/Destination';
+import { jobHelpRoute, providerJobRoute } from '@/areas/jobs/job-routes';
+import { JobColumns } from '@/areas/jobs/JobColumns';
+import { resolveJobDestination } from '@/areas/jobs/job-destination';
+import { JOB_ARRIVAL_NEEDS_PIN } from '@/areas/jobs/provider-job-copy';
+import { useFreshJob } from '@/areas/jobs/useFreshJob';
+import { useJobStep } from '@/areas/jobs/useJobStep';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { CircleHelp, MessageSquare } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { Notice } from '@/components/Notice';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import type { Booking } from '@/services/bookings/booking.types';
+import { showToast } from '@/services/toast.service';
+import { firstRouteValue } from '@/utils/route-params';
+
+/** On the way to a job: where it is, and the word that one has arrived. */
+export function NavigateToJobScreen() {
+  const id = firstRouteValue(useLocalSearchParams().id);
+  return <Directions key={id} id={id} />;
+}
+
+function Directions({ id }: { id: string }) {
+  const { state, job, retry } = useFreshJob(id);
+  const gutter = usePhoneGutter();
+  return (
+    <View style={styles.page}>
+      <ScreenHeader fallback={providerJobRoute(id)} title="Directions" />
+      {job ? <Way job={job} /> : null}
+      {state === 'loading' ? (
+        <View
+          accessibilityLabel="Loading directions"
+          accessible
+          aria-busy
+          style={[styles.loading, { padding: gutter }]}
+        >
+          <Skeleton height={24} width="60%" />
+          <Skeleton height={56} width="100%" />
+          <Skeleton height={56} width="100%" />
+        </View>
+      ) : null}
+      {state === 'failed' || state === 'gone' ? (
+        <ErrorState
+          actionAccessibilityLabel="Retry loading this job"
+          appearance="original-blue"
+          onRetry={retry}
+          title="Couldn't load this job"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function Way({ job }: { job: Booking }) {
+  const router = useRouter();
+  const goBack = useSafeBack(providerJobRoute(job.id));
+  const destination = resolveJobDestination(job);
+  const steps = useJobStep(job.id, {
+    onTaken: () => {
+      showToast('Arrived', 'success');
+      goBack();
+    },
+    // The job's own page says what has changed.
+    onStale: goBack,
+  });
+  const canArrive = job.status === 'provider_en_route' && !destination.addressHidden;
+  const arrive = () =>
+    void steps.take('provider_arrived', "Couldn't confirm you're here. Try again.");
+
+  return (
+    <JobColumns
+      action={
+        canArrive ? (
+          <>
+            {destination.pin ? null : (
+              <Notice appearance="original-blue" text={JOB_ARRIVAL_NEEDS_PIN} />
+            )}
+            <Button
+              accessibilityLabel="I've arrived"
+              appearance="original-blue"
+              disabled={!destination.pin || steps.isLocating}
+              loading={steps.isSending}
+              onPress={arrive}
+              title={steps.isLocating ? 'Finding your location...' : "I've arrived"}
+            />
+          </>
+        ) : null
+      }
+      label="Job directions"
+      main={<Destination customerName={job.customerName} destination={destination} />}
+      side={
+        <>
+          {canArrive && steps.arrivalError ? (
+            <ArrivalError onRetry={arrive} text={steps.arrivalError} />
+          ) : null}
+          <View>
+            <ListRow
+              appearance="original-blue"
+              icon={MessageSquare}
+              onPress={() => router.push(providerChatRoute(job.id))}
+              title="Message the customer"
+            />
+            <ListRow
+              appearance="original-blue"
+              icon={CircleHelp}
+              onPress={() => router.push(jobHelpRoute(job.id, 'Help getting to a job'))}
+              separator={false}
+              title="Get help with this job"
+            />
+          </View>
+        </>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: obColors.surface, flex: 1 },
+  loading: { gap: spacing.base },
+});

@@ -1,0 +1,119 @@
+/** An extra charge as it is typed, what the service lets it be, and what is left of it. */
+import type { ChangeOrderLimits, NewChangeOrder } from '@/services/bookings/booking.types';
+import { platformConfig } from '@/services/config/platform-config';
+import { estimateProviderCommission } from '@/services/leads/provider-commission';
+import type { CommissionPreview } from '@/services/provider/provider-self.types';
+import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
+import { formatPHP, lineTotalCentavos, parseAmountInput } from '@/utils/money';
+
+export const EXTRA_CHARGE_ITEM_TYPES = [
+  { value: 'materials', label: 'Materials' },
+  { value: 'labor', label: 'Labour' },
+  { value: 'equipment', label: 'Equipment' },
+  { value: 'other', label: 'Other' },
+] as const;
+export type ExtraChargeItemType = (typeof EXTRA_CHARGE_ITEM_TYPES)[number]['value'];
+
+export const DESCRIPTION = { least: 10, most: 2000 };
+export const LINE_LENGTHS = { description: 500, unit: 30 };
+export const PHOTOS_MAX = 10;
+const QUANTITY = { least: 0.01, most: 99_999 };
+/** Where the service doesn't name its limit: half the job's price, and never more than this. */
+const HIGHEST_FALLBACK_CENTAVOS = 1_000_000;
+
+/** The line that is being written. */
+export const EMPTY_LINE = {
+  description: '',
+  quantity: '1',
+  unit: 'unit',
+  unitPrice: '',
+  itemType: 'materials' as ExtraChargeItemType,
+};
+export type LineDraft = typeof EMPTY_LINE;
+
+/** The finished line, or null while it lacks something. */
+export function lineOf({ itemType, ...typed }: LineDraft): NewQuoteLineItem | null {
+  const description = typed.description.trim();
+  const unit = typed.unit.trim();
+  const quantity = typed.quantity.trim() ? Number(typed.quantity) : Number.NaN;
+  const unitPrice = parseAmountInput(typed.unitPrice);
+  const isComplete =
+    description !== '' &&
+    description.length <= LINE_LENGTHS.description &&
+    unit !== '' &&
+    unit.length <= LINE_LENGTHS.unit &&
+    quantity >= QUANTITY.least &&
+    quantity <= QUANTITY.most;
+  return isComplete && unitPrice ? { description, quantity, unit, unitPrice, itemType } : null;
+}
+
+export const itemsTotal = (lines: readonly NewQuoteLineItem[]): number =>
+  lines.reduce((sum, { quantity, unitPrice }) => sum + lineTotalCentavos(quantity, unitPrice), 0);
+
+export interface ChargeFields {
+  description: string;
+  amount: string;
+  isItemized: boolean;
+  lines: readonly NewQuoteLineItem[];
+}
+
+const usesLines = ({ isItemized, lines }: ChargeFields) => isItemized && lines.length > 0;
+
+/** What the customer is asked for; null while there is no such amount. */
+export function amountOf(fields: ChargeFields): number | null {
+  const amount = usesLines(fields) ? itemsTotal(fields.lines) : parseAmountInput(fields.amount);
+  return amount && Number.isSafeInteger(amount) ? amount : null;
+}
+
+export const chargeToSend = (fields: ChargeFields, photos: string[]): NewChangeOrder => ({
+  description: fields.description.trim(),
+  ...(usesLines(fields)
+    ? { lineItems: [...fields.lines] }
+    : { additionalAmount: amountOf(fields) ?? 0 }),
+  ...(photos.length > 0 ? { photos } : {}),
+});
+
+const isLimit = (value: unknown): value is number =>
+  Number.isSafeInteger(value) && Number(value) >= 0;
+
+/** A cap of 0 is none. */
+export function limitsOf(limits: ChangeOrderLimits | undefined, servicePrice: number) {
+  const { minAmountCentavos: least, maxAmountCentavos: most } = limits ?? {};
+  if (isLimit(least) && isLimit(most)) return { minimum: least, cap: most };
+  return {
+    minimum: platformConfig.minimumChangeOrderAmount,
+    cap: Math.min(Math.max(0, Math.floor(servicePrice / 2)), HIGHEST_FALLBACK_CENTAVOS),
+  };
+}
+export type ChargeLimits = ReturnType<typeof limitsOf>;
+
+/** What is still missing; null when the charge can go out. */
+export function chargeProblem(fields: ChargeFields, { minimum, cap }: ChargeLimits): string | null {
+  const amount = amountOf(fields);
+  if (cap > 0 && minimum > cap)
+    return `An extra charge cannot be sent on this job: the smallest allowed (${formatPHP(minimum)}) is more than the most for this job (${formatPHP(cap)}). Message support.`;
+  if (fields.description.trim().length < DESCRIPTION.least)
+    return 'Say what the extra charge is for.';
+  if (fields.isItemized && fields.lines.length === 0) return 'Add at least one item.';
+  if (amount === null)
+    return usesLines(fields) ? 'Add at least one item with a price.' : 'Enter the amount.';
+  if (amount < minimum) return `The minimum is ${formatPHP(minimum)}.`;
+  return cap > 0 && amount > cap ? `The most you can add is ${formatPHP(cap)}.` : null;
+}
+
+/**
+ * What the charge adds to the commission on the whole job. Both commissions are rounded by themselves, as the service
+ * does it. Null while the booking's terms aren't fixed.
+ */
+export function commissionOnTop(amount: number | null, preview: CommissionPreview | undefined) {
+  const price = preview?.extraWorkServicePriceCentavos;
+  const points = preview?.commissionRateBasisPoints;
+  const isFixed =
+    preview?.isFixedForBooking === true && Number.isSafeInteger(price) && Number.isInteger(points);
+  if (!isFixed || !price || price < 0 || amount === null) return null;
+  const before = estimateProviderCommission(price, preview);
+  const after = estimateProviderCommission(price + amount, preview);
+  if (!before || !after) return null;
+  const change = after.amountCentavos - before.amountCentavos;
+  return { rate: after.rate, change, earnings: amount - change };
+}

@@ -1,0 +1,91 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import type { JobPage } from '@/areas/jobs/job/useJobPage';
+import { ErrorState } from '@/components/ErrorState';
+import { Users } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { getErrorMessage } from '@/services/http/error-message';
+import { jobChanged } from '@/services/provider/provider-work.cache';
+import { giveJobTo, type StaffMember } from '@/services/staff/staff.service';
+import { showToast } from '@/services/toast.service';
+
+const nameOf = ({ userName, roleTitle }: StaffMember, unnamed: string): string =>
+  userName || roleTitle || unnamed;
+
+/** Who does a job, in words. */
+export function performerWords(
+  staffId: string | null | undefined,
+  team: readonly StaffMember[],
+): string {
+  if (!staffId) return 'Me';
+  const member = team.find(({ id }) => id === staffId);
+  if (!member) return 'A team member';
+  const name = nameOf(member, 'A team member');
+  return member.status === 'approved' ? name : `${name} (no longer active)`;
+}
+
+/** Lets the Service Provider do the job, or somebody of the team. */
+export function DoneBy({ page: { job, team } }: { page: JobPage }) {
+  const queryClient = useQueryClient();
+  const [isOpen, setIsOpen] = useState(false);
+  const performer = job.performerStaffId ?? null;
+  const members = team.data ?? [];
+  const active = members.filter(({ status }) => status === 'approved');
+
+  const { mutate, isPending } = useMutation({
+    mutationFn: (staffId: string | null) => giveJobTo(job.id, staffId),
+    onSuccess: () => {
+      setIsOpen(false);
+      void jobChanged(queryClient, job.id);
+    },
+    onError: (error) =>
+      showToast(getErrorMessage(error, "Couldn't change who does this job."), 'error'),
+  });
+
+  const choices = [
+    { id: null, title: 'Me' },
+    ...active.map((member) => ({ id: member.id, title: nameOf(member, 'Team member') })),
+  ];
+  return (
+    <>
+      {team.isError && !team.data ? (
+        <ErrorState
+          actionAccessibilityLabel="Retry loading your team"
+          appearance="original-blue"
+          compact
+          onRetry={() => void team.refetch()}
+          title="Couldn't load your team"
+        />
+      ) : null}
+      {active.length > 0 || performer ? (
+        <ListRow
+          appearance="original-blue"
+          icon={Users}
+          onPress={() => setIsOpen(!isOpen)}
+          separator={false}
+          subtitle={performerWords(performer, members)}
+          title="Done by"
+        />
+      ) : null}
+      {isOpen ? (
+        <View accessibilityLabel="Who does this job" accessibilityRole="radiogroup">
+          {choices.map(({ id, title }, index) => (
+            <ListRow
+              key={id ?? 'me'}
+              appearance="original-blue"
+              disabled={isPending}
+              onPress={() => mutate(id)}
+              radio
+              selected={id === performer}
+              separator={index < choices.length - 1}
+              showChevron={false}
+              title={title}
+            />
+          ))}
+        </View>
+      ) : null}
+    </>
+  );
+}

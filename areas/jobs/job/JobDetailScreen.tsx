@@ -1,0 +1,85 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { JobContent } from '@/areas/jobs/job/JobContent';
+import { JobGoneState } from '@/areas/jobs/JobGoneState';
+import { useFreshJob } from '@/areas/jobs/useFreshJob';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obRadius } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { firstRouteValue } from '@/utils/route-params';
+
+const POLL_MS = 30_000;
+
+/** A Service Provider's page of one booking, on which the job is moved along. */
+export function ProviderJobDetailScreen() {
+  const id = firstRouteValue(useLocalSearchParams().id);
+  return <OneJob key={id} id={id} />;
+}
+
+function OneJob({ id }: { id: string }) {
+  const { state, job, retry } = useFreshJob(id, { pollMs: POLL_MS });
+  const isRequest = job?.status === 'requested' || job?.status === 'quoted';
+  return (
+    <View style={styles.page}>
+      <ScreenHeader fallback={Routes.PROVIDER_TABS.JOBS} title={isRequest ? 'Request' : 'Job'} />
+      {job ? <JobContent job={job} /> : null}
+      {state === 'loading' ? <Loading /> : null}
+      {state === 'gone' ? <JobGone /> : null}
+      {state === 'failed' ? (
+        <ErrorState
+          actionAccessibilityLabel="Retry loading this job"
+          appearance="original-blue"
+          onRetry={retry}
+          title="Couldn't load this job"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function JobGone() {
+  const router = useRouter();
+  return (
+    <JobGoneState>
+      <Button
+        appearance="original-blue"
+        onPress={() => router.replace(Routes.PROVIDER_TABS.JOBS)}
+        title="Go to Jobs"
+      />
+      <Button
+        appearance="original-blue"
+        onPress={() => router.replace(Routes.PROVIDER_TABS.REQUESTS)}
+        title="Go to Requests"
+        variant="outline"
+      />
+    </JobGoneState>
+  );
+}
+
+function Loading() {
+  return (
+    <View
+      accessibilityLabel="Loading job"
+      accessible
+      aria-busy
+      style={[styles.loading, { padding: usePhoneGutter() }]}
+    >
+      <Skeleton borderRadius={obRadius.tag} height={24} width="40%" />
+      <Skeleton borderRadius={obRadius.tag} height={28} width="80%" />
+      <Skeleton height={56} width="100%" />
+      <Skeleton height={56} width="100%" />
+      <Skeleton height={56} width="100%" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: obColors.surface, flex: 1 },
+  loading: { gap: spacing.base },
+});

@@ -1,0 +1,62 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { ArrivalError } from '@/areas/jobs/ArrivalError';
+import { isArrivalHeld, isInDispute, statusTag } from '@/areas/jobs/job/job-rules';
+import type { JobPage } from '@/areas/jobs/job/useJobPage';
+import type { MainActionState } from '@/areas/jobs/job/useMainAction';
+import { JOB_ARRIVAL_NEEDS_PIN, jobWaitingLine } from '@/areas/jobs/provider-job-copy';
+import { ErrorState } from '@/components/ErrorState';
+import { Notice } from '@/components/Notice';
+import { ObStatusTag } from '@/components/ObStatusTag';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { isCancelledStatus } from '@/services/bookings/booking-status';
+
+/** Where the job stands, and what keeps it from going on. */
+export function StatusBlock({ page, main }: { page: JobPage; main: MainActionState }) {
+  const { job, reference, destination, disputes } = page;
+  const tag = statusTag(job.status);
+  const waiting = jobWaitingLine(job.status);
+  const reason = isCancelledStatus(job.status) ? job.cancellationReason : null;
+  return (
+    <View style={styles.block}>
+      <View accessibilityLiveRegion="polite">
+        <ObStatusTag
+          accessibilityLabel={`Status: ${tag.label}`}
+          label={tag.label}
+          tone={tag.tone}
+        />
+      </View>
+      <Text accessibilityRole="header" style={styles.title}>
+        {job.serviceName || job.categoryName || 'Service'}
+      </Text>
+      <Text selectable style={styles.reference}>
+        {reference}
+      </Text>
+      {waiting ? <Text style={styles.line}>{waiting}</Text> : null}
+      {isArrivalHeld(job.status, destination.pin !== null) ? (
+        <Notice appearance="original-blue" text={JOB_ARRIVAL_NEEDS_PIN} />
+      ) : null}
+      {reason ? <Text style={styles.line}>{`Reason: ${reason}`}</Text> : null}
+      {main.arrivalError ? <ArrivalError onRetry={main.press} text={main.arrivalError} /> : null}
+      {isInDispute(job.status) && disputes.isLoading ? <Skeleton height={48} width="100%" /> : null}
+      {isInDispute(job.status) && disputes.isError ? (
+        <ErrorState
+          actionAccessibilityLabel="Retry loading the dispute case"
+          appearance="original-blue"
+          compact
+          onRetry={() => void disputes.refetch()}
+          title="Dispute case didn't load"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: spacing.sm },
+  title: { ...obType.titleLarge, color: obColors.ink },
+  reference: { ...obType.small, color: obColors.inkMuted },
+  line: { ...obType.body, color: obColors.inkBody },
+});

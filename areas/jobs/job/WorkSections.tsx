@@ -1,0 +1,61 @@
+import { useRouter } from 'expo-router';
+import { View } from 'react-native';
+
+import { ChangeOrderStatusList } from '@/areas/jobs/ChangeOrderStatusList';
+import { hasWorkRecord, isAtTheAddress } from '@/areas/jobs/job/job-rules';
+import type { JobPage } from '@/areas/jobs/job/useJobPage';
+import { ProofSummaryCard } from '@/areas/jobs/ProofSummaryCard';
+import { ErrorState } from '@/components/ErrorState';
+import { Plus } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { SectionTitle } from '@/components/SectionTitle';
+import { buildRoute, Routes } from '@/constants/routes';
+
+export function WorkRecordSection({ page: { job, workRecord } }: { page: JobPage }) {
+  if (!hasWorkRecord(job.status)) return null;
+  if (workRecord.data) return <ProofSummaryCard audience="provider" summary={workRecord.data} />;
+  if (!workRecord.isError) return null;
+  return (
+    <ErrorState
+      actionAccessibilityLabel="Retry loading the work record"
+      appearance="original-blue"
+      compact
+      onRetry={() => void workRecord.refetch()}
+      title="Work record didn't load"
+    />
+  );
+}
+
+export function ChargesSection({ page: { job, charges } }: { page: JobPage }) {
+  const router = useRouter();
+  const open = (route: string) => router.push(buildRoute(route, { id: job.id }));
+  const canAdd = isAtTheAddress(job.status);
+  const orders = charges.data;
+  const isFailed = charges.isError && !orders;
+  const hasSomething = canAdd || charges.isLoading || isFailed || Boolean(orders?.length);
+  if (!hasWorkRecord(job.status) || !hasSomething) return null;
+  return (
+    <View>
+      <SectionTitle title="Extra charges" />
+      <ChangeOrderStatusList
+        isError={isFailed}
+        isLoading={charges.isLoading}
+        onRetry={() => void charges.refetch()}
+        onSelect={({ status }) =>
+          open(status === 'paid' ? Routes.PROVIDER.JOB_RECEIPT : Routes.PROVIDER.JOB_CHANGE_ORDER)
+        }
+        orders={orders}
+      />
+      {canAdd ? (
+        <ListRow
+          appearance="original-blue"
+          icon={Plus}
+          onPress={() => open(Routes.PROVIDER.JOB_CHANGE_ORDER)}
+          separator={false}
+          subtitle="Parts or extra work. Ask before you buy."
+          title="Add extra charge"
+        />
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,48 @@
+import { distanceAwayWords } from '@/areas/catalogue/distance-words';
+import type { JobDestination } from '@/areas/jobs/job-destination';
+import { JOB_APPROXIMATE_AREA } from '@/areas/jobs/provider-job-copy';
+import type { Booking } from '@/services/bookings/booking.types';
+import type { ProviderJobRequest } from '@/services/requests/job-request.types';
+
+/** The place by the most exact words there are. */
+export function placeRow(
+  { shortAddress, locality, links, pin }: JobDestination,
+  distanceKm?: number | null,
+): { title: string; subtitle?: string } {
+  const isApproximate = !shortAddress && !links && locality !== '';
+  const known = shortAddress || locality || (pin ? 'Map pin' : 'No address yet');
+  const under = [isApproximate ? locality : null, distanceAwayWords(distanceKm)];
+  return {
+    title: isApproximate ? JOB_APPROXIMATE_AREA : known,
+    subtitle: under.filter(Boolean).join(' · ') || undefined,
+  };
+}
+
+type AnswerRow = { key: string; label: string; value: string };
+
+const valueWords = (value: unknown): string =>
+  typeof value === 'boolean' ? (value ? 'Yes' : 'No') : String(value ?? '');
+
+/** "unit_count" as "Unit count" */
+function wordsOfKey(key: string): string {
+  const words = key.replace(/[_-]+/g, ' ').trim();
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+/** The request knows the questions by their words; the booking only by their keys. */
+export function answerRows(
+  questions: NonNullable<ProviderJobRequest['intakeQuestions']>,
+  answers: Booking['intakeAnswers'],
+): AnswerRow[] {
+  if (questions.length > 0)
+    return questions.map(({ key, label, unit, value }) => ({
+      key,
+      label: label || wordsOfKey(key),
+      value: [valueWords(value), unit].filter(Boolean).join(' '),
+    }));
+  return Object.entries(answers ?? {}).map(([key, value]) => ({
+    key,
+    label: wordsOfKey(key),
+    value: valueWords(value),
+  }));
+}

@@ -1,0 +1,64 @@
+import { useQuery } from '@tanstack/react-query';
+
+import {
+  canChooseTeam,
+  canRateCustomer,
+  hasWorkRecord,
+  isInDispute,
+} from '@/areas/jobs/job/job-rules';
+import { resolveJobDestination } from '@/areas/jobs/job-destination';
+import { useExtraWorkLiveRefresh } from '@/areas/job-state/useExtraWorkLiveRefresh';
+import { proofSummaryQuery } from '@/services/bookings/booking.cache';
+import type { Booking } from '@/services/bookings/booking.types';
+import {
+  commissionPreviewQuery,
+  customerReviewQuery,
+  jobChargesQuery,
+  jobDisputeQuery,
+  jobQuotesQuery,
+  jobRequestQuery,
+  providerStaffQuery,
+  providerWorkKeys,
+} from '@/services/provider/provider-work.cache';
+import { formatBookingRef } from '@/utils/manila-date';
+
+const CHARGES_POLL_MS = 30_000;
+
+/** Everything beside the job itself that its page shows. Each part fails alone. */
+export function useJobPage(job: Booking) {
+  const { id, status } = job;
+  const isQuoted = job.bookingType === 'quote_based';
+  const inDispute = isInDispute(status);
+
+  const workRecord = useQuery(proofSummaryQuery(id));
+  const disputes = useQuery({ ...jobDisputeQuery(id), enabled: inDispute });
+  const quotes = useQuery({ ...jobQuotesQuery(id), enabled: isQuoted });
+  const request = useQuery({ ...jobRequestQuery(id), enabled: isQuoted });
+  const team = useQuery({ ...providerStaffQuery, enabled: canChooseTeam(status) });
+  const review = useQuery({ ...customerReviewQuery(id), enabled: canRateCustomer(status) });
+  const commission = useQuery(commissionPreviewQuery(id));
+  const charges = useQuery({
+    ...jobChargesQuery(id),
+    enabled: hasWorkRecord(status),
+    refetchInterval: status === 'in_progress' && CHARGES_POLL_MS,
+  });
+  useExtraWorkLiveRefresh(id, [providerWorkKeys(id).changeOrders]);
+
+  return {
+    job,
+    reference: formatBookingRef(id, job.createdAt),
+    destination: resolveJobDestination(job),
+    workRecord,
+    /** A dispute that is over says nothing about a job that goes on. */
+    disputes,
+    dispute: (inDispute && !disputes.isError && disputes.data) || null,
+    quotes: quotes.data ?? [],
+    questions: request.data?.intakeQuestions ?? [],
+    team,
+    review: canRateCustomer(status) ? (review.data ?? null) : null,
+    commission,
+    charges,
+  };
+}
+
+export type JobPage = ReturnType<typeof useJobPage>;

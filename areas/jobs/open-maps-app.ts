@@ -1,0 +1,12 @@
+import { showAlert } from '@/platform/alerts';
+import { canOpenUrl, openUrl } from '@/platform/browser';
+
+/** Hands a destination over to the maps app of that name, and says so when there is none. */
+export async function openMapsApp(link: string, appName: string): Promise<void> {
+  try {
+    if (await canOpenUrl(link)) await openUrl(link);
+    else showAlert(appName, `Couldn't open ${appName}. Install it, or use the address above.`);
+  } catch {
+    showAlert(appName, `Couldn't open ${appName}. Try again.`);
+  }
+}

@@ -1,0 +1,53 @@
+import { earningsOf } from '@/areas/jobs/earnings';
+import { isChargePaid } from '@/areas/jobs/provider-job-copy';
+import type { ObTagTone } from '@/components/ObStatusTag';
+import type { Booking, ChangeOrder } from '@/services/bookings/booking.types';
+import type { CommissionPreview } from '@/services/provider/provider-self.types';
+
+const PAYMENT_METHOD_WORDS: ReadonlyMap<string, string> = new Map([
+  ['wallet', 'Dalvenora wallet'],
+  ['gcash', 'GCash'],
+  ['maya', 'Maya'],
+  ['card', 'Card'],
+  ['qrph', 'QR Ph'],
+  ['cash', 'Cash'],
+]);
+
+const ESCROW_WORDS: ReadonlyMap<string, { label: string; tone: ObTagTone }> = new Map([
+  ['held', { label: 'Paid', tone: 'sage' }],
+  ['released', { label: 'Settled', tone: 'success' }],
+  ['partially_refunded', { label: 'Partially refunded', tone: 'oat' }],
+  ['refunded', { label: 'Refunded', tone: 'neutral' }],
+  ['pending', { label: 'Pending payment', tone: 'oat' }],
+]);
+
+export const paymentMethodWords = (method: string | null | undefined): string =>
+  PAYMENT_METHOD_WORDS.get(method ?? '') ?? 'Not recorded yet';
+
+export const paymentStatusWords = (
+  status: string | null | undefined,
+): { label: string; tone: ObTagTone } =>
+  ESCROW_WORDS.get(status ?? '') ?? { label: 'Recorded', tone: 'neutral' };
+
+/** What a job comes to. The job's price holds the extra charges that are paid. */
+export function receiptOf(
+  { servicePrice }: Pick<Booking, 'servicePrice'>,
+  charges: readonly ChangeOrder[],
+  preview: CommissionPreview | undefined,
+) {
+  const total = servicePrice ?? 0;
+  const paid = charges.filter(isChargePaid);
+  const added = paid.reduce((sum, { additionalAmount }) => sum + (additionalAmount ?? 0), 0);
+  const earnings = earningsOf(total, preview);
+  return {
+    base: Math.max(0, total - added),
+    paid,
+    unpaid: charges.filter(
+      (charge) =>
+        !isChargePaid(charge) && (charge.status === 'pending' || charge.status === 'approved'),
+    ),
+    total,
+    ...earnings,
+    net: Math.max(0, earnings.net),
+  };
+}

@@ -1,0 +1,33 @@
+import type { BookingProofSummary } from '@/services/bookings/booking-proof-summary.service';
+
+const CLOSED = ['provider_submitted', 'customer_confirmed', 'disputed', 'cancelled'];
+
+/** Whether the Service Provider can still add to the record. */
+export const isRecordOpen = (stage: string): boolean => !CLOSED.includes(stage);
+
+export function stageWords({
+  stage,
+  readyForProviderCompletion,
+}: BookingProofSummary['readiness']): string {
+  if (stage === 'provider_submitted') return 'Sent for review';
+  if (readyForProviderCompletion) return 'Ready to submit';
+  const words = stage.replaceAll('_', ' ').toLowerCase();
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+export function figuresOf({ checklist, photos, readiness, changeOrders }: BookingProofSummary) {
+  const after = photos.filter(
+    ({ source, photoType, uploadedByRole }) =>
+      source === 'canonical' && photoType === 'after' && uploadedByRole === 'provider',
+  );
+  return [
+    {
+      label: 'Checklist',
+      value: checklist
+        ? `${checklist.completedRequiredItems ?? 0}/${checklist.requiredItems ?? 0}`
+        : 'Not opened',
+    },
+    { label: 'After photos', value: `${after.length}/${readiness.afterPhotosRequired}` },
+    { label: 'Changes', value: String(changeOrders.length) },
+  ];
+}

@@ -1,0 +1,137 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { addHoursIso, offeredDays, offeredHours } from '@/areas/jobs/confirm/new-time';
+import { ProviderJobConfirmScreen } from '@/areas/jobs/confirm/ProviderJobConfirmScreen';
+import type { Booking } from '@/services/bookings/booking.types';
+import { useToastStore } from '@/stores/toast.store';
+import { butLost, JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
+import { setRoute } from '@/tests/support/fake-router';
+import { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+
+const service = fakeService();
+const WISHES = '/api/v1/bookings/:id/reschedule-requests';
+let job: ReturnType<typeof jobOnService>;
+beforeEach(() => {
+  job = jobOnService(service);
+  setRoute({ params: { id: JOB_ID } });
+});
+afterEach(() =>
+  act(() => {
+    useToastStore.getState().hide();
+    useToastStore.setState({ message: '' });
+  }),
+);
+
+async function open(fields: Partial<Booking> = {}) {
+  Object.assign(job.booking, fields);
+  renderApp(<ProviderJobConfirmScreen />);
+  await screen.findByText('Aircon repair');
+}
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const toast = (words: string) =>
+  waitFor(() => expect(useToastStore.getState().message).toBe(words));
+
+// The tests run on a phone that is set to New York.
+test.each([
+  ['10:44', '11:00 AM', 11],
+  ['10:50', '12:00 PM', 10],
+  ['19:59', '9:00 PM', 1],
+])('at %s in Manila today begins with %s', (time, first, count) => {
+  const now = Date.parse(`2026-01-05T${time}:00+08:00`);
+  const [today = ''] = offeredDays(now);
+  expect(today).toBe('2026-01-05');
+  const hours = offeredHours(today, now);
+  expect([hours[0]?.label, hours.length]).toEqual([first, count]);
+  expect(offeredHours('2026-01-06', now)).toHaveLength(15);
+});
+
+test('from 8 in the evening on the first day is tomorrow', () => {
+  const days = offeredDays(Date.parse('2026-01-05T20:00:00+08:00'));
+  expect([days[0], days.length]).toEqual(['2026-01-06', 14]);
+});
+
+test.each([
+  ['2026-01-05T10:00:00Z', 2, '2026-01-05T12:00:00.000Z'],
+  ['2026-01-05T01:00:00Z', 2, '2026-01-05T06:00:00.000Z'],
+  [null, 24, '2026-01-06T04:00:00.000Z'],
+])('%s moved by %s hours is %s', (at, hours, moved) => {
+  expect(addHoursIso(at, hours, Date.parse('2026-01-05T04:00:00Z'))).toBe(moved);
+});
+
+test('a paid job is confirmed, also when the answer was lost', async () => {
+  service.on(
+    'POST',
+    '/api/v1/bookings/:id/confirm-paid',
+    butLost(() => {
+      job.booking.providerConfirmedAt = '2026-01-05T05:00:00Z';
+    }),
+  );
+  await open();
+  press('Confirm you can do it');
+  await toast('Job confirmed. The customer has been notified.');
+  await screen.findByText('Confirmed on January 5, 2026, 1:00 PM');
+  screen.getByRole('button', { name: 'Back to job' });
+});
+
+test('one new time is proposed, however often its answer is lost', async () => {
+  service.on('POST', WISHES, ({ body }) => {
+    job.reschedule.push({
+      ...(body as object),
+      id: `w${job.reschedule.length}`,
+      status: 'pending',
+      requestedByRole: 'provider',
+    });
+    // The service can't be asked either.
+    service.on('GET', WISHES, 'no-connection');
+    return 'no-connection';
+  });
+  await open({ scheduledAt: '2020-01-01T00:00:00Z' });
+  press('Propose new time');
+  fireEvent.changeText(screen.getByLabelText('Reason for rescheduling'), ' Flat tyre ');
+  press('Send proposal');
+  await toast('No connection. Try again.');
+  expect(screen.getByLabelText('Reason for rescheduling').props.value).toBe(' Flat tyre ');
+
+  service.on('GET', WISHES, () => ({ data: job.reschedule }));
+  press('Send proposal');
+  await toast('New time proposed to the customer.');
+  expect(job.reschedule).toHaveLength(1);
+  expect(job.reschedule[0]).toMatchObject({ reason: 'Flat tyre' });
+  press('Propose new time');
+});
+
+test("the customer's wish is answered", async () => {
+  const wish = { id: 'w1', status: 'pending', requestedByRole: 'customer' };
+  job.reschedule = [{ ...wish, proposedScheduledAt: '2026-01-06T01:00:00Z', reason: 'School' }];
+  service.on('POST', '/api/v1/reschedule-requests/:id/respond', ({ body }) => {
+    job.reschedule = [];
+    expect(body).toEqual({ decision: 'declined' });
+    return { data: null };
+  });
+  await open({ status: 'confirmed' });
+  await screen.findByText('Proposed time: January 6, 2026, 9:00 AM');
+  press('Decline');
+  await toast('Reschedule proposal declined.');
+  await waitFor(() => expect(screen.queryByText('Customer proposed a new time')).toBeNull());
+});
+
+test('a job on site is paused with a reason', async () => {
+  service.on('POST', '/api/v1/bookings/:id/stop-after-arrival', ({ body }) => {
+    expect(body).toEqual({ reason: 'Flood' });
+    job.booking.status = 'disputed';
+    return { data: null };
+  });
+  await open({ status: 'in_progress' });
+  expect(screen.queryByText('Need a different time?')).toBeNull();
+  press("I can't finish");
+  const confirm = () => screen.getByRole('button', { name: 'Confirm pause for review' });
+  fireEvent.changeText(screen.getByLabelText('Reason you cannot finish this job'), ' Rain ');
+  expect(confirm().props.accessibilityState.disabled).toBe(true);
+  fireEvent.changeText(screen.getByLabelText('Reason you cannot finish this job'), ' Flood ');
+  fireEvent.press(confirm());
+  await toast('Job paused for support review.');
+  await waitFor(() => expect(screen.queryByText('Unable to complete on site?')).toBeNull());
+});

@@ -1,0 +1,124 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { JobChecklistScreen } from '@/areas/jobs/checklist/JobChecklistScreen';
+import type { Booking } from '@/services/bookings/booking.types';
+import { useToastStore } from '@/stores/toast.store';
+import { phonePicker } from '@/tests/fakes/photo-picker';
+import { JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
+import { router, setRoute } from '@/tests/support/fake-router';
+import { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+
+const service = fakeService();
+const ITEM = '/api/v1/jobs/:id/checklist/items/:itemId';
+let job: ReturnType<typeof jobOnService>;
+let items: { id: string; title: string; isCompleted: boolean; photoId?: string }[];
+beforeEach(() => {
+  job = jobOnService(service);
+  setRoute({ params: { id: JOB_ID } });
+  items = [
+    { id: 'i1', title: 'Cover the floor', isCompleted: false },
+    { id: 'i2', title: 'Test it', isCompleted: true, photoId: 'old' },
+  ];
+  service.on('GET', '/api/v1/jobs/:id/checklist', () => ({
+    data: {
+      sections: [
+        {
+          id: 's',
+          title: 'On site',
+          items: structuredClone([
+            ...items,
+            { id: 'i3', title: 'Sweep', isCompleted: false, isRequired: false },
+          ]),
+        },
+      ],
+    },
+  }));
+  service.on('PATCH', ITEM, ({ params, body }) => {
+    const { completed, ...rest } = body as { completed: boolean; photoId?: string };
+    const item = items.find(({ id }) => id === params.itemId);
+    if (item) Object.assign(item, { isCompleted: completed, ...rest });
+    return { data: null };
+  });
+});
+afterEach(() =>
+  act(() => {
+    useToastStore.getState().hide();
+    useToastStore.setState({ message: '' });
+  }),
+);
+
+async function open(status: Booking['status'] = 'in_progress', staffMode = false) {
+  job.booking.status = status;
+  const app = renderApp(<JobChecklistScreen staffMode={staffMode} />);
+  await screen.findByText('Cover the floor');
+  await waitFor(() => expect(app.queryClient.isFetching()).toBe(0));
+}
+const box = (name: string) => screen.getByRole('checkbox', { name });
+const isTicked = (name: string) => box(name).props.accessibilityState.checked;
+const next = () => screen.getByRole('button', { name: 'Next: finish job' });
+const saved = () => service.callsTo('PATCH', ITEM).map(({ body }) => body);
+
+test('the last required item opens the way on', async () => {
+  await open();
+  screen.getByText('1 of 2 done');
+  expect(next().props.accessibilityState.disabled).toBe(true);
+  fireEvent.press(box('Cover the floor'));
+  fireEvent.press(box('Cover the floor'));
+  expect(isTicked('Cover the floor')).toBe(true);
+  await waitFor(() => expect(next().props.accessibilityState.disabled).toBe(false));
+  expect(saved()).toEqual([{ completed: true }]);
+  fireEvent.press(next());
+  expect(router.push).toHaveBeenCalledWith(`/provider/job/${JOB_ID}/complete`);
+});
+
+test('a tick that is not saved is taken back; one whose answer was lost stays', async () => {
+  service.on('PATCH', ITEM, { status: 500, error: { message: 'Not now.' } });
+  await open();
+  fireEvent.press(box('Test it'));
+  expect(isTicked('Test it')).toBe(false);
+  await waitFor(() => expect(isTicked('Test it')).toBe(true));
+  expect(useToastStore.getState().message).toBe('Not now.');
+  expect(saved()).toEqual([{ completed: false, photoId: 'old' }]);
+
+  service.on('PATCH', ITEM, () => {
+    Object.assign(items[0] ?? {}, { isCompleted: true });
+    return 'no-connection';
+  });
+  fireEvent.press(box('Cover the floor'));
+  await waitFor(() => expect(next().props.accessibilityState.disabled).toBe(false));
+  expect(isTicked('Cover the floor')).toBe(true);
+});
+
+test('a photo goes up and is kept with its item, which it does not tick', async () => {
+  phonePicker.choice = [{ uri: 'file:///a.jpg' }];
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: 'Add photo for Cover the floor' }));
+  await screen.findByRole('button', { name: 'Replace photo for Cover the floor' });
+  await waitFor(() => expect(saved()).toEqual([{ completed: false, photoId: 'photo-1' }]));
+  expect(isTicked('Cover the floor')).toBe(false);
+});
+
+test.each<[Booking['status'], boolean, boolean]>([
+  ['paid', false, false],
+  ['provider_arrived', true, false],
+  ['in_progress', true, true],
+  ['completed_by_provider', false, false],
+])('in the status %s items can be ticked: %s, and one goes on: %s', async (status, tick, on) => {
+  await open(status);
+  expect(box('Cover the floor').props.accessibilityState.disabled).toBe(!tick);
+  expect(screen.queryAllByRole('button', { name: /photo for/ }).length > 0).toBe(tick);
+  expect(screen.queryByRole('button', { name: 'Next: finish job' }) !== null).toBe(on);
+});
+
+test('a team member goes on to their own screen, and writes to nobody', async () => {
+  items = [];
+  job.booking.status = 'in_progress';
+  renderApp(<JobChecklistScreen staffMode />);
+  await screen.findByText('Nothing required');
+  expect(screen.queryByText('Message the customer')).toBeNull();
+  fireEvent.press(next());
+  expect(router.push).toHaveBeenCalledWith(`/staff/job/${JOB_ID}/complete`);
+});

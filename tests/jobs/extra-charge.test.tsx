@@ -1,0 +1,136 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import {
+  chargeProblem,
+  commissionOnTop,
+  EMPTY_LINE,
+  limitsOf,
+  lineOf,
+} from '@/areas/jobs/extra-charge/charge-form';
+import { ChangeOrderFormScreen } from '@/areas/jobs/extra-charge/ChangeOrderFormScreen';
+import { JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
+import { router, setRoute } from '@/tests/support/fake-router';
+import { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+
+const service = fakeService();
+const CHARGES = '/api/v1/bookings/:id/change-orders';
+let job: ReturnType<typeof jobOnService>;
+beforeEach(() => {
+  job = jobOnService(service);
+  job.booking.status = 'in_progress';
+  service.on('GET', '/api/v1/bookings/:id/change-order-limits', {
+    data: { minAmountCentavos: 100, maxAmountCentavos: 500_000 },
+  });
+  setRoute({ params: { id: JOB_ID } });
+});
+
+const fields = { description: 'A new drain pipe', amount: '', isItemized: false, lines: [] };
+
+test.each([
+  [undefined, 3_000_000, 100, 1_000_000],
+  [undefined, 500_001, 100, 250_000],
+  [undefined, 0, 100, 0],
+  [{ minAmountCentavos: 0.5, maxAmountCentavos: 9 }, 1_000, 100, 500],
+  [{ minAmountCentavos: 200, maxAmountCentavos: 900 }, 1_000, 200, 900],
+])('the limits %j on a job of %s are %s and %s', (limits, price, minimum, cap) => {
+  expect(limitsOf(limits, price)).toEqual({ minimum, cap });
+});
+
+test.each([
+  ['', 'Enter the amount.'],
+  ['1,50', 'Enter the amount.'],
+  ['12.345', 'Enter the amount.'],
+  ['0.50', 'The minimum is ₱1.00.'],
+  ['₱ 1500.50', null],
+  ['1,500.51', 'The most you can add is ₱1,500.50.'],
+])('the amount "%s" is refused with: %s', (amount, problem) => {
+  expect(chargeProblem({ ...fields, amount }, { minimum: 100, cap: 150_050 })).toBe(problem);
+});
+
+test('limits that exclude each other are said, whatever the amount', () => {
+  const problem = chargeProblem({ ...fields, amount: '70' }, { minimum: 10_000, cap: 5_000 });
+  expect(problem).toContain('(₱100.00) is more than the most for this job (₱50.00)');
+});
+
+test('the commission on top is the difference of two whole commissions', () => {
+  const terms = { isFixedForBooking: true, extraWorkServicePriceCentavos: 123_450 };
+  const preview = { ...terms, commissionRateBasisPoints: 1250 };
+  expect(commissionOnTop(10_002, preview)).toEqual({ rate: 0.125, change: 1_251, earnings: 8_751 });
+  expect(commissionOnTop(10_002, { ...preview, isFixedForBooking: false })).toBeNull();
+});
+
+test('a line needs a description, a quantity, a unit and a price', () => {
+  const whole = { ...EMPTY_LINE, description: ' Pipe ', quantity: '2.5', unitPrice: '99.99' };
+  expect(lineOf(whole)).toMatchObject({ description: 'Pipe', quantity: 2.5, unitPrice: 9_999 });
+  const gaps = [{ description: ' ' }, { quantity: '' }, { quantity: '0' }, { unitPrice: '0' }];
+  for (const gap of [...gaps, { unit: ' ' }]) expect(lineOf({ ...whole, ...gap })).toBeNull();
+});
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const type = (name: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(name), text);
+
+test('a charge whose answer was lost is not made twice', async () => {
+  let isReachable = true;
+  service.on('GET', CHARGES, () => (isReachable ? { data: job.charges } : 'no-connection'));
+  service.on('POST', CHARGES, ({ body }) => {
+    const createdAt = new Date().toISOString();
+    const id = `c${job.charges.length}`;
+    job.charges.push({ ...(body as object), id, status: 'pending', createdAt });
+    isReachable = false;
+    return 'no-connection';
+  });
+  service.on('GET', '/api/v1/bookings/:id', () => ({
+    data: { ...job.booking, serverTime: new Date().toISOString() },
+  }));
+  renderApp(<ChangeOrderFormScreen />);
+  await screen.findByText('Up to ₱5,000.00');
+  type('What is extra?', fields.description);
+  type('Amount in pesos', '1,500.5');
+  press('Send to customer');
+  press('Send to customer');
+  await screen.findByText('No connection. Try again.');
+  expect(screen.getByLabelText('Amount in pesos').props.value).toBe('1,500.5');
+
+  isReachable = true;
+  press('Send to customer');
+  await waitFor(() => expect(router.back).toHaveBeenCalledTimes(1));
+  expect(job.charges).toHaveLength(1);
+  expect(job.charges[0]).toMatchObject({ additionalAmount: 150_050 });
+});
+
+test('lines are sent as lines, and wait while the switch is off', async () => {
+  const sent: unknown[] = [];
+  service.on('POST', CHARGES, ({ body }) => {
+    sent.push(body);
+    return { status: 422, error: { message: 'Amount in centavos exceeds the sanity cap' } };
+  });
+  renderApp(<ChangeOrderFormScreen />);
+  await screen.findByText('Up to ₱5,000.00');
+  type('What is extra?', fields.description);
+  const itemize = (isOn: boolean) =>
+    fireEvent(screen.getByLabelText('Itemize parts and labour'), 'valueChange', isOn);
+  itemize(true);
+  type('Item description', 'Pipe');
+  type('Quantity', '2.5');
+  type('Price for one', '99.99');
+  press('Add item');
+  screen.getByLabelText('Amount, from 1 item, ₱249.98');
+  press('Send to customer');
+  await screen.findByText(/^That amount is over the limit for an extra charge/);
+  itemize(false);
+  type('Amount in pesos', '20');
+  press('Send to customer');
+  await waitFor(() => expect(sent).toHaveLength(2));
+  const line = { description: 'Pipe', quantity: 2.5, unit: 'unit', unitPrice: 9_999 };
+  expect(sent).toEqual([
+    { description: fields.description, lineItems: [{ ...line, itemType: 'materials' }] },
+    { description: fields.description, additionalAmount: 2_000 },
+  ]);
+  await waitFor(() => expect(screen.getByRole('alert')).toBeTruthy());
+  itemize(true);
+  screen.getByText('Pipe');
+});

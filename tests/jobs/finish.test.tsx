@@ -1,0 +1,181 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+
+import { JobCompleteScreen } from '@/areas/jobs/finish/JobCompleteScreen';
+import { bookingKeys } from '@/services/bookings/booking.cache';
+import { useToastStore } from '@/stores/toast.store';
+import { drawingPad, drawOnPad } from '@/tests/fakes/drawing-pad';
+import { phonePicker } from '@/tests/fakes/photo-picker';
+import { butLost, JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
+import { router, setRoute } from '@/tests/support/fake-router';
+import { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+
+const service = fakeService();
+const STATUS = '/api/v1/bookings/:id/status';
+const PHOTO = '/api/v1/uploads/booking-photo';
+const SIGNATURE = '/api/v1/uploads/booking-signature';
+let job: ReturnType<typeof jobOnService>;
+beforeEach(() => {
+  job = jobOnService(service);
+  job.booking.status = 'in_progress';
+  setRoute({ params: { id: JOB_ID } });
+});
+afterEach(() =>
+  act(() => {
+    useToastStore.getState().hide();
+    useToastStore.setState({ message: '' });
+  }),
+);
+
+async function open(staffMode = false) {
+  const app = renderApp(<JobCompleteScreen staffMode={staffMode} />);
+  await screen.findByText('After photos');
+  await waitFor(() => expect(app.queryClient.isFetching()).toBe(0));
+  return app;
+}
+async function addPhoto(place: number) {
+  phonePicker.choice = [{ uri: `file:///${place}-${Math.random()}.jpg` }];
+  const name = new RegExp(`photo ${place} of 4`);
+  await act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+  await screen.findByRole('button', { name: `Retake photo ${place} of 4` });
+}
+const sign = () => act(() => drawOnPad());
+const send = () => screen.getByRole('button', { name: 'Send to customer' });
+const canSend = () => !send().props.accessibilityState.disabled;
+const toast = (words: string) =>
+  waitFor(() => expect(useToastStore.getState().message).toBe(words));
+const count = (path: string, method = 'POST') => service.callsTo(method, path).length;
+const isDone = () =>
+  waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(`/provider/job/${JOB_ID}`));
+
+test('two photos and a signature hand the job over, once', async () => {
+  await open();
+  screen.getByText('Add 2 more photos.');
+  await addPhoto(1);
+  screen.getByText('Add 1 more photo.');
+  await addPhoto(3);
+  screen.getByText('Ask the customer to sign.');
+  expect(canSend()).toBe(false);
+  sign();
+  fireEvent.changeText(screen.getByLabelText('Notes for the customer'), ' Keep it dry. ');
+  fireEvent.press(send());
+  fireEvent.press(send());
+  await isDone();
+  expect([count(PHOTO), count(SIGNATURE)]).toEqual([2, 1]);
+  expect(service.callsTo('PATCH', STATUS).map(({ body }) => body)).toEqual([
+    { status: 'completed_by_provider', completionNotes: 'Keep it dry.' },
+  ]);
+  expect(useToastStore.getState().message).toBe('Sent. Waiting for the customer to confirm.');
+});
+
+test('after a failure only what is missing goes up', async () => {
+  await open();
+  for (const place of [1, 2, 3, 4]) await addPhoto(place);
+  sign();
+  let uploads = 0;
+  const keep = (id: string) =>
+    job.photos.push({ id, photoType: 'after', uploadedByRole: 'provider', storageUrl: '/x' });
+  service.on('POST', PHOTO, () => {
+    uploads += 1;
+    if (uploads === 3) return { status: 500, error: { message: 'Not now.' } };
+    keep(`p${uploads}`);
+    // The second one arrives, and its answer is lost.
+    return uploads === 2 ? 'no-connection' : { data: { id: `p${uploads}`, storageUrl: '/x' } };
+  });
+  fireEvent.press(send());
+  await toast('Not now.');
+  expect([job.photos.length, count(SIGNATURE), count(STATUS, 'PATCH')]).toEqual([2, 0, 0]);
+
+  service.on(
+    'PATCH',
+    STATUS,
+    butLost(() => undefined),
+  );
+  fireEvent.press(send());
+  await toast('No connection. Try again.');
+  expect([job.photos.length, count(SIGNATURE)]).toEqual([4, 1]);
+
+  // A signature that was drawn anew after it went up isn't sent again.
+  fireEvent.press(screen.getByRole('button', { name: 'Clear signature' }));
+  expect(canSend()).toBe(false);
+  sign();
+  service.on(
+    'PATCH',
+    STATUS,
+    butLost(() => {
+      job.booking.status = 'completed_by_provider';
+    }),
+  );
+  fireEvent.press(send());
+  await isDone();
+  expect([job.photos.length, count(SIGNATURE)]).toEqual([4, 1]);
+});
+
+test('photos of an earlier attempt count, and a failed read leaves the signature alone', async () => {
+  for (const id of ['p1', 'p2'])
+    job.photos.push({ id, photoType: 'after', uploadedByRole: 'provider', storageUrl: '/x' });
+  const { queryClient } = await open();
+  sign();
+  service.on('GET', '/api/v1/bookings/:id', 'no-connection');
+  await act(() => queryClient.refetchQueries({ queryKey: bookingKeys(JOB_ID).booking }));
+  expect(canSend()).toBe(true);
+  fireEvent.press(send());
+  await toast("Couldn't check this job. Try again.");
+  expect(count(SIGNATURE)).toBe(0);
+  expect(canSend()).toBe(true);
+
+  // The customer has cancelled meanwhile: nothing goes up.
+  job.booking.status = 'cancelled_by_customer';
+  service.on('GET', '/api/v1/bookings/:id', () => ({ data: { ...job.booking } }));
+  fireEvent.press(send());
+  await screen.findByText('Cancelled by the customer');
+  expect(count(SIGNATURE)).toBe(0);
+});
+
+test('approved extra work holds the job up until its money is there', async () => {
+  const charge = { id: 'c1', bookingId: JOB_ID, status: 'approved' as const, additionalAmount: 1 };
+  job.charges = [{ ...charge, paymentStatus: 'paid' }];
+  await open();
+  for (const place of [1, 2]) await addPhoto(place);
+  sign();
+  expect(canSend()).toBe(true);
+  job.charges = [charge];
+  fireEvent.press(send());
+  await toast(
+    'The customer approved extra work but has not paid it yet. You can finish the job after they pay.',
+  );
+  expect(count(PHOTO)).toBe(0);
+  screen.getByText('Wait for extra work to be paid.');
+});
+
+test('a box that hands over no picture says so', async () => {
+  jest.useFakeTimers();
+  await open();
+  for (const place of [1, 2]) await addPhoto(place);
+  sign();
+  drawingPad.file = new Promise(() => {});
+  fireEvent.press(send());
+  await act(() => jest.advanceTimersByTimeAsync(5_100));
+  await toast('Signature capture timed out. Please try again.');
+  expect(count(STATUS, 'PATCH')).toBe(0);
+  // What was started on this clock ends on it.
+  screen.unmount();
+  jest.useRealTimers();
+});
+
+test('a team member needs no signature, and is led to a job that has moved on', async () => {
+  await open(true);
+  screen.getByText('The customer confirms the job in their own app.');
+  for (const place of [1, 2]) await addPhoto(place);
+  job.booking.status = 'cancelled_by_customer';
+  service.on('PATCH', STATUS, {
+    status: 409,
+    error: { code: 'booking_status_changed', message: 'x' },
+  });
+  fireEvent.press(send());
+  await toast('This job has changed. We refreshed it.');
+  expect(router.dismissTo).toHaveBeenCalledWith(`/staff/job/${JOB_ID}`);
+  expect(count(SIGNATURE)).toBe(0);
+});
