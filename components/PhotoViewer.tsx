@@ -22,11 +22,20 @@ type PhotoViewerProps = {
   onClose: () => void;
   /** What a screen reader calls it; else the photo's place in the row. */
   label?: string;
+  closeLabel?: string;
   testID?: string;
 };
 
 /** One photo on the whole screen. It stands in the tree only while it is open. */
-export function PhotoViewer({ photos, index, onShow, onClose, label, testID }: PhotoViewerProps) {
+export function PhotoViewer({
+  photos,
+  index,
+  onShow,
+  onClose,
+  label,
+  closeLabel = 'Close photo',
+  testID,
+}: PhotoViewerProps) {
   const insets = useSafeAreaInsets();
   const close = useEffectEvent(onClose);
   useEffect(() => closeOnBrowserBack(() => close()), []);
@@ -55,7 +64,7 @@ export function PhotoViewer({ photos, index, onShow, onClose, label, testID }: P
           <Text accessibilityLiveRegion="polite" style={styles.count}>
             {place}
           </Text>
-          <RoundButton icon={X} label="Close photo" onPress={onClose} />
+          <RoundButton icon={X} label={closeLabel} onPress={onClose} />
         </View>
         <Image
           key={photo.source}

@@ -9,18 +9,20 @@ import { useResponsive } from '@/hooks/useResponsive';
 type FormPageProps = {
   /** Names the form for screen readers. */
   label: string;
+  scrollLabel?: string;
   actions: ReactNode;
   wideTestID?: string;
   children: ReactNode;
 };
 
 /** What a customer decides or writes about a job. On a phone the buttons stay in reach below it. */
-export function FormPage({ label, actions, wideTestID, children }: FormPageProps) {
+export function FormPage({ label, scrollLabel, actions, wideTestID, children }: FormPageProps) {
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   return (
     <>
       <ScrollView
+        accessibilityLabel={scrollLabel}
         contentContainerStyle={[styles.page, gutter]}
         keyboardShouldPersistTaps="handled"
         style={styles.filling}

@@ -102,7 +102,7 @@ export const colors = {
   // Overlays
   scrim: palette.scrim,
   shadow: palette.black,
-  // The number of a rating; `RatingStar` draws its star
+  // Stars that are being given, where no word beside them says how many; `RatingStar` has its own colour
   rating: palette.ink,
   // Provider tiers
   tierFounding: palette.teal,

@@ -3,70 +3,77 @@ import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
 import { pathSegment } from '@/utils/path-segment';
+import { lazy, type RecordOf } from '@/utils/record-fields';
 
-const applicationStatusSchema = z.object({
-  status: z.enum(['pending', 'approved', 'rejected', 'suspended', 'deactivated']),
-  rejectionReason: z.string().max(1000).nullable(),
-  reapplyFrom: z.string().max(40).nullable().optional(),
-  canReapply: z.boolean().optional(),
-  changesRequested: z
-    .object({ reason: z.string().max(1000), at: z.string().max(40) })
-    .nullable()
-    .optional(),
-});
-
-const joinFactsSchema = z.object({
-  freeToJoin: z.boolean(),
-  monthlyFee: z.number(),
-  commissionBasis: z.enum(['tier_rates', 'fee_ladder']).optional(),
-  commissionPercent: z
-    .object({ new: z.number(), verified: z.number(), pro: z.number(), elite: z.number() })
-    .optional(),
-  feeLadder: z
-    .array(
-      z.object({
-        key: z.string(),
-        label: z.string(),
-        commissionPercent: z.number(),
-        keepPercent: z.number(),
-        minCompletedJobs: z.number(),
-        maxCompletedJobs: z.number().nullable(),
-        minRating: z.number().optional(),
-        maxUpheldComplaints30Days: z.number().optional(),
-      }),
-    )
-    .optional(),
-  example: z.object({
-    jobCentavos: z.int(),
-    commissionCentavos: z.int(),
-    youKeepCentavos: z.int(),
-    level: z.literal('new'),
+const applicationStatusSchema = lazy(() =>
+  z.object({
+    status: z.enum(['pending', 'approved', 'rejected', 'suspended', 'deactivated']),
+    rejectionReason: z.string().max(1000).nullable(),
+    reapplyFrom: z.string().max(40).nullable().optional(),
+    canReapply: z.boolean().optional(),
+    changesRequested: z
+      .object({ reason: z.string().max(1000), at: z.string().max(40) })
+      .nullable()
+      .optional(),
   }),
-  autoConfirmHours: z.number(),
-  payoutMethods: z.array(z.enum(['gcash', 'maya', 'bank'])),
-  paymentsOpen: z.boolean(),
-  documents: z.object({ required: z.array(z.string()), optional: z.array(z.string()) }),
-});
+);
 
-const inviteCheckSchema = z.object({
-  valid: z.boolean(),
-  code: z
-    .string()
-    .regex(/^[A-HJ-NP-Z2-9]{6}$/)
-    .optional(),
-  firstName: z.string().max(40).nullable().optional(),
-});
+const joinFactsSchema = lazy(() =>
+  z.object({
+    freeToJoin: z.boolean(),
+    monthlyFee: z.number(),
+    commissionBasis: z.enum(['tier_rates', 'fee_ladder']).optional(),
+    commissionPercent: z
+      .object({ new: z.number(), verified: z.number(), pro: z.number(), elite: z.number() })
+      .optional(),
+    feeLadder: z
+      .array(
+        z.object({
+          key: z.string(),
+          label: z.string(),
+          commissionPercent: z.number(),
+          keepPercent: z.number(),
+          minCompletedJobs: z.number(),
+          maxCompletedJobs: z.number().nullable(),
+          minRating: z.number().optional(),
+          maxUpheldComplaints30Days: z.number().optional(),
+        }),
+      )
+      .optional(),
+    example: z.object({
+      jobCentavos: z.int(),
+      commissionCentavos: z.int(),
+      youKeepCentavos: z.int(),
+      level: z.literal('new'),
+    }),
+    autoConfirmHours: z.number(),
+    payoutMethods: z.array(z.enum(['gcash', 'maya', 'bank'])),
+    paymentsOpen: z.boolean(),
+    documents: z.object({ required: z.array(z.string()), optional: z.array(z.string()) }),
+  }),
+);
 
-export type ApplicationStatus = z.infer<typeof applicationStatusSchema>;
-export type ProviderJoinFacts = z.infer<typeof joinFactsSchema>;
-type ProviderInviteCheck = z.infer<typeof inviteCheckSchema>;
+const inviteCheckSchema = lazy(() =>
+  z.object({
+    valid: z.boolean(),
+    code: z
+      .string()
+      .regex(/^[A-HJ-NP-Z2-9]{6}$/)
+      .optional(),
+    firstName: z.string().max(40).nullable().optional(),
+  }),
+);
+
+export type ApplicationStatus = RecordOf<typeof applicationStatusSchema>;
+export type ProviderJoinFacts = RecordOf<typeof joinFactsSchema>;
+type ProviderInviteCheck = RecordOf<typeof inviteCheckSchema>;
 
 const answerOf = <T extends z.ZodType>(data: T) => z.object({ success: z.literal(true), data });
 
 /** Null when the customer never applied. */
 export async function getApplicationStatus(): Promise<ApplicationStatus | null> {
   const response = await apiClient.get('/api/v1/providers/application-status');
-  const answer = answerOf(applicationStatusSchema.nullable()).safeParse(response.data);
+  const answer = answerOf(applicationStatusSchema().nullable()).safeParse(response.data);
   if (!answer.success)
     throw new Error('The application status could not be verified. Please retry.');
   return answer.data.data;
@@ -76,7 +83,7 @@ export async function getProviderJoinFacts(): Promise<ProviderJoinFacts> {
   const response = await apiClient.get('/api/v1/provider-invites/join-facts', {
     auth: 'anonymous',
   });
-  const answer = answerOf(joinFactsSchema).safeParse(response.data);
+  const answer = answerOf(joinFactsSchema()).safeParse(response.data);
   if (!answer.success) throw new Error('The joining details could not be read.');
   return answer.data.data;
 }
@@ -86,6 +93,6 @@ export async function openProviderInvite(code: string): Promise<ProviderInviteCh
   const response = await apiClient.get(`/api/v1/provider-invites/open/${pathSegment(code)}`, {
     auth: 'anonymous',
   });
-  const answer = answerOf(inviteCheckSchema).safeParse(response.data);
+  const answer = answerOf(inviteCheckSchema()).safeParse(response.data);
   return answer.success ? answer.data.data : { valid: false };
 }

@@ -2,7 +2,7 @@
  * What the query cache holds of a Service Provider's requests, quotes and jobs, and of when and for what it can be asked:
  * the keys, and for each change everything that it makes old.
  */
-import { queryOptions, type QueryClient } from '@tanstack/react-query';
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { bookingKeys, MY_DISPUTES_KEY } from '@/services/bookings/booking.cache';
 import { getChangeOrders, getMyDisputes } from '@/services/bookings/booking.service';
@@ -21,6 +21,7 @@ import {
   getProviderBookings,
   getReadinessChecklist,
 } from '@/services/provider/provider-self.service';
+import type { ProviderBookingsQuery } from '@/services/provider/provider-self.types';
 import {
   getBookingQuotes,
   getProviderJobRequest,
@@ -120,6 +121,25 @@ export const nextJobsQuery = queryOptions({
   queryFn: () => getProviderBookings('upcoming', 1, DASHBOARD_JOB_ROWS),
   staleTime: MINUTE_MS / 2,
 });
+
+const JOBS_PER_PAGE = 15;
+
+export type ProviderJobView = 'active' | 'completed' | 'cancelled';
+
+/** One view of the Jobs tab, page by page. */
+export const jobListQuery = (
+  view: ProviderJobView,
+  { sort, periodDays }: ProviderBookingsQuery = {},
+) =>
+  infiniteQueryOptions({
+    queryKey: [...PROVIDER_JOB_LIST_KEYS.jobs, view, sort ?? null, periodDays ?? null],
+    queryFn: ({ pageParam }) =>
+      getProviderBookings(view, pageParam, JOBS_PER_PAGE, { sort, periodDays }),
+    initialPageParam: 1,
+    getNextPageParam: ({ total, pageSize }, _pages, page) =>
+      page < Math.ceil(total / pageSize) ? page + 1 : undefined,
+    staleTime: MINUTE_MS / 2,
+  });
 
 export const myServicesQuery = queryOptions({
   queryKey: MY_SERVICES_KEY,

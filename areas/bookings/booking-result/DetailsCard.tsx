@@ -84,6 +84,6 @@ const styles = StyleSheet.create({
   name: { ...obType.bodyStrong, color: obColors.ink },
   row: { columnGap: spacing.base, flexDirection: 'row', justifyContent: 'space-between' },
   label: { ...obType.meta, color: obColors.inkBody, flexShrink: 1 },
-  value: { ...obType.metaStrong, color: obColors.ink, maxWidth: '70%', textAlign: 'right' },
+  value: { ...obType.metaStrong, color: obColors.ink, maxWidth: '60%', textAlign: 'right' },
   strong: { ...obType.label, fontSize: 16 },
 });

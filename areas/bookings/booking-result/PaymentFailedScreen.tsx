@@ -5,13 +5,12 @@ import { ErrorState } from '@/components/ErrorState';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
-import { routeParamValue } from '@/utils/route-params';
+import { firstRouteValue } from '@/utils/route-params';
 
 /** Leads from a payment that didn't happen to the screen where the booking can be paid. */
 export default function PaymentFailedScreen() {
   const router = useRouter();
-  const { bookingId } = useLocalSearchParams();
-  const id = routeParamValue(Array.isArray(bookingId) ? bookingId[0] : bookingId);
+  const id = firstRouteValue(useLocalSearchParams().bookingId);
   if (id) {
     return <Redirect href={{ pathname: Routes.CUSTOMER.BOOKING_PAY, params: { bookingId: id } }} />;
   }

@@ -7,10 +7,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BookingCard } from '@/areas/bookings/bookings-list/BookingCard';
 import { CARD_GAP, LIST_MAX, listLayout } from '@/areas/bookings/bookings-list/list-layout';
 import { ListHeader } from '@/areas/bookings/bookings-list/ListHeader';
-import { ListFooter, NoCards } from '@/areas/bookings/bookings-list/ListStates';
+import { NoCards } from '@/areas/bookings/bookings-list/ListStates';
 import { FILTER_GROUPS, useBookingList } from '@/areas/bookings/bookings-list/useBookingList';
 import { serviceSlotIdFor } from '@/areas/catalogue/photo-slots';
 import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
+import { BookingPagesFooter } from '@/areas/job-state/BookingPagesFooter';
+import { REQUESTS_END, REQUESTS_TRY_AGAIN_SPOKEN } from '@/areas/job-state/customer-requests-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
 import { FilterModal } from '@/components/FilterModal';
@@ -73,7 +75,11 @@ export default function BookingsScreen() {
         }
         ListFooterComponent={
           <View style={{ paddingHorizontal: gutter }}>
-            <ListFooter list={list} />
+            <BookingPagesFooter
+              end={REQUESTS_END}
+              list={list}
+              retrySpoken={REQUESTS_TRY_AGAIN_SPOKEN}
+            />
           </View>
         }
         ListHeaderComponent={

@@ -13,19 +13,14 @@ import {
   REQUESTS_EMPTY_TITLE,
   REQUESTS_EMPTY_VIEW_ACTION,
   REQUESTS_EMPTY_VIEW_LINE,
-  REQUESTS_END,
   REQUESTS_LOAD_ERROR_FIX,
   REQUESTS_LOAD_ERROR_TITLE,
   REQUESTS_LOADING_SPOKEN,
-  REQUESTS_MORE_FAILED,
-  REQUESTS_REFRESH_FAILED,
   REQUESTS_TRY_AGAIN,
   REQUESTS_TRY_AGAIN_SPOKEN,
   requestsEmptyViewTitle,
 } from '@/areas/job-state/customer-requests-copy';
 import { Button } from '@/components/Button';
-import { PaginationLoader } from '@/components/PaginationLoader';
-import { RetryLine } from '@/components/RetryLine';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -143,30 +138,6 @@ const EmptyWords = ({ title, line, action, onAction, isFirst = false }: EmptyWor
   </View>
 );
 
-/** Under the cards: whether more will come, or what couldn't be read. */
-export function ListFooter({ list }: StateProps) {
-  if (list.bookings.length === 0) return null;
-  if (list.hasFailed) {
-    return (
-      <View style={styles.footer}>
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
-          isBusy={list.isReadingMore || list.isReadingAgain}
-          label={REQUESTS_TRY_AGAIN}
-          onRetry={list.hasMoreFailed ? list.readMore : list.readAgain}
-          spoken={REQUESTS_TRY_AGAIN_SPOKEN}
-          text={list.hasMoreFailed ? REQUESTS_MORE_FAILED : REQUESTS_REFRESH_FAILED}
-          way="link"
-        />
-      </View>
-    );
-  }
-  return (
-    <PaginationLoader endLabel={REQUESTS_END} hasMore={list.hasMore} loading={list.isReadingMore} />
-  );
-}
-
 const styles = StyleSheet.create({
   loading: { gap: spacing.base },
   placeholder: {
@@ -193,11 +164,4 @@ const styles = StyleSheet.create({
   emptyTitle: { ...obType.title, color: obColors.ink },
   emptyLine: { ...obType.body, color: obColors.inkBody },
   emptyAction: { marginTop: spacing.sm },
-  footer: { paddingTop: spacing.base },
-  end: {
-    ...obType.meta,
-    color: obColors.inkMuted,
-    paddingVertical: spacing.lg,
-    textAlign: 'center',
-  },
 });

@@ -1,11 +1,10 @@
-import { useInfiniteQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 
+import { useBookingPages } from '@/areas/job-state/useBookingPages';
 import type { FilterGroup, FilterSelection } from '@/components/FilterModal';
 import { bookingListQuery } from '@/services/bookings/booking.cache';
 import type { BookingListFilter } from '@/services/bookings/booking.service';
 import { useAuthStore } from '@/services/session/auth.store';
-import { eachOnce } from '@/utils/records';
 
 export type BookingView = 'all' | 'active' | 'completed' | 'cancelled';
 
@@ -46,7 +45,7 @@ export function useBookingList() {
   const [filters, setFilters] = useState<FilterSelection>({});
   const isProvider = useAuthStore(({ user }) => user?.role === 'provider');
   const filter = filterFor(view, filters);
-  const query = useInfiniteQuery(
+  const pages = useBookingPages(
     bookingListQuery(isProvider ? { ...filter, role: 'customer' } : filter),
   );
 
@@ -57,21 +56,7 @@ export function useBookingList() {
     setFilters,
     filterCount: Object.values(filters).flat().length,
     hasPeriod: filter.periodDays !== undefined,
-    bookings: eachOnce(query.data?.pages.flatMap(({ bookings }) => bookings) ?? []),
-    isLoading: query.isPending,
-    hasFailed: query.isError,
-    hasMore: query.hasNextPage,
-    hasMoreFailed: query.isFetchNextPageError,
-    isReadingMore: query.isFetchingNextPage,
-    isReadingAgain: query.isRefetching,
-    readAgain: () => void query.refetch(),
-    readMore: () => void query.fetchNextPage({ cancelRefetch: false }),
-    /** At the end of what is loaded. A page that failed waits until somebody asks for it. */
-    readOn: async () => {
-      if (!query.hasNextPage || query.isFetchNextPageError) return;
-      if (query.isRefetching) await query.refetch({ cancelRefetch: false });
-      await query.fetchNextPage({ cancelRefetch: false });
-    },
+    ...pages,
   };
 }
 

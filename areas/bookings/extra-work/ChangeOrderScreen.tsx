@@ -152,6 +152,7 @@ function Orders({ orders, work, onSupport }: OrdersProps) {
       </ScrollView>
       {viewerPhoto ? (
         <PhotoViewer
+          closeLabel="Close change order evidence photo"
           index={viewerPhoto.index}
           label="Extra work photo"
           onClose={() => setViewerPhoto(null)}

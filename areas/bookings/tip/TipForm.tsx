@@ -41,6 +41,7 @@ export function TipForm({ booking, tipping, onLeave }: TipFormProps) {
         </>
       }
       label="Tip form"
+      scrollLabel="Scrollable tip form"
       wideTestID="tip-wide"
     >
       <Text
