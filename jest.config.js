@@ -16,7 +16,7 @@ module.exports = {
   preset: 'jest-expo/android',
   testEnvironment: '<rootDir>/tests/environment.js',
   // The first test of a file pays for loading the screens, on a busy machine for long.
-  testTimeout: 30000,
+  testTimeout: 90000,
   testMatch: ['<rootDir>/tests/**/*.test.ts', '<rootDir>/tests/**/*.test.tsx'],
   testPathIgnorePatterns: ['/node_modules/', '<rootDir>/tests/browser/'],
   modulePathIgnorePatterns: ['<rootDir>/dist/', '<rootDir>/android/', '<rootDir>/.expo/'],

@@ -8,6 +8,7 @@ import {
   type ChoiceOption,
   SEGMENTED_MAX_FONT_SCALE,
   segmentedLabelFontSize,
+  wrappingFontScale,
 } from '@/utils/tab-labels';
 
 export const VIEW_TAB_PADDING = 4;
@@ -42,11 +43,9 @@ export function ViewTabs<V extends string>({
   const { width, fontScale, onLayout } = useStripWidth();
   const blue = appearance === 'original-blue';
   const labelWidth = width / Math.max(1, options.length) - 2 * VIEW_TAB_PADDING;
-  const fontSize = segmentedLabelFontSize(
-    options.map(({ label }) => label),
-    blue ? labelWidth / INTER_RESERVE : labelWidth,
-    fontScale,
-  );
+  const room = blue ? labelWidth / INTER_RESERVE : labelWidth;
+  const labels = options.map(({ label }) => label);
+  const fontSize = segmentedLabelFontSize(labels, room, fontScale);
   const labelStyle = blue ? styles.blueLabel : styles.label;
   const currentLabelStyle = blue ? styles.blueCurrentLabel : styles.currentLabel;
 
@@ -73,7 +72,9 @@ export function ViewTabs<V extends string>({
             style={[styles.tab, wrapLabels && styles.wrappingTab]}
           >
             <Text
-              maxFontSizeMultiplier={wrapLabels ? 2 : SEGMENTED_MAX_FONT_SCALE}
+              maxFontSizeMultiplier={
+                wrapLabels ? wrappingFontScale(labels, room, fontSize) : SEGMENTED_MAX_FONT_SCALE
+              }
               numberOfLines={wrapLabels ? undefined : 1}
               style={[
                 styles.anyLabel,

@@ -25,6 +25,8 @@ export interface BookingRecord extends Booking {
   roundOpenedAt: string;
   invited: Invitation[];
   mediaIds: string[];
+  /** The account behind `performerStaffId`, as long as it belongs to the team. */
+  performerUserId?: string | null;
   /** When it took its last step; none for what the service was started with. */
   steppedAt?: number;
 }
@@ -143,8 +145,8 @@ export function advance(world: World, booking: BookingRecord, status: BookingSta
 
 export function tellBoth(world: World, booking: BookingRecord): void {
   world.emit(booking.customerId, 'request:updated', { bookingId: booking.id });
-  if (booking.providerUserId)
-    world.emit(booking.providerUserId, 'request:updated', { bookingId: booking.id });
+  for (const worker of [booking.providerUserId, booking.performerUserId])
+    if (worker) world.emit(worker, 'request:updated', { bookingId: booking.id });
 }
 
 export function stageOf(world: World, booking: BookingRecord): RequestStage {
@@ -173,6 +175,7 @@ export function shownBooking(world: World, booking: BookingRecord): Booking {
     invited: ____,
     mediaIds: _____,
     steppedAt: ______,
+    performerUserId: _______,
     ...shown
   } = booking;
   return {
@@ -193,7 +196,7 @@ export function shownBooking(world: World, booking: BookingRecord): Booking {
 
 /** Whose business a booking is: the customer, the Service Provider who has it, and their team member. */
 export const isPartOf = ({ id }: Account, booking: BookingRecord) =>
-  [booking.customerId, booking.providerUserId, booking.performerStaffId].includes(id);
+  [booking.customerId, booking.providerUserId, booking.performerUserId].includes(id);
 
 export function giveTo(booking: BookingRecord, provider: ProviderRecord): void {
   booking.providerId = provider.id;

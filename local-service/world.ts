@@ -26,6 +26,7 @@ import type { JobWork } from './job-work';
 import type { MediaRecord } from './media';
 import type { OfferRecord } from './offers';
 import { seedOpenRequests } from './open-requests';
+import { type Membership, seedTeams } from './teams';
 import type { Wallet } from './wallet';
 
 export interface Account {
@@ -139,6 +140,7 @@ export class World {
   readonly disputes: DisputeCase[] = [];
   readonly rescheduleRequests: RescheduleRecord[] = [];
   readonly offers: OfferRecord[] = [];
+  readonly memberships: Membership[];
   /** By the booking's id. */
   readonly jobWork = new Map<string, JobWork>();
 
@@ -185,6 +187,7 @@ export class World {
         phone,
       });
     });
+    this.memberships = seedTeams(this);
     seedHistory(this);
     seedOpenRequests(this, settings.openRequests);
     keepJobsGoing(this);

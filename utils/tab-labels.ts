@@ -43,3 +43,16 @@ export function segmentedLabelFontSize(
   if (exact >= listed) return listed;
   return Math.max(SEGMENTED_MIN_FONT_SIZE, Math.floor(exact * 2) / 2);
 }
+
+const WRAPPING_MAX_FONT_SCALE = 2;
+
+/** How far labels that may take several lines follow the system's font scale: until their longest word would break. */
+export function wrappingFontScale(
+  labels: readonly string[],
+  labelWidth: number,
+  fontSize: number,
+): number {
+  const words = labels.flatMap((label) => label.split(/\s+/));
+  const widest = Math.max(1, ...words.map((word) => estimateTextWidth(word, fontSize)));
+  return Math.min(Math.max(labelWidth / widest, 1), WRAPPING_MAX_FONT_SCALE);
+}

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderJobsScreen as default } from '@/areas/jobs/job-list/ProviderJobsScreen';

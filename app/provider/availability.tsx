@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { AvailabilitySettingsScreen as default } from '@/areas/jobs/hours/AvailabilitySettingsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderCalendarScreen as default } from '@/areas/jobs/calendar/ProviderCalendarScreen';

@@ -41,6 +41,7 @@ import {
   type WeeklyHoursDay,
   type WorkPhotosStatus,
 } from '@/services/provider/provider-self.types';
+import { describeDayHours, withoutSeconds } from '@/utils/day-hours';
 import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf } from '@/utils/records';
 
@@ -129,6 +130,21 @@ export const getMySchedule = async (): Promise<WeeklyHoursDay[]> =>
 export const setMySchedule = async (schedule: WeeklyHoursDay[]): Promise<unknown> =>
   answerData(await apiClient.put(`${ME}/schedule`, { schedule }));
 
+/** Fails only when the service holds other hours, or can't be asked. */
+export async function saveMySchedule(schedule: WeeklyHoursDay[]): Promise<void> {
+  await sendOrFind<unknown, boolean>({
+    what: 'save the weekly hours',
+    send: () => setMySchedule(schedule),
+    find: async () => {
+      const saved = await getMySchedule();
+      return schedule.every((day) => saved.some((one) => isSameDay(one, day)));
+    },
+  });
+}
+
+const isSameDay = (one: WeeklyHoursDay, other: WeeklyHoursDay) =>
+  one.dayOfWeek === other.dayOfWeek && describeDayHours(one) === describeDayHours(other);
+
 export const getAvailabilityOverrides = async (
   from?: string,
   to?: string,
@@ -144,6 +160,30 @@ export const addAvailabilityOverride = async (
 
 export async function removeAvailabilityOverride(id: string): Promise<void> {
   await apiClient.delete(`${ME}/availability/overrides/${pathSegment(id)}`);
+}
+
+/** A day off, or one with special hours. It is there once, also when an answer was lost. */
+export async function addTimeOff(day: Omit<AvailabilityOverride, 'id'>): Promise<void> {
+  await sendOrFind<unknown, boolean>({
+    what: `add time off ${JSON.stringify(day)}`,
+    send: () => addAvailabilityOverride(day),
+    find: async () => (await getAvailabilityOverrides()).some((saved) => isSameTimeOff(saved, day)),
+  });
+}
+
+const isSameTimeOff = (saved: AvailabilityOverride, day: Omit<AvailabilityOverride, 'id'>) =>
+  saved.overrideDate === day.overrideDate &&
+  saved.isAvailable === day.isAvailable &&
+  withoutSeconds(saved.startTime ?? '') === (day.startTime ?? '') &&
+  withoutSeconds(saved.endTime ?? '') === (day.endTime ?? '') &&
+  (saved.reason ?? '') === (day.reason ?? '');
+
+export async function removeTimeOff(id: string): Promise<void> {
+  await sendOrFind<unknown, boolean>({
+    what: `remove time off ${id}`,
+    send: () => removeAvailabilityOverride(id),
+    find: async () => !(await getAvailabilityOverrides()).some((saved) => saved.id === id),
+  });
 }
 
 export const getCalendarData = async (from: string, to: string): Promise<CalendarData> =>

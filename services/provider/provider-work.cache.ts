@@ -12,16 +12,23 @@ import {
   getCustomerReviewByBooking,
 } from '@/services/bookings/reviews.service';
 import {
+  getAvailabilityOverrides,
   getAvailabilityStatus,
+  getCalendarData,
   getCommissionPreview,
   getMyAccountState,
   getMyProfile,
+  getMySchedule,
   getMyServices,
   getNbiStatus,
   getProviderBookings,
   getReadinessChecklist,
 } from '@/services/provider/provider-self.service';
-import type { ProviderBookingsQuery } from '@/services/provider/provider-self.types';
+import type {
+  AvailabilityOverride,
+  ProviderBookingsQuery,
+  WeeklyHoursDay,
+} from '@/services/provider/provider-self.types';
 import {
   getBookingQuotes,
   getProviderJobRequest,
@@ -92,6 +99,25 @@ export const availabilityQuery = queryOptions({
   queryKey: AVAILABILITY_STATUS_KEY,
   queryFn: getAvailabilityStatus,
 });
+
+export const weeklyHoursQuery = queryOptions({
+  queryKey: WEEKLY_HOURS_KEY,
+  queryFn: getMySchedule,
+  staleTime: MINUTE_MS,
+});
+
+/** All days off and days with special hours, past ones included. */
+export const timeOffQuery = queryOptions({
+  queryKey: AVAILABILITY_OVERRIDES_KEY,
+  queryFn: () => getAvailabilityOverrides(),
+});
+
+/** The jobs and the days off between two moments. */
+export const calendarQuery = (from: string, to: string) =>
+  queryOptions({
+    queryKey: [...PROVIDER_JOB_LIST_KEYS.calendar, from, to],
+    queryFn: () => getCalendarData(from, to),
+  });
 
 export const nbiStatusQuery = queryOptions({
   queryKey: NBI_STATUS_KEY,
@@ -333,6 +359,20 @@ export const availabilityChanged = (queryClient: QueryClient) =>
     PROVIDER_PROFILE_KEY,
     PROVIDER_JOB_LIST_KEYS.calendar,
   ]);
+
+/** The service holds these weekly hours now. */
+export function weeklyHoursSaved(queryClient: QueryClient, week: WeeklyHoursDay[]): Promise<void> {
+  queryClient.setQueryData(WEEKLY_HOURS_KEY, week);
+  return availabilityChanged(queryClient);
+}
+
+/** A day off, or one with special hours, is gone: it leaves the list at once. */
+export function timeOffRemoved(queryClient: QueryClient, id: string): Promise<void> {
+  editCached<AvailabilityOverride[]>(queryClient, AVAILABILITY_OVERRIDES_KEY, (days) =>
+    days.filter((day) => day.id !== id),
+  );
+  return availabilityChanged(queryClient);
+}
 
 /** A service was added or removed: other requests fit now. */
 export const offeredServicesChanged = (queryClient: QueryClient) =>

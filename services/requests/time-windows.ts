@@ -1,5 +1,6 @@
 /** When a job is wanted or offered: a Manila calendar day and a window of it. All pure functions. */
 import { REQUEST_LIMITS } from '@/constants/request-limits';
+import { DAY_SHORT } from '@/utils/day-hours';
 import {
   clockLabel,
   DAY_MS,
@@ -141,8 +142,7 @@ export function shortDateLabel(key: string): string {
   const start = dayStart(key);
   if (start === null) return key;
   const day = new Date(start);
-  const weekday = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'][day.getUTCDay()];
-  return `${weekday} ${day.getUTCDate()} ${shortMonth(day.getUTCMonth() + 1)}`;
+  return `${DAY_SHORT[day.getUTCDay()]} ${day.getUTCDate()} ${shortMonth(day.getUTCMonth() + 1)}`;
 }
 
 export function relativeDateLabel(key: string, now: DateInput = Date.now()): string {

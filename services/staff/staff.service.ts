@@ -1,29 +1,48 @@
-/** A Service Provider's team, and who of it does a job. */
+/** Teams: of a Service Provider, who invites people and gives them jobs, and of those who join and do the jobs. */
 import { getBookingById } from '@/services/bookings/booking.service';
-import { apiClient } from '@/services/http/api-client.service';
+import { apiClient, refreshAuthSession } from '@/services/http/api-client.service';
+import { isGoneError } from '@/services/http/error-message';
 import { sendOrFind } from '@/services/http/send-or-find';
-import { answerRecords } from '@/services/http/service-answer';
+import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
+import {
+  type LeaveTeamResult,
+  leaveTeamRecord,
+  staffAssignedJobRecord,
+  type StaffAssignedJob,
+  type StaffInvite,
+  staffInviteRecord,
+  type StaffMember,
+  staffMemberRecord,
+  staffSessionRecord,
+  type StaffTeam,
+  staffTeamRecord,
+} from '@/services/staff/staff.types';
 import { pathSegment } from '@/utils/path-segment';
-import { givenWord, id, lazy, record, text, type RecordOf } from '@/utils/record-fields';
 
 const PROVIDERS = '/api/v1/providers';
+const STAFF = '/api/v1/staff';
 
-const staffMemberRecord = lazy(() =>
-  record({
-    /** The membership's, by which a booking names who does the job. */
-    id: id(),
-    userId: text(),
-    userName: text(),
-    roleTitle: text(),
-    status: givenWord<
-      'invited' | 'pending_review' | 'approved' | 'rejected' | 'suspended' | 'deactivated'
-    >(),
-  }),
-);
-export type StaffMember = RecordOf<typeof staffMemberRecord>;
+// The Service Provider's side
 
 export const getMyStaff = async (): Promise<StaffMember[]> =>
   answerRecords(await apiClient.get(`${PROVIDERS}/staff`), staffMemberRecord);
+
+/** Goes out by text message, by e-mail or both: one of them is needed. */
+export type NewStaffInvite = { phone?: string; email?: string; roleTitle?: string };
+
+export async function inviteStaff(invite: NewStaffInvite): Promise<void> {
+  await apiClient.post(`${PROVIDERS}/staff`, invite);
+}
+
+/** Ends a membership, or an invitation that nobody has accepted yet. */
+export async function removeStaff(staffId: string): Promise<void> {
+  await apiClient.delete(`${PROVIDERS}/staff/${pathSegment(staffId)}`);
+}
+
+/** Asks the back office once more to approve somebody whom it has sent back. */
+export async function submitStaffForReview(staffId: string): Promise<void> {
+  await apiClient.post(`${PROVIDERS}/staff/${pathSegment(staffId)}/submit`, {});
+}
 
 /** Null gives the job back to the Service Provider. */
 export async function assignStaffToBooking(
@@ -40,4 +59,78 @@ export async function giveJobTo(bookingId: string, staffId: string | null): Prom
     send: () => assignStaffToBooking(bookingId, staffId),
     find: async () => ((await getBookingById(bookingId)).performerStaffId ?? null) === staffId,
   });
+}
+
+// The team member's side
+
+export const getMyInvites = async (): Promise<StaffInvite[]> =>
+  answerRecords(await apiClient.get(`${STAFF}/my-invites`), staffInviteRecord);
+
+export const getMyTeams = async (): Promise<StaffTeam[]> =>
+  answerRecords(await apiClient.get(`${STAFF}/my-teams`), staffTeamRecord);
+
+/** In the order in which they should be done. */
+export const getMyAssignedJobs = async (): Promise<StaffAssignedJob[]> =>
+  answerRecords(await apiClient.get(`${STAFF}/my-jobs`), staffAssignedJobRecord);
+
+type StaffSession = { accessToken: string; refreshToken: string };
+
+/** Makes the account a team member's: the answer is its new session. */
+export async function acceptInvite(staffId: string): Promise<StaffSession> {
+  const answer = await apiClient.post(`${STAFF}/accept/${pathSegment(staffId)}`, {});
+  const { accessToken, refreshToken } = answerRecord(answer, staffSessionRecord);
+  return { accessToken, refreshToken };
+}
+
+export async function declineInvite(staffId: string): Promise<void> {
+  await apiClient.post(`${STAFF}/invites/${pathSegment(staffId)}/decline`, {});
+}
+
+export async function leaveTeam(staffId: string): Promise<LeaveTeamResult> {
+  const answer = await apiClient.post(`${STAFF}/my-teams/${pathSegment(staffId)}/leave`, {});
+  return answerExtra(answer, leaveTeamRecord) ?? {};
+}
+
+// The same for a press that must not fail when only its answer was lost. The new tokens were in it: the app then renews the
+// session, which tells the account's new role too.
+
+async function isMemberOf(staffId: string): Promise<boolean> {
+  const teams = await getMyTeams().catch((error: unknown) => {
+    // Teams are closed to whoever has none.
+    if (isGoneError(error)) return [];
+    throw error;
+  });
+  return teams.some((team) => team.staffId === staffId && team.status !== 'deactivated');
+}
+
+/** The new session; null where it is renewed already. */
+export async function joinTeam(staffId: string): Promise<StaffSession | null> {
+  const joined = await sendOrFind({
+    what: `join team ${staffId}`,
+    send: () => acceptInvite(staffId),
+    find: () => isMemberOf(staffId),
+  });
+  if (typeof joined === 'object') return joined;
+  await refreshAuthSession();
+  return null;
+}
+
+export async function refuseInvite(staffId: string): Promise<void> {
+  await sendOrFind<unknown, boolean>({
+    what: `decline team ${staffId}`,
+    send: () => declineInvite(staffId),
+    find: async () => !(await getMyInvites()).some((invite) => invite.staffId === staffId),
+  });
+}
+
+/** The new session, as far as there is one; empty where it is renewed already. */
+export async function quitTeam(staffId: string): Promise<LeaveTeamResult> {
+  const left = await sendOrFind({
+    what: `leave team ${staffId}`,
+    send: () => leaveTeam(staffId),
+    find: async () => !(await isMemberOf(staffId)),
+  });
+  if (typeof left === 'object') return left;
+  await refreshAuthSession();
+  return {};
 }

@@ -24,7 +24,10 @@ test('a paid booking is followed live to its end', async () => {
   // Live events come from here on; a reload would lose the mark.
   await page.evaluate(() => Object.assign(window, { isSamePage: true }));
 
-  const goOn = (status: string) => provider(`/bookings/${BOOKING_ID}/status`, { status }, 'PATCH');
+  // The Service Provider's phone says where it is.
+  const position = { latitude: 10.3157, longitude: 123.8917 };
+  const goOn = (status: string) =>
+    provider(`/bookings/${BOOKING_ID}/status`, { status, ...position }, 'PATCH');
   await goOn('provider_en_route');
   await step('On the way', 2);
   await goOn('provider_arrived');

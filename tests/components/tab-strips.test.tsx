@@ -4,7 +4,12 @@ import { StyleSheet } from 'react-native';
 import { ObPillRow, pillRowHasMoreRight } from '@/components/ObPillRow';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { ViewTabs } from '@/components/ViewTabs';
-import { segmentedFontScale, segmentedLabelFontSize, segmentLabelWidth } from '@/utils/tab-labels';
+import {
+  segmentedFontScale,
+  segmentedLabelFontSize,
+  segmentLabelWidth,
+  wrappingFontScale,
+} from '@/utils/tab-labels';
 
 const LEGAL = [
   { value: 'terms', label: 'Terms of Service' },
@@ -55,6 +60,17 @@ test.each([
     expect(select).not.toHaveBeenCalled();
     fireEvent.press(screen.getByRole('tab', { name: 'Privacy Policy', selected: false }));
     expect(select).toHaveBeenCalledWith('privacy');
+  },
+);
+
+test.each([
+  [300, 2],
+  [90, 1.45],
+  [40, 1],
+])(
+  'wrapping labels that have %p points grow up to %p times, so that no word breaks',
+  (width, scale) => {
+    expect(wrappingFontScale(['Active', 'Completed jobs'], width, 12)).toBeCloseTo(scale, 1);
   },
 );
 

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 
 import type { JobDestination } from '@/areas/jobs/job-destination';
-import { openMapsApp } from '@/areas/jobs/open-maps-app';
+import { MapsAppRows } from '@/areas/jobs/MapsAppRows';
 import { JOB_APPROXIMATE_AREA } from '@/areas/jobs/provider-job-copy';
-import { MapPin, Navigation, User } from '@/components/icons';
+import { MapPin, User } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { Notice } from '@/components/Notice';
 import { SectionTitle } from '@/components/SectionTitle';
@@ -42,21 +42,7 @@ export function Destination({ destination, customerName }: DestinationProps) {
       {links ? (
         <View accessibilityLabel="Open in a maps app">
           <SectionTitle title="Open in" />
-          <ListRow
-            accessibilityLabel="Open directions in Google Maps"
-            appearance="original-blue"
-            icon={Navigation}
-            onPress={() => void openMapsApp(links.google, 'Google Maps')}
-            title="Google Maps"
-          />
-          <ListRow
-            accessibilityLabel="Open directions in Waze"
-            appearance="original-blue"
-            icon={Navigation}
-            onPress={() => void openMapsApp(links.waze, 'Waze')}
-            separator={false}
-            title="Waze"
-          />
+          <MapsAppRows links={links} />
         </View>
       ) : (
         <View accessibilityLabel="Missing job destination">

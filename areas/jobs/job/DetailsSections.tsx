@@ -14,8 +14,13 @@ import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { timeWindowLabel } from '@/services/requests/time-windows';
 
+type DetailsSectionProps = Pick<JobPage, 'job' | 'destination'> & {
+  /** From the Service Provider's own place. */
+  distanceKm?: number | null;
+};
+
 /** When, where and for whom. */
-export function DetailsSection({ page: { job, destination } }: { page: JobPage }) {
+export function DetailsSection({ job, destination, distanceKm }: DetailsSectionProps) {
   const { requestTimeWindows } = useRequestConfig();
   const when = jobWhenLine(
     job.scheduledAt,
@@ -23,7 +28,7 @@ export function DetailsSection({ page: { job, destination } }: { page: JobPage }
     (window) => timeWindowLabel(window, requestTimeWindows),
     useMinute(),
   );
-  const place = placeRow(destination, job.distanceKm);
+  const place = placeRow(destination, distanceKm);
   return (
     <View>
       <SectionTitle title="Details" />

@@ -8,7 +8,8 @@ import { Users } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { getErrorMessage } from '@/services/http/error-message';
 import { jobChanged } from '@/services/provider/provider-work.cache';
-import { giveJobTo, type StaffMember } from '@/services/staff/staff.service';
+import { giveJobTo } from '@/services/staff/staff.service';
+import type { StaffMember } from '@/services/staff/staff.types';
 import { showToast } from '@/services/toast.service';
 
 const nameOf = ({ userName, roleTitle }: StaffMember, unnamed: string): string =>

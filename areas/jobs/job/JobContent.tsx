@@ -20,7 +20,9 @@ export function JobContent({ job }: { job: Booking }) {
   const main = useMainAction(page, sheets.isCancelling);
 
   const status = <StatusBlock main={main} page={page} />;
-  const details = <DetailsSection page={page} />;
+  const details = (
+    <DetailsSection destination={page.destination} distanceKm={job.distanceKm} job={job} />
+  );
   const rows = <ActionRows open={sheets.open} page={page} />;
   const work = (
     <>

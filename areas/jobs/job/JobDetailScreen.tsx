@@ -3,15 +3,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { JobContent } from '@/areas/jobs/job/JobContent';
 import { JobGoneState } from '@/areas/jobs/JobGoneState';
+import { JobLoading } from '@/areas/jobs/JobLoading';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { Skeleton } from '@/components/Skeleton';
-import { obColors, obRadius } from '@/components/theme/original-blue';
-import { spacing } from '@/components/theme/tokens';
+import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { firstRouteValue } from '@/utils/route-params';
 
 const POLL_MS = 30_000;
@@ -29,7 +27,7 @@ function OneJob({ id }: { id: string }) {
     <View style={styles.page}>
       <ScreenHeader fallback={Routes.PROVIDER_TABS.JOBS} title={isRequest ? 'Request' : 'Job'} />
       {job ? <JobContent job={job} /> : null}
-      {state === 'loading' ? <Loading /> : null}
+      {state === 'loading' ? <JobLoading /> : null}
       {state === 'gone' ? <JobGone /> : null}
       {state === 'failed' ? (
         <ErrorState
@@ -62,24 +60,6 @@ function JobGone() {
   );
 }
 
-function Loading() {
-  return (
-    <View
-      accessibilityLabel="Loading job"
-      accessible
-      aria-busy
-      style={[styles.loading, { padding: usePhoneGutter() }]}
-    >
-      <Skeleton borderRadius={obRadius.tag} height={24} width="40%" />
-      <Skeleton borderRadius={obRadius.tag} height={28} width="80%" />
-      <Skeleton height={56} width="100%" />
-      <Skeleton height={56} width="100%" />
-      <Skeleton height={56} width="100%" />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   page: { backgroundColor: obColors.surface, flex: 1 },
-  loading: { gap: spacing.base },
 });

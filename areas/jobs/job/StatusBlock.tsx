@@ -1,7 +1,8 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ArrivalError } from '@/areas/jobs/ArrivalError';
-import { isArrivalHeld, isInDispute, statusTag } from '@/areas/jobs/job/job-rules';
+import { isArrivalHeld, isInDispute, jobPageTag } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import type { MainActionState } from '@/areas/jobs/job/useMainAction';
 import { JOB_ARRIVAL_NEEDS_PIN, jobWaitingLine } from '@/areas/jobs/provider-job-copy';
@@ -13,12 +14,12 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { isCancelledStatus } from '@/services/bookings/booking-status';
 
-/** Where the job stands, and what keeps it from going on. */
-export function StatusBlock({ page, main }: { page: JobPage; main: MainActionState }) {
-  const { job, reference, destination, disputes } = page;
-  const tag = statusTag(job.status);
+type JobHeadProps = Pick<JobPage, 'job' | 'reference' | 'destination'> & { children?: ReactNode };
+
+/** What the job is and where it stands. */
+export function JobHead({ job, reference, destination, children }: JobHeadProps) {
+  const tag = jobPageTag(job.status);
   const waiting = jobWaitingLine(job.status);
-  const reason = isCancelledStatus(job.status) ? job.cancellationReason : null;
   return (
     <View style={styles.block}>
       <View accessibilityLiveRegion="polite">
@@ -38,6 +39,17 @@ export function StatusBlock({ page, main }: { page: JobPage; main: MainActionSta
       {isArrivalHeld(job.status, destination.pin !== null) ? (
         <Notice appearance="original-blue" text={JOB_ARRIVAL_NEEDS_PIN} />
       ) : null}
+      {children}
+    </View>
+  );
+}
+
+/** The same, with what keeps it from going on. */
+export function StatusBlock({ page, main }: { page: JobPage; main: MainActionState }) {
+  const { job, reference, destination, disputes } = page;
+  const reason = isCancelledStatus(job.status) ? job.cancellationReason : null;
+  return (
+    <JobHead destination={destination} job={job} reference={reference}>
       {reason ? <Text style={styles.line}>{`Reason: ${reason}`}</Text> : null}
       {main.arrivalError ? <ArrivalError onRetry={main.press} text={main.arrivalError} /> : null}
       {isInDispute(job.status) && disputes.isLoading ? <Skeleton height={48} width="100%" /> : null}
@@ -50,7 +62,7 @@ export function StatusBlock({ page, main }: { page: JobPage; main: MainActionSta
           title="Dispute case didn't load"
         />
       ) : null}
-    </View>
+    </JobHead>
   );
 }
 

@@ -11,8 +11,10 @@ import { ListRow } from '@/components/ListRow';
 import { SectionTitle } from '@/components/SectionTitle';
 import { buildRoute, Routes } from '@/constants/routes';
 
-export function WorkRecordSection({ page: { job, workRecord } }: { page: JobPage }) {
-  if (!hasWorkRecord(job.status)) return null;
+export const WorkRecordSection = ({ page: { job, workRecord } }: { page: JobPage }) =>
+  hasWorkRecord(job.status) ? <WorkRecord workRecord={workRecord} /> : null;
+
+export function WorkRecord({ workRecord }: Pick<JobPage, 'workRecord'>) {
   if (workRecord.data) return <ProofSummaryCard audience="provider" summary={workRecord.data} />;
   if (!workRecord.isError) return null;
   return (

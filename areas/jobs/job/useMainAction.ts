@@ -4,7 +4,6 @@ import { mainAction } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import { useJobStep } from '@/areas/jobs/useJobStep';
 import { buildRoute, Routes } from '@/constants/routes';
-import { showAlert } from '@/platform/alerts';
 
 /** The button at the foot of the page. */
 export function useMainAction(
@@ -29,10 +28,7 @@ export function useMainAction(
       const isChecked = workRecord.data?.checklist?.complete === true;
       return open(isChecked ? Routes.PROVIDER.JOB_COMPLETE : Routes.PROVIDER.JOB_CHECKLIST);
     }
-    showAlert(step.label, step.confirm, [
-      { text: 'Not yet', style: 'cancel' },
-      { text: 'Yes', onPress: () => void steps.take(step.nextStatus) },
-    ]);
+    steps.ask(step);
   }
 
   return {

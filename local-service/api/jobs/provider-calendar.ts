@@ -56,10 +56,11 @@ export const providerCalendarRoutes: Routes = {
 
   'GET /providers/me/calendar': (call) => {
     const provider = selfOf(call);
-    const { from = '', to = '9999' } = call.query;
-    const jobs = [...call.world.bookings.values()].filter((booking) => {
-      const day = booking.scheduledAt?.slice(0, 10) ?? '';
-      return booking.providerId === provider.id && day >= from && day <= to;
+    const { from = '', to = '' } = call.query;
+    const [first, last] = [Date.parse(from), Date.parse(to)];
+    const jobs = [...call.world.bookings.values()].filter(({ providerId, scheduledAt }) => {
+      const at = Date.parse(scheduledAt ?? '');
+      return providerId === provider.id && at >= first && at <= last;
     });
     return {
       data: {
@@ -84,7 +85,10 @@ export const providerCalendarRoutes: Routes = {
             totalAmount,
           }),
         ),
-        overrides: provider.overrides,
+        overrides: provider.overrides.filter(
+          ({ overrideDate }) =>
+            overrideDate >= from.slice(0, 10) && overrideDate <= to.slice(0, 10),
+        ),
       },
     };
   },

@@ -1,38 +1,164 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import { SEEDED_ACCOUNTS } from '../../accounts';
-import { fullName, tellBoth } from '../../bookings';
-import { notFound, type Routes } from '../../routes';
-import type { World } from '../../world';
+import { isCancelled, tellBoth } from '../../bookings';
+import { type Call, notFound, type Routes } from '../../routes';
+import { addTokens } from '../../sessions';
+import {
+  businessOf,
+  endMembership,
+  invitationsOf,
+  type Membership,
+  shownMember,
+  teamsOf,
+} from '../../teams';
+import { readToken } from '../../tokens';
+import type { Account } from '../../world';
 import { bookingOf } from '../requests';
 
-/** The seeded team member works for the seeded Service Provider. */
-const teamOf = (world: World, providerUserId: string) => {
-  const account = world.accounts.get(SEEDED_ACCOUNTS.staff.id);
-  return account && providerUserId === SEEDED_ACCOUNTS.provider.id
-    ? [
-        {
-          id: account.id,
-          userId: account.id,
-          userName: fullName(account),
-          roleTitle: 'Aircon technician',
-          status: 'approved',
-        },
-      ]
-    : [];
+function pick(members: readonly Membership[], id: string | null | undefined): Membership {
+  const member = members.find((one) => one.id === id);
+  if (!member) throw notFound('Team member');
+  return member;
+}
+
+const ownTeam = (call: Call): Membership[] => {
+  const { id } = call.account();
+  return call.world.memberships.filter(
+    ({ providerUserId, status }) => providerUserId === id && status !== 'deactivated',
+  );
 };
 
+/** Tokens that carry the role which the account has now. */
+function newTokens(call: Call, account: Account) {
+  const session = call.world.sessions.get(sessionIdOf(call));
+  return { ...(session && addTokens(call.world, session, account)), role: account.role };
+}
+
+const sessionIdOf = ({ headers }: Call): string =>
+  readToken((headers.authorization ?? '').replace('Bearer ', ''))?.sid ?? '';
+
+function signOutOthers(call: Call, account: Account): void {
+  for (const { id, accountId } of call.world.sessions.values())
+    if (accountId === account.id && id !== sessionIdOf(call)) call.world.sessions.delete(id);
+}
+
+const contact = z.string().min(1).optional();
+
 /** A Service Provider's team, and who of it does a job. */
-export const teamRoutes: Routes = {
-  'GET /providers/staff': (call) => ({ data: teamOf(call.world, call.account().id) }),
+const providerSide: Routes = {
+  'GET /providers/staff': (call) => ({
+    data: ownTeam(call).map((member) => shownMember(call.world, member)),
+  }),
+
+  'POST /providers/staff': (call) => {
+    const { phone, email, roleTitle } = call.read(
+      z
+        .object({ phone: contact, email: contact, roleTitle: contact })
+        .refine((invite) => invite.phone ?? invite.email),
+    );
+    const member: Membership = {
+      id: randomUUID(),
+      providerUserId: call.account().id,
+      userId: null,
+      phone: phone ?? null,
+      email: email ?? null,
+      roleTitle: roleTitle ?? null,
+      status: 'invited',
+    };
+    call.world.memberships.push(member);
+    const invited = call.world.accountWith(phone ?? email ?? '');
+    const business = businessOf(call.world, member.providerUserId);
+    if (invited)
+      call.world.notify(invited.id, 'team_invite', `${business} invites you`, 'Join the team?');
+    return { status: 201, data: shownMember(call.world, member) };
+  },
+
+  'DELETE /providers/staff/:id': (call) => {
+    endMembership(call.world, pick(ownTeam(call), call.params.id));
+    return { data: null };
+  },
+
+  'POST /providers/staff/:id/submit': (call) => {
+    pick(ownTeam(call), call.params.id).status = 'pending_review';
+    return { data: null };
+  },
 
   'POST /providers/bookings/:id/assign-staff': (call) => {
     const booking = bookingOf(call);
     const { staffId } = call.read(z.object({ staffId: z.string().nullable() }));
-    if (staffId && !teamOf(call.world, call.account().id).some(({ id }) => id === staffId))
-      throw notFound('Team member');
+    const member = staffId === null ? null : pick(ownTeam(call), staffId);
     booking.performerStaffId = staffId;
+    booking.performerUserId = member?.userId ?? null;
     tellBoth(call.world, booking);
+    if (member?.userId) {
+      const data = { bookingId: booking.id };
+      const words = `${booking.serviceName}.`;
+      call.world.notify(member.userId, 'team_job_assigned', 'You have a new job', words, data);
+    }
     return { data: null };
   },
 };
+
+/** Somebody's own invitations, teams and given jobs. */
+const memberSide: Routes = {
+  'GET /staff/my-invites': (call) => ({
+    data: invitationsOf(call.world, call.account()).map(({ id, providerUserId, roleTitle }) => ({
+      staffId: id,
+      providerBusinessName: businessOf(call.world, providerUserId),
+      roleTitle,
+    })),
+  }),
+
+  'POST /staff/accept/:id': (call) => {
+    const account = call.account();
+    const member = pick(invitationsOf(call.world, account), call.params.id);
+    member.userId = account.id;
+    member.status = 'pending_review';
+    account.role = 'provider_staff';
+    return { data: newTokens(call, account) };
+  },
+
+  'POST /staff/invites/:id/decline': (call) => {
+    pick(invitationsOf(call.world, call.account()), call.params.id).status = 'deactivated';
+    return { data: null };
+  },
+
+  'GET /staff/my-teams': (call) => ({
+    data: teamsOf(call.world, call.account()).map(({ id, providerUserId, status, roleTitle }) => ({
+      staffId: id,
+      providerBusinessName: businessOf(call.world, providerUserId),
+      status,
+      roleTitle,
+    })),
+  }),
+
+  'POST /staff/my-teams/:id/leave': (call) => {
+    const account = call.account();
+    endMembership(call.world, pick(teamsOf(call.world, account), call.params.id));
+    signOutOthers(call, account);
+    return { data: newTokens(call, account) };
+  },
+
+  'GET /staff/my-jobs': (call) => {
+    const { id } = call.account();
+    const given = [...call.world.bookings.values()].filter(
+      (booking) => booking.performerUserId === id && !isCancelled(booking),
+    );
+    return {
+      data: given.map((booking) => ({
+        id: booking.id,
+        status: booking.status,
+        serviceName: booking.serviceName,
+        customerName: booking.customerName,
+        providerBusinessName: businessOf(call.world, booking.providerUserId),
+        scheduledAt: booking.scheduledAt,
+        address: booking.address,
+        barangay: booking.barangay,
+        city: booking.city,
+      })),
+    };
+  },
+};
+
+export const teamRoutes: Routes = { ...providerSide, ...memberSide };

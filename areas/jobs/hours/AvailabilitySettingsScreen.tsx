@@ -1,0 +1,97 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
+
+import { TimeOffSection } from '@/areas/jobs/hours/TimeOffSection';
+import { OnlineSwitch } from '@/areas/leads/OnlineSwitch';
+import { RequestReadinessNotice } from '@/areas/leads/RequestReadinessNotice';
+import { Clock } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import {
+  availabilityChanged,
+  myProfileQuery,
+  timeOffQuery,
+} from '@/services/provider/provider-work.cache';
+
+/** All that decides when a Service Provider takes work. */
+export function AvailabilitySettingsScreen() {
+  const queryClient = useQueryClient();
+  const { isPhone } = useResponsive();
+  const page = [styles.page, { paddingHorizontal: usePhoneGutter() }];
+  const timeOff = useQuery(timeOffQuery);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Availability" />
+      {!timeOff.isFetched ? (
+        <View accessibilityLabel="Loading your availability" accessible aria-busy style={page}>
+          <SkeletonCard />
+          <SkeletonCard />
+          <SkeletonCard />
+        </View>
+      ) : (
+        <RevealingScrollView
+          keyboardShouldPersistTaps="handled"
+          refreshControl={
+            <RefreshControl
+              colors={[obColors.action]}
+              onRefresh={() => void availabilityChanged(queryClient)}
+              refreshing={timeOff.isRefetching}
+            />
+          }
+        >
+          <View style={[page, !isPhone && styles.columns]}>
+            <View style={!isPhone && styles.controls}>
+              <Controls />
+            </View>
+            <View style={!isPhone && styles.timeOff}>
+              <TimeOffSection read={timeOff} />
+            </View>
+          </View>
+        </RevealingScrollView>
+      )}
+    </View>
+  );
+}
+
+function Controls() {
+  const router = useRouter();
+  const { data: profile } = useQuery(myProfileQuery);
+  return (
+    <View style={styles.section}>
+      <OnlineSwitch />
+      <RequestReadinessNotice readiness={profile?.requestReadiness} />
+      <Text style={styles.footnote}>Booked jobs stay as they are.</Text>
+      <ListRow
+        appearance="original-blue"
+        icon={Clock}
+        onPress={() => router.push(Routes.PROVIDER.SCHEDULE)}
+        separator={false}
+        title="Weekly hours"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  page: {
+    alignSelf: 'center',
+    gap: spacing.base,
+    maxWidth: 1120,
+    paddingVertical: spacing.base,
+    width: '100%',
+  },
+  columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
+  controls: { flex: 0.85, minWidth: 250 },
+  timeOff: { flex: 1.5, minWidth: 360 },
+  section: { gap: spacing.sm },
+  footnote: { ...obType.meta, color: obColors.inkBody },
+});

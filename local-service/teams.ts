@@ -1,0 +1,85 @@
+import type { StaffMember } from '@/services/staff/staff.types';
+
+import { SEEDED_ACCOUNTS } from './accounts';
+import { fullName } from './bookings';
+import { idOf } from './ids';
+import { displayName } from './providers';
+import type { Account, World } from './world';
+
+/** Somebody's place in the team of a Service Provider, from the invitation on. */
+export interface Membership {
+  id: string;
+  providerUserId: string;
+  /** None until the invitation is accepted. */
+  userId: string | null;
+  phone: string | null;
+  email: string | null;
+  roleTitle: string | null;
+  status: StaffMember['status'];
+}
+
+/** Joel works for Ramon; Grace would like to have him too, and Liza. */
+export function seedTeams({ providers }: World): Membership[] {
+  const { customer, provider, staff } = SEEDED_ACCOUNTS;
+  const grace = providers.find(({ personName }) => personName === 'Grace Alcantara');
+  const invited = [staff, customer].map(({ phone }) => ({
+    id: idOf('membership', phone),
+    providerUserId: grace?.userId ?? '',
+    userId: null,
+    phone,
+    email: null,
+    roleTitle: 'Cleaner',
+    status: 'invited' as const,
+  }));
+  const joel: Membership = {
+    id: idOf('membership', 'joel'),
+    providerUserId: provider.id,
+    userId: staff.id,
+    phone: staff.phone,
+    email: null,
+    roleTitle: 'Aircon technician',
+    status: 'approved',
+  };
+  return [joel, ...invited];
+}
+
+export const businessOf = (world: World, userId: string | null | undefined): string => {
+  const provider = world.providers.find((one) => one.userId === userId);
+  return provider ? (provider.businessName ?? displayName(provider)) : '';
+};
+
+/** Invitations that this account can answer. */
+export const invitationsOf = ({ memberships }: World, { phone, email }: Account): Membership[] =>
+  memberships.filter(
+    (one) =>
+      one.status === 'invited' &&
+      one.userId === null &&
+      ((one.phone !== null && one.phone === phone) || (one.email !== null && one.email === email)),
+  );
+
+export const teamsOf = ({ memberships }: World, { id }: Account): Membership[] =>
+  memberships.filter(({ userId, status }) => userId === id && status !== 'deactivated');
+
+/** A member as the Service Provider sees them. */
+export function shownMember(world: World, member: Membership): StaffMember {
+  const account = world.accounts.get(member.userId ?? '');
+  const { id, userId, roleTitle, status, phone, email } = member;
+  return {
+    id,
+    userId,
+    userName: account ? fullName(account) : null,
+    roleTitle,
+    status,
+    invitePhone: phone,
+    inviteEmail: email,
+  };
+}
+
+/** Takes somebody out of a team, and its jobs out of their sight. Whoever has no team left is a customer again. */
+export function endMembership(world: World, member: Membership): void {
+  member.status = 'deactivated';
+  for (const booking of world.bookings.values())
+    if (booking.performerStaffId === member.id) booking.performerUserId = null;
+  const account = world.accounts.get(member.userId ?? '');
+  if (account && teamsOf(world, account).length === 0) account.role = 'customer';
+}

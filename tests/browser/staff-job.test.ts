@@ -1,0 +1,82 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+
+import type { Locator } from 'playwright-core';
+
+import { idOf } from '@/local-service/ids';
+import { openApp, type OpenedApp } from '@/tests/browser/harness';
+
+const ID = idOf('booking', 'aircon');
+const PHOTO = 'assets/app/icon.png';
+
+let staff: OpenedApp;
+
+before(async () => {
+  staff = await openApp({ as: 'staff', permissions: ['geolocation'] });
+  await staff.context.setGeolocation({ latitude: 10.32, longitude: 123.9 });
+});
+after(() => staff.close());
+
+async function takePhoto(button: Locator): Promise<void> {
+  const chooser = staff.page.waitForEvent('filechooser');
+  await button.click();
+  await (await chooser).setFiles(PHOTO);
+}
+
+test('a team member is given a job and does it to the end', async () => {
+  const { page } = staff;
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).last().click();
+  const stands = (words: string) => page.getByLabel(`Status: ${words}`).last().waitFor();
+
+  const provider = await staff.beside('provider');
+  await provider.visit(`/provider/job/${ID}`);
+  await provider.page.getByRole('button', { name: /^Done by/ }).click();
+  await provider.page.getByRole('radio', { name: 'Joel Bautista' }).click();
+  await provider.page.getByRole('button', { name: 'Done by, Joel Bautista' }).waitFor();
+
+  await staff.visit('/staff/jobs');
+  await press(/^Open .* job for Liza Ramos/);
+  for (const [step, next] of [
+    ['On my way', 'On the way'],
+    ["I've arrived", 'Arrived'],
+    ['Start job', 'Working'],
+  ] as const) {
+    await press(step);
+    await press('Yes');
+    await stands(next);
+  }
+
+  await press('Finish job');
+  await page.waitForURL('**/checklist');
+  await takePhoto(page.getByRole('button', { name: 'Add photo for Test that everything works' }));
+  const required = page.getByRole('checkbox', { checked: false });
+  for (let left = 5; left > 0; left -= 1) await required.first().click();
+  await press('Next: finish job');
+
+  await page.waitForURL('**/complete');
+  await takePhoto(page.getByRole('button', { name: 'Add photo 1 of 4' }));
+  await takePhoto(page.getByRole('button', { name: 'Add photo 2 of 4' }));
+  await press('Send to customer');
+  await page.waitForURL(`**/staff/job/${ID}`);
+  await stands('Waiting for the customer');
+  await press('Back');
+  await page.getByLabel('Customer review, 1').waitFor();
+  assert.deepEqual(staff.pageErrors, []);
+});
+
+test('a customer joins a team and leaves it, and is led along though the answers are lost', async () => {
+  const customer = await staff.beside('customer');
+  const press = (name: string | RegExp) =>
+    customer.page.getByRole('button', { name }).last().click();
+  await customer.visit('/staff/invites');
+  await staff.next('POST', '/api/v1/staff/accept/:id', { lost: true });
+  await press(/^Accept/);
+  await press('Join');
+  await customer.page.waitForURL('**/staff/jobs');
+  await customer.page.getByText('Waiting for back office approval').waitFor();
+
+  await staff.next('POST', '/api/v1/staff/my-teams/:id/leave', { lost: true });
+  await press(/^Leave/);
+  await press('Leave team');
+  await customer.page.waitForURL('**/home');
+});
