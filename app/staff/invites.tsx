@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { StaffInvitesScreen as default } from '@/areas/jobs/staff/StaffInvitesScreen';

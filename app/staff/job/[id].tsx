@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { StaffJobDetailScreen as default } from '@/areas/jobs/staff/StaffJobDetailScreen';

@@ -1,0 +1,95 @@
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { ArrivalError } from '@/areas/jobs/ArrivalError';
+import { DetailsSection } from '@/areas/jobs/job/DetailsSections';
+import { JobHead } from '@/areas/jobs/job/StatusBlock';
+import { WorkRecord } from '@/areas/jobs/job/WorkSections';
+import { JobColumns } from '@/areas/jobs/JobColumns';
+import { JobLoading } from '@/areas/jobs/JobLoading';
+import { StaffActionRows } from '@/areas/jobs/staff/StaffActionRows';
+import { useStaffJob } from '@/areas/jobs/staff/useStaffJob';
+import { useFreshJob } from '@/areas/jobs/useFreshJob';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { Routes } from '@/constants/routes';
+import { useResponsive } from '@/hooks/useResponsive';
+import type { Booking } from '@/services/bookings/booking.types';
+import { providerWorkKeys } from '@/services/provider/provider-work.cache';
+import { firstRouteValue } from '@/utils/route-params';
+
+const POLL_MS = 15_000;
+
+/** A team member's page of a job that the business gave them. */
+export function StaffJobDetailScreen() {
+  const id = firstRouteValue(useLocalSearchParams().id);
+  return <OneJob key={id} id={id} />;
+}
+
+function OneJob({ id }: { id: string }) {
+  const queryKey = providerWorkKeys(id).staffJob;
+  const { state, job, retry } = useFreshJob(id, { queryKey, pollMs: POLL_MS });
+  return (
+    <View style={styles.page}>
+      <ScreenHeader fallback={Routes.STAFF.JOBS} title="Job" />
+      {job ? <Content job={job} /> : null}
+      {state === 'loading' ? <JobLoading /> : null}
+      {state === 'failed' || state === 'gone' ? (
+        <ErrorState
+          actionAccessibilityLabel="Retry loading this job"
+          appearance="original-blue"
+          onRetry={retry}
+          title="Couldn't load this job"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function Content({ job }: { job: Booking }) {
+  const { isPhone } = useResponsive();
+  const page = useStaffJob(job);
+  const { reference, destination, main } = page;
+  const rows = <StaffActionRows page={page} />;
+  return (
+    <JobColumns
+      action={
+        main ? (
+          <Button
+            appearance="original-blue"
+            disabled={main.isBusy}
+            loading={main.isSending}
+            onPress={main.press}
+            testID="job-main-action"
+            title={main.title}
+          />
+        ) : null
+      }
+      main={
+        <>
+          <JobHead destination={destination} job={job} reference={reference}>
+            {main?.arrivalError ? (
+              <ArrivalError onRetry={main.press} text={main.arrivalError} />
+            ) : null}
+          </JobHead>
+          {isPhone ? rows : null}
+          <DetailsSection destination={destination} job={job} />
+          {job.description ? (
+            <Text selectable style={styles.description}>
+              {job.description}
+            </Text>
+          ) : null}
+          <WorkRecord workRecord={page.workRecord} />
+        </>
+      }
+      side={isPhone ? null : rows}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: obColors.surface, flex: 1 },
+  description: { ...obType.body, color: obColors.ink },
+});
