@@ -9,6 +9,7 @@ type AxNode = {
 };
 
 const LEAST_TARGET = 44;
+const FADING_MS = 1000;
 const CHOICES = new Set(['radio', 'checkbox', 'switch']);
 /** What the keyboard reaches without being a control: scrolling parts and the edges of a dialog. */
 const NOT_CONTROLS = new Set(['none', 'generic', 'dialog']);
@@ -50,7 +51,12 @@ export async function auditAccessibility(page: Page): Promise<string[]> {
     }
     // The loader of these tests wraps every named function, also those that run in the page.
     await page.evaluate('globalThis.__name = (value) => value');
-    const faint = await page.evaluate(findFaintTexts);
+    let faint = await page.evaluate(findFaintTexts);
+    if (faint.length > 0) {
+      // Some may only be fading in.
+      await page.waitForTimeout(FADING_MS);
+      faint = await page.evaluate(findFaintTexts);
+    }
     return [...findings, ...faint.map((text) => `low contrast: ${text}`)];
   } finally {
     await session.detach();
