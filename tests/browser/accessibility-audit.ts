@@ -9,7 +9,7 @@ type AxNode = {
 };
 
 const LEAST_TARGET = 44;
-const FADING_MS = 1000;
+const MOVING_MS = 1000;
 const CHOICES = new Set(['radio', 'checkbox', 'switch']);
 /** What the keyboard reaches without being a control: scrolling parts and the edges of a dialog. */
 const NOT_CONTROLS = new Set(['none', 'generic', 'dialog']);
@@ -19,6 +19,13 @@ const NOT_CONTROLS = new Set(['none', 'generic', 'dialog']);
  * a role or a state, targets that a thumb misses, and texts that are hard to read.
  */
 export async function auditAccessibility(page: Page): Promise<string[]> {
+  if ((await findBarriers(page)).length === 0) return [];
+  // What is still fading, opening or closing is judged when it stands still.
+  await page.waitForTimeout(MOVING_MS);
+  return findBarriers(page);
+}
+
+async function findBarriers(page: Page): Promise<string[]> {
   const session = await page.context().newCDPSession(page);
   try {
     const { nodes } = (await session.send('Accessibility.getFullAXTree')) as { nodes: AxNode[] };
@@ -51,12 +58,7 @@ export async function auditAccessibility(page: Page): Promise<string[]> {
     }
     // The loader of these tests wraps every named function, also those that run in the page.
     await page.evaluate('globalThis.__name = (value) => value');
-    let faint = await page.evaluate(findFaintTexts);
-    if (faint.length > 0) {
-      // Some may only be fading in.
-      await page.waitForTimeout(FADING_MS);
-      faint = await page.evaluate(findFaintTexts);
-    }
+    const faint = await page.evaluate(findFaintTexts);
     return [...findings, ...faint.map((text) => `low contrast: ${text}`)];
   } finally {
     await session.detach();

@@ -63,6 +63,7 @@ test('a customer compares quotes, chooses one and pays it from the wallet', asyn
     await app.page.getByRole('dialog').waitFor();
     assert.deepEqual(await auditAccessibility(app.page), []);
     await app.page.keyboard.press('Escape');
+    await app.page.getByRole('dialog').waitFor({ state: 'detached' });
   }
   assert.deepEqual(await auditAccessibility(app.page), []);
   await choose();
