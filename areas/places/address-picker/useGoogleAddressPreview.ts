@@ -3,7 +3,6 @@ import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 
 import { CLIENT_CONFIG_KEY, clientConfigQuery } from '@/hooks/useClientConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
-import { getBootClientConfigSnapshot } from '@/services/config/platform-config.service';
 import { ApiError } from '@/services/http/api-client.service';
 import {
   getSuggestedAddress,
@@ -36,15 +35,6 @@ export type AddressPreviewView = { scope: AddressSearchScope } & (
 const customerIdOf = ({ isAuthenticated, user }: AuthState) =>
   isAuthenticated && user?.role === 'customer' ? user.id : null;
 
-const BOOT_CONFIG_FRESH_MS = 300000;
-
-/** The configuration that the app started with saves a read while it is as fresh as one. */
-function bootConfig() {
-  const snapshot = getBootClientConfigSnapshot();
-  const isFresh = snapshot && Date.now() - snapshot.updatedAt < BOOT_CONFIG_FRESH_MS;
-  return isFresh ? { initialData: snapshot.data, initialDataUpdatedAt: snapshot.updatedAt } : {};
-}
-
 /** Asked at the very moment: a store can be ahead of the screen that shows it. */
 function mayCall({ customerId, revision }: AddressSearchScope, queries: QueryClient): boolean {
   const config = queries.getQueryState(CLIENT_CONFIG_KEY);
@@ -65,10 +55,8 @@ export function useGoogleAddressPreview() {
   const queries = useQueryClient();
   const isFocused = useScreenFocused();
   const customerId = useAuthStore(customerIdOf);
-  const [boot] = useState(bootConfig);
   const config = useQuery({
     ...clientConfigQuery,
-    ...boot,
     enabled: isFocused && customerId !== null,
   });
   const revision = config.isError ? null : suggestionRevision(config.data);
