@@ -1,38 +1,45 @@
 const { createHash } = require('node:crypto');
+const { readdirSync, readFileSync } = require('node:fs');
+const path = require('node:path');
 
-const { getDefaultConfig } = require('expo/metro-config');
+const { getSentryExpoConfig } = require('@sentry/react-native/metro');
 
-const config = getDefaultConfig(__dirname);
+const { isLeftOut } = require('./scripts/bundle/left-out');
+
+const CHANGES = path.join(__dirname, 'scripts/bundle');
+
+// Modules then hand over values instead of ways to them: each is smaller, and a default import loads late as well. It
+// would go wrong where a module changes what it has exported, which `export let` is for.
+process.env.EXPO_UNSTABLE_LIVE_BINDINGS ??= 'false';
+
+// Crash reports without a browser's recordings of the screen and its form for feedback, and without what servers do.
+const config = getSentryExpoConfig(__dirname, {
+  includeWebReplay: false,
+  includeWebFeedback: false,
+});
 
 // The bundler writes a build's settings into the modules and keeps those for later builds. One with other settings must
-// not get them: a code for testers would come along into a release.
+// not get them: a code for testers would come along into a release. Nor must one with other changes to libraries.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
-config.cacheVersion = createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
+const changes = readdirSync(CHANGES).map((name) => readFileSync(path.join(CHANGES, name), 'utf8'));
+config.cacheVersion = createHash('sha256')
+  .update(JSON.stringify([settings.sort(), changes]))
+  .digest('hex');
 
-// A module runs when it is first used, not when a file that imports it loads: the first screen needs half of them.
+// A module runs when it is first used, not when a file that imports it loads: the first screen needs a third of them.
 const { getTransformOptions } = config.transformer;
 config.transformer.getTransformOptions = async (...build) => {
   const options = await getTransformOptions(...build);
   return { ...options, transform: { ...options.transform, inlineRequires: true } };
 };
 
-/** Parts of packages that the app never uses, and that would come along all the same. */
-const LEFT_OUT = [
-  // The validator's messages in fifty languages. English doesn't come from here.
-  { package: 'zod', module: '../locales/index.js' },
-  // An icon font of 1 MB for the system's own tab bar. The app draws its tabs itself.
-  { package: 'expo-router', module: 'expo-symbols' },
-  // A second animation library of 0.9 MB, which the gesture package takes along where it finds it. The app animates
-  // with React Native's own. The first screen that needs the other one takes this line out.
-  { package: 'react-native-gesture-handler', module: 'react-native-reanimated' },
-];
-
+const { resolveRequest } = config.resolver;
 config.resolver.resolveRequest = (context, module, platform) => {
-  const isLeftOut = LEFT_OUT.some(
-    (part) =>
-      part.module === module && context.originModulePath.includes(`/node_modules/${part.package}/`),
-  );
-  return isLeftOut ? { type: 'empty' } : context.resolveRequest(context, module, platform);
+  const importer = context.originModulePath;
+  if (isLeftOut(module, importer)) return { type: 'empty' };
+  if (module === '../Renderer/shims/ReactNative' && importer.includes('RendererImplementation'))
+    return { type: 'sourceFile', filePath: path.join(CHANGES, 'renderer-helpers.js') };
+  return resolveRequest(context, module, platform);
 };
 
 module.exports = config;

@@ -12,14 +12,11 @@ export function subscribeToNetworkState(listener: (state: NetworkState) => void)
 }
 
 /** Only a phone that says so is offline: not knowing counts as online. */
+export const isOnline = ({ isConnected, isInternetReachable }: NetworkState): boolean =>
+  isConnected !== false && isInternetReachable !== false;
+
 export function useIsOnline(): boolean {
   const [online, setOnline] = useState(true);
-  useEffect(
-    () =>
-      subscribeToNetworkState((state) =>
-        setOnline(state.isConnected !== false && state.isInternetReachable !== false),
-      ),
-    [],
-  );
+  useEffect(() => subscribeToNetworkState((state) => setOnline(isOnline(state))), []);
   return online;
 }

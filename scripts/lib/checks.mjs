@@ -8,6 +8,7 @@ export const QUICK_CHECKS = [
 export const BUILDS = [
   { name: 'browser build', command: 'node scripts/build.mjs web dist/web' },
   { name: 'Android bundle', command: 'node scripts/build.mjs android dist/android' },
+  { name: 'Android start', command: 'node --import tsx --test tests/phone/*.test.ts' },
   { name: 'Android project', command: 'node scripts/check-android-project.mjs' },
 ];
 

@@ -7,7 +7,11 @@ export const APP_QUERY_DEFAULTS = {
   gcTime: 30 * MINUTE_MS,
   retry: retryUnlessGone,
   refetchOnWindowFocus: false,
-};
+  // Always tried: some phones report no network where there is one, and a read that waits for it says nothing.
+  networkMode: 'always',
+  // Back on the network, what is on the screen is read again as far as it is old or has failed.
+  refetchOnReconnect: true,
+} as const;
 
 /**
  * For every change. One that is made offline fails at once; kept back, it would go out by itself minutes later, when
@@ -21,8 +25,5 @@ export const CATALOG_QUERY_OPTIONS = {
   refetchOnWindowFocus: true,
 };
 
-/** For searches of the catalogue. One that can't get through fails at once, and isn't held back until there is a network. */
-export const CATALOG_SEARCH_QUERY_OPTIONS = {
-  staleTime: MINUTE_MS / 2,
-  networkMode: 'always',
-} as const;
+/** For searches of the catalogue. */
+export const CATALOG_SEARCH_QUERY_OPTIONS = { staleTime: MINUTE_MS / 2 };

@@ -154,12 +154,10 @@ function enlargeTexts(scale: number): void {
   }).observe(document, { subtree: true, childList: true, attributeFilter: ['style'] });
 }
 
-/** Signs in with the service and leaves the session where the browser build keeps it. */
-async function storeSession(
-  context: BrowserContext,
-  serviceUrl: string,
-  name: AccountName,
-): Promise<void> {
+type StoredSession = { accessToken: string; refreshToken: string; user: string };
+
+/** Signs in with the service. The session comes as the app stores it. */
+export async function signInAs(serviceUrl: string, name: AccountName): Promise<StoredSession> {
   const account = SEEDED_ACCOUNTS[name];
   const answer = await fetch(`${serviceUrl}/api/v1/auth/password/sign-in`, {
     method: 'POST',
@@ -170,10 +168,19 @@ async function storeSession(
   const { data } = (await answer.json()) as {
     data: { accessToken: string; refreshToken: string; user: object };
   };
+  const { accessToken, refreshToken, user } = data;
+  return { accessToken, refreshToken, user: JSON.stringify(user) };
+}
+
+/** Leaves a session where the browser build keeps it. */
+async function storeSession(
+  context: BrowserContext,
+  serviceUrl: string,
+  name: AccountName,
+): Promise<void> {
+  const session = Object.entries(await signInAs(serviceUrl, name));
   const stored = {
-    'dalvenora-auth-secure/accessToken': data.accessToken,
-    'dalvenora-auth-secure/refreshToken': data.refreshToken,
-    'dalvenora-auth-secure/user': JSON.stringify(data.user),
+    ...Object.fromEntries(session.map(([key, value]) => [`dalvenora-auth-secure/${key}`, value])),
     // Without its key the store counts as left over from an earlier install and is emptied.
     'keychain/dalvenora.store-key': 'browser-test',
   };

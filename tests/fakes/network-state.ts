@@ -20,15 +20,12 @@ export function subscribeToNetworkState(listener: (state: NetworkState) => void)
   return () => void listeners.delete(listener);
 }
 
+export const isOnline = ({ isConnected, isInternetReachable }: NetworkState): boolean =>
+  isConnected !== false && isInternetReachable !== false;
+
 export function useIsOnline(): boolean {
   const [online, setOnline] = useState(true);
-  useEffect(
-    () =>
-      subscribeToNetworkState((state) =>
-        setOnline(state.isConnected !== false && state.isInternetReachable !== false),
-      ),
-    [],
-  );
+  useEffect(() => subscribeToNetworkState((state) => setOnline(isOnline(state))), []);
   return online;
 }
 

@@ -1,6 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
+import { ProfileMenuHost } from '@/areas/account/ProfileMenuHost';
 import { ProfileSwitchNote } from '@/areas/account/ProfileSwitchNote';
 import { AppUpdateGate } from '@/areas/app-update/AppUpdateGate';
 import { TesterFeedbackButton } from '@/areas/feedback/TesterFeedbackButton';
@@ -15,7 +16,6 @@ import { queryClient } from '@/areas/shell/root-layout/query-client';
 import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
 import { RootStack } from '@/areas/shell/root-layout/RootStack';
 import { useBoot } from '@/areas/shell/root-layout/useBoot';
-import { useFailedReadsAgain } from '@/areas/shell/root-layout/useFailedReadsAgain';
 import { WebAppFrame } from '@/areas/shell/root-layout/WebAppFrame';
 import { AlertHost } from '@/components/AlertHost';
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
@@ -27,7 +27,6 @@ import { StatusBar } from '@/platform/status-bar';
 /** The boot screen first, then the whole app. Nothing reads the session or the settings before they are there. */
 export function RootLayout() {
   const ready = useBoot();
-  useFailedReadsAgain(queryClient);
   if (!ready) {
     return (
       <BrandScreen testID="boot-screen" markTestID="boot-brand-mark" onShown={hideLaunchPicture} />
@@ -54,6 +53,7 @@ export function RootLayout() {
                   <RootStack />
                 </VoiceFeedbackFrame>
                 <TesterFeedbackButton />
+                <ProfileMenuHost />
                 <ProfileSwitchNote />
               </WebAppFrame>
             </KeyboardAvoidingView>

@@ -1,0 +1,1 @@
+export { redirectSystemPath } from '@/areas/shell/root-layout/first-address';

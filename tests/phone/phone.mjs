@@ -1,0 +1,317 @@
+/**
+ * Starts the phone's own bundle without a phone: Node in place of its engine, and a stand-in for the native side, which
+ * answers what the start of the app asks for and takes every other call without a word. Screens become a tree of views
+ * that nobody lays out.
+ *
+ *   node tests/phone/phone.mjs '{"bundle": "index.js", "service": "http://…", "until": "Mobile number"}'
+ *
+ * `until` is a text of the first screen. Once it is drawn, or after `patienceMs`, the answer comes as JSON: the texts that
+ * stand there, what happened in which order, and the errors. A session on the phone: `stored`, with `accessToken`,
+ * `refreshToken` and `user`. A slow network: `latencyMs`. `compiled` names a file for the engine's own form of the bundle,
+ * written by the first run and used by later ones, as phones get it.
+ */
+import { Buffer } from 'node:buffer';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import http from 'node:http';
+import { createRequire } from 'node:module';
+import vm from 'node:vm';
+
+const require = createRequire(import.meta.url);
+const options = JSON.parse(process.argv[2]);
+const { service, until, stored, latencyMs = 0, patienceMs = 15_000 } = options;
+
+const events = [];
+const errors = [];
+let texts = [];
+
+// ---- native modules
+
+const size = { width: 393, height: 851, scale: 2.75, fontScale: 1, densityDpi: 440 };
+const insets = { top: 24, bottom: 24, left: 0, right: 0 };
+const frame = { x: 0, y: 0, width: size.width, height: size.height };
+const withConstants = (constants) => ({ getConstants: () => constants });
+
+/** Of React Native and its libraries, by name. One that isn't here has methods that do nothing. */
+const MODULES = {
+  AppState: {
+    ...withConstants({ initialAppState: 'active' }),
+    getCurrentAppState: (tell) => tell({ app_state: 'active' }),
+  },
+  DeviceInfo: withConstants({
+    Dimensions: {
+      window: size,
+      screen: size,
+      windowPhysicalPixels: size,
+      screenPhysicalPixels: size,
+    },
+  }),
+  IntentAndroid: { getInitialURL: async () => null },
+  I18nManager: withConstants({ isRTL: false, localeIdentifier: 'en_PH' }),
+  NativeMicrotasksCxx: { queueMicrotask },
+  NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
+  NitroModules: {
+    install: () => {
+      phone.NitroModulesProxy = {
+        version: require('react-native-nitro-modules/package.json').version,
+        createHybridObject: () => keyValueStores,
+      };
+    },
+  },
+  PlatformConstants: withConstants({
+    Version: 34,
+    reactNativeVersion: { major: 0, minor: 85, patch: 0, prerelease: null },
+  }),
+  RNCNetInfo: {
+    getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }),
+  },
+  RNCSafeAreaContext: withConstants({ initialWindowMetrics: { insets, frame } }),
+  RNSentry: { initNativeSdk: async () => events.push('crash reports') > 0 },
+  SourceCode: withConstants({ scriptURL: 'file:///index.android.bundle' }),
+  StatusBarManager: withConstants({ HEIGHT: insets.top }),
+};
+/** Parts of a development build. Libraries ask whether they are there. */
+const ABSENT = ['DevSettings', 'EXDevLauncher', 'ExpoUpdates', 'LogBox', 'NativePerformanceCxx'];
+
+const silent = (known, other = () => undefined) =>
+  new Proxy(known, {
+    get: (members, name) =>
+      name in members || name === 'then' || typeof name === 'symbol' ? members[name] : other(name),
+  });
+const made = new Map();
+const nativeModule = (name) => {
+  if (ABSENT.includes(name)) return null;
+  if (!made.has(name))
+    made.set(
+      name,
+      silent({ getConstants: () => ({}), ...MODULES[name] }, () => () => undefined),
+    );
+  return made.get(name);
+};
+
+const boxes = new Map();
+const keyValueStores = {
+  getBaseDirectory: () => '/data',
+  initializeMMKV: () => {},
+  deleteMMKV: (id) => boxes.delete(id),
+  createMMKV: ({ id }) => {
+    if (!boxes.has(id)) boxes.set(id, new Map());
+    const box = boxes.get(id);
+    return {
+      id,
+      getString: (key) => box.get(key),
+      set: (key, value) => void box.set(key, value),
+      remove: (key) => box.delete(key),
+      getAllKeys: () => [...box.keys()],
+    };
+  },
+};
+const keychain = new Map();
+if (stored) {
+  keychain.set('dalvenora.store-key', 'key');
+  boxes.set('dalvenora-auth-secure', new Map(Object.entries(stored)));
+}
+
+// ---- Expo's modules
+
+class EventEmitter {
+  addListener() {
+    return { remove() {} };
+  }
+  removeListener() {}
+  removeAllListeners() {}
+  emit() {}
+}
+class SharedObject extends EventEmitter {
+  release() {}
+}
+
+class NativeResponse extends SharedObject {
+  get status() {
+    return this.answer.status;
+  }
+  get url() {
+    return this.answer.url;
+  }
+  get _rawHeaders() {
+    return [];
+  }
+  async text() {
+    return this.answer.body.toString();
+  }
+  async startStreaming() {
+    return vm.runInContext('Uint8Array', phone).from(this.answer.body);
+  }
+}
+
+class NativeRequest extends SharedObject {
+  constructor(response) {
+    super();
+    this.response = response;
+  }
+  async start(url, { method, headers }, body) {
+    if (!url.startsWith(service))
+      throw new Error('fetch failed: the phone reaches the service alone');
+    const path = url.slice(service.length).split('?')[0];
+    events.push(`asks ${path}`);
+    await new Promise((resolve) => setTimeout(resolve, latencyMs));
+    this.response.answer = await exchange(
+      url,
+      { method, headers: Object.fromEntries(headers) },
+      body,
+    );
+    events.push(`gets ${path}`);
+  }
+  cancel() {}
+}
+
+const exchange = (url, request, sent) =>
+  new Promise((resolve, reject) => {
+    const call = http.request(url, request, async (answer) => {
+      const parts = await answer.toArray();
+      resolve({ status: answer.statusCode, url, body: Buffer.concat(parts) });
+    });
+    call.on('error', reject);
+    call.end(sent ?? undefined);
+  });
+
+const EXPO_MODULES = {
+  ExpoApplication: { nativeApplicationVersion: '0.1.0', applicationId: 'ph.dalvenora.app' },
+  ExpoCrypto: { getRandomValues: (bytes) => crypto.getRandomValues(bytes) },
+  ExpoFetchModule: { NativeRequest, NativeResponse },
+  ExpoFontLoader: { getLoadedFonts: () => [] },
+  ExpoSecureStore: {
+    getValueWithKeyAsync: async (name) => keychain.get(name) ?? null,
+    setValueWithKeyAsync: async (value, name) => void keychain.set(name, value),
+  },
+  ExponentConstants: {
+    manifest: JSON.stringify({ name: 'Dalvenora', scheme: 'dalvenora' }),
+    executionEnvironment: 'bare',
+  },
+};
+const expoModule = (name) => {
+  if (ABSENT.includes(name)) return undefined;
+  const isClass = (member) => /^[A-Z][a-z]/.test(member);
+  const emitter = { addListener: () => ({ remove() {} }) };
+  return (EXPO_MODULES[name] = silent({ ...emitter, ...EXPO_MODULES[name] }, (member) =>
+    isClass(member) ? class extends SharedObject {} : () => undefined,
+  ));
+};
+
+// ---- the screen
+
+let sendEvent;
+const told = new Set();
+
+/** What a phone says of a view as soon as it stands. */
+function tellOf({ tag, viewName, props, handle, children }) {
+  const measured =
+    viewName === 'RNCSafeAreaProvider'
+      ? ['topInsetsChange', { insets, frame }]
+      : props?.onLayout && ['topLayout', { layout: { ...frame, height: 300 } }];
+  if (measured && !told.has(tag)) {
+    told.add(tag);
+    setTimeout(() => sendEvent(handle, ...measured));
+  }
+  children.forEach(tellOf);
+}
+const textsOf = ({ viewName, props, children }) =>
+  viewName === 'RCTRawText' ? [props.text] : children.flatMap(textsOf);
+
+const views = silent(
+  {
+    createNode: (tag, viewName, _root, props, handle) => ({
+      tag,
+      viewName,
+      props,
+      handle,
+      children: [],
+    }),
+    cloneNode: (node) => ({ ...node }),
+    cloneNodeWithNewChildren: (node) => ({ ...node, children: [] }),
+    cloneNodeWithNewProps: (node, props) => ({ ...node, props: { ...node.props, ...props } }),
+    cloneNodeWithNewChildrenAndProps: (node, props) => ({
+      ...node,
+      props: { ...node.props, ...props },
+      children: [],
+    }),
+    appendChild: (parent, child) => (parent.children.push(child), parent),
+    createChildSet: () => [],
+    appendChildToSet: (set, child) => set.push(child),
+    registerEventHandler: (handler) => (sendEvent = handler),
+    completeRoot(_root, nodes) {
+      texts = nodes.flatMap(textsOf);
+      nodes.forEach(tellOf);
+      if (texts.some((text) => text.includes(until))) finish(true);
+    },
+  },
+  () => () => undefined,
+);
+
+// ---- the engine
+
+const note = (error) => errors.push(String(error?.stack ?? error));
+const phone = vm.createContext({
+  console,
+  TextEncoder,
+  btoa,
+  atob,
+  setTimeout,
+  clearTimeout,
+  setInterval,
+  clearInterval,
+  requestAnimationFrame: (draw) => setTimeout(() => draw(performance.now()), 16),
+  cancelAnimationFrame: clearTimeout,
+  nativePerformanceNow: () => performance.now(),
+  nativeLoggingHook: () => {},
+  nativeFabricUIManager: views,
+  nativeModuleProxy: new Proxy({}, { get: (_, name) => nativeModule(name) }),
+  expo: {
+    EventEmitter,
+    SharedObject,
+    SharedRef: class extends SharedObject {},
+    NativeModule: class extends EventEmitter {},
+    modules: new Proxy({}, { get: (_, name) => expoModule(name) }),
+    getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+  },
+  RN$Bridgeless: true,
+  RN$registerCallableModule: (name, load) => (callable[name] = load),
+  RN$handleException: (error) => note(error) > 0,
+});
+const callable = {};
+vm.runInContext('globalThis.global = globalThis', phone);
+process.on('unhandledRejection', note);
+
+/** Notes which modules run, and how much code they are. */
+const COUNTER = `(() => {
+  const define = __d;
+  const code = Function.prototype.toString;
+  globalThis.ran = { modules: 0, characters: 0 };
+  __d = (factory, ...rest) =>
+    define(function (...given) {
+      ran.modules += 1;
+      ran.characters += code.call(factory).length;
+      return factory.apply(this, given);
+    }, ...rest);
+})();`;
+const source = readFileSync(options.bundle, 'utf8').replaceAll('http://service.invalid', service);
+const { compiled } = options;
+const cachedData = compiled && existsSync(compiled) ? readFileSync(compiled) : undefined;
+const script = new vm.Script(options.count ? source.replace(/^__d\(/m, `${COUNTER}__d(`) : source, {
+  filename: options.bundle,
+  cachedData,
+});
+
+const began = performance.now();
+let isOver = false;
+function finish(isShown) {
+  if (isOver) return;
+  isOver = true;
+  const ms = Math.round(performance.now() - began);
+  if (compiled && !cachedData) writeFileSync(compiled, script.createCachedData());
+  process.stdout.write(JSON.stringify({ isShown, ms, texts, events, errors, ran: phone.ran }), () =>
+    process.exit(),
+  );
+}
+script.runInContext(phone);
+callable.AppRegistry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
+setTimeout(finish, patienceMs, false);

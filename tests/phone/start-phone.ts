@@ -1,0 +1,34 @@
+import { execFile } from 'node:child_process';
+import path from 'node:path';
+import { promisify } from 'node:util';
+
+type StartOptions = {
+  bundle: string;
+  /** The local service's address. */
+  service: string;
+  /** A text of the screen that is waited for. */
+  until: string;
+  /** The session on the phone. */
+  stored?: Record<string, string>;
+  latencyMs?: number;
+  compiled?: string;
+  count?: boolean;
+};
+
+export type PhoneStart = {
+  isShown: boolean;
+  ms: number;
+  /** What stands on the screen. */
+  texts: string[];
+  /** The calls to the service, and when crash reporting began. */
+  events: string[];
+  errors: string[];
+  ran?: { modules: number; characters: number };
+};
+
+/** Runs `phone.mjs` in a process of its own. `flags` are for its engine. */
+export async function startPhone(options: StartOptions, flags: string[] = []): Promise<PhoneStart> {
+  const script = path.join(__dirname, 'phone.mjs');
+  const { stdout } = await promisify(execFile)('node', [...flags, script, JSON.stringify(options)]);
+  return JSON.parse(stdout) as PhoneStart;
+}
