@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { changeOrderStatusWords } from '@/areas/jobs/provider-job-copy';
+import { changeOrderStatusWords, isChargePaid } from '@/areas/jobs/provider-job-copy';
 import { ErrorState } from '@/components/ErrorState';
 import { ListRow } from '@/components/ListRow';
 import { Skeleton } from '@/components/Skeleton';
@@ -41,7 +41,7 @@ export function ChangeOrderStatusList({
       />
     );
   return orders.map((order, index) => {
-    const { label, tone } = changeOrderStatusWords(order.status);
+    const { label, tone } = changeOrderStatusWords(isChargePaid(order) ? 'paid' : order.status);
     const title = order.description || 'Extra charge';
     const amount = formatPHP(order.additionalAmount ?? 0);
     return (

@@ -28,7 +28,7 @@ export function useFreshJob(
     enabled: id !== '',
     staleTime: FRESH_MS,
     refetchOnMount: 'always',
-    refetchInterval: ({ state }) => !isGoneError(state.error) && pollMs,
+    refetchInterval: pollMs,
   });
   const [isRead, setIsRead] = useState(false);
   if (!isRead && read.isFetchedAfterMount && read.isSuccess) setIsRead(true);

@@ -69,8 +69,8 @@ export function useJobStep(
       const words = plainJobStatusError(error, failed);
       const isStale = isStaleJobError(error);
       if (step.status === 'provider_arrived' && !isStale) setArrivalError(words);
-      else if (isStale && onStale) onStale();
-      else showToast(words, 'error');
+      else if (!isStale || !onStale) showToast(words, 'error');
+      else if (isInFront()) onStale();
     }
   }
 

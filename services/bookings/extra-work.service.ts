@@ -7,6 +7,7 @@ import {
 import type { ChangeOrder, NewChangeOrder } from '@/services/bookings/booking.types';
 import { isMadeSince } from '@/services/bookings/recent-bookings';
 import { sendOrFind } from '@/services/http/send-or-find';
+import { linesTotalCentavos } from '@/utils/money';
 
 const isAnswered = ({ status }: ChangeOrder, approved: boolean): boolean =>
   approved ? status === 'approved' || status === 'paid' : status === 'declined';
@@ -27,11 +28,11 @@ export const answerExtraWork = (
     },
   });
 
+const amountOf = ({ lineItems, additionalAmount }: NewChangeOrder): number | undefined =>
+  lineItems ? linesTotalCentavos(lineItems) : additionalAmount;
+
 const isSameCharge = (held: ChangeOrder, sent: NewChangeOrder): boolean =>
-  held.description?.trim() === sent.description &&
-  (sent.lineItems
-    ? held.lineItems?.length === sent.lineItems.length
-    : held.additionalAmount === sent.additionalAmount);
+  held.description?.trim() === sent.description && held.additionalAmount === amountOf(sent);
 
 /** Asks the customer for more money, once, however often the answer is lost. */
 export const sendExtraCharge = (jobId: string, charge: NewChangeOrder): Promise<ChangeOrder> =>

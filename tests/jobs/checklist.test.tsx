@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { JobChecklistScreen } from '@/areas/jobs/checklist/JobChecklistScreen';
 import type { Booking } from '@/services/bookings/booking.types';
+import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { useToastStore } from '@/stores/toast.store';
 import { phonePicker } from '@/tests/fakes/photo-picker';
 import { JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
@@ -116,9 +117,14 @@ test.each<[Booking['status'], boolean, boolean]>([
 test('a team member goes on to their own screen, and writes to nobody', async () => {
   items = [];
   job.booking.status = 'in_progress';
-  renderApp(<JobChecklistScreen staffMode />);
+  const { queryClient } = renderApp(<JobChecklistScreen staffMode />);
   await screen.findByText('Nothing required');
   expect(screen.queryByText('Message the customer')).toBeNull();
   fireEvent.press(next());
   expect(router.push).toHaveBeenCalledWith(`/staff/job/${JOB_ID}/complete`);
+
+  // Their job's page lies below and reads on: it tells when the job is over.
+  const { staffJob } = providerWorkKeys(JOB_ID);
+  act(() => void queryClient.setQueryData(staffJob, { ...job.booking, status: 'paid_out' }));
+  await screen.findByText('This job is finished. The checklist can no longer change.');
 });

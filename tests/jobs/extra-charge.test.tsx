@@ -8,6 +8,7 @@ import {
   lineOf,
 } from '@/areas/jobs/extra-charge/charge-form';
 import { ChangeOrderFormScreen } from '@/areas/jobs/extra-charge/ChangeOrderFormScreen';
+import { sendExtraCharge } from '@/services/bookings/extra-work.service';
 import { JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
@@ -32,7 +33,9 @@ const fields = { description: 'A new drain pipe', amount: '', isItemized: false,
 test.each([
   [undefined, 3_000_000, 100, 1_000_000],
   [undefined, 500_001, 100, 250_000],
-  [undefined, 0, 100, 0],
+  [undefined, 0, 100, null],
+  [{ minAmountCentavos: 0, maxAmountCentavos: 0 }, 1_000, 0, null],
+  [{ minAmountCentavos: 100, maxAmountCentavos: 0 }, 1_000, 100, 0],
   [{ minAmountCentavos: 0.5, maxAmountCentavos: 9 }, 1_000, 100, 500],
   [{ minAmountCentavos: 200, maxAmountCentavos: 900 }, 1_000, 200, 900],
 ])('the limits %j on a job of %s are %s and %s', (limits, price, minimum, cap) => {
@@ -50,9 +53,12 @@ test.each([
   expect(chargeProblem({ ...fields, amount }, { minimum: 100, cap: 150_050 })).toBe(problem);
 });
 
-test('limits that exclude each other are said, whatever the amount', () => {
-  const problem = chargeProblem({ ...fields, amount: '70' }, { minimum: 10_000, cap: 5_000 });
-  expect(problem).toContain('(₱100.00) is more than the most for this job (₱50.00)');
+test.each([
+  [5_000, '₱50.00'],
+  [0, '₱0.00'],
+])('limits that exclude each other are said, whatever the amount: %s', (cap, most) => {
+  const problem = chargeProblem({ ...fields, amount: '70' }, { minimum: 10_000, cap });
+  expect(problem).toContain(`(₱100.00) is more than the most for this job (${most})`);
 });
 
 test('the commission on top is the difference of two whole commissions', () => {
@@ -133,4 +139,22 @@ test('lines are sent as lines, and wait while the switch is off', async () => {
   await waitFor(() => expect(screen.getByRole('alert')).toBeTruthy());
   itemize(true);
   screen.getByText('Pipe');
+});
+
+test('lines at another price are another charge', async () => {
+  const line = { description: 'Pipe', quantity: 2, unit: 'unit' };
+  const charge = (unitPrice: number) =>
+    sendExtraCharge(JOB_ID, { description: 'A new pipe', lineItems: [{ ...line, unitPrice }] });
+  let isReachable = false;
+  service.on('GET', CHARGES, () => (isReachable ? { data: job.charges } : 'no-connection'));
+  service.on('POST', CHARGES, () => {
+    const createdAt = new Date().toISOString();
+    const additionalAmount = isReachable ? 20_000 : 10_000;
+    const made = { id: `c${job.charges.length}`, bookingId: JOB_ID, description: 'A new pipe' };
+    job.charges.push({ ...made, additionalAmount, createdAt, status: 'pending' });
+    return isReachable ? { data: job.charges.at(-1) } : 'no-connection';
+  });
+  await expect(charge(5_000)).rejects.toThrow();
+  isReachable = true;
+  await expect(charge(10_000)).resolves.toMatchObject({ additionalAmount: 20_000 });
 });

@@ -185,6 +185,7 @@ test('a job is cancelled with a reason, also when the answer was lost', async ()
     }),
   );
   fireEvent.press(confirm());
+  fireEvent.press(confirm());
   await toast('Job cancelled.');
   expect(steps()).toEqual([{ status: 'cancelled_by_provider', cancellationReason: 'Flood' }]);
   expect(router.back).toHaveBeenCalledTimes(1);

@@ -20,9 +20,11 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { bookingQuery } from '@/services/bookings/booking.cache';
+import { bookingKeys } from '@/services/bookings/booking.cache';
+import { getBookingById } from '@/services/bookings/booking.service';
 import type { JobChecklist } from '@/services/bookings/job-checklist.service';
 import { getErrorMessage } from '@/services/http/error-message';
+import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { firstRouteValue } from '@/utils/route-params';
 
 /** For the Service Provider, or the team member who does the job. */
@@ -40,7 +42,9 @@ type OneChecklistProps = { id: string; staffMode: boolean };
 function OneChecklist({ id, staffMode }: OneChecklistProps) {
   const gutter = usePhoneGutter();
   const { data: job } = useQuery({
-    ...bookingQuery(id),
+    // The copy that the job's page below keeps up to date: it tells when the list is locked.
+    queryKey: staffMode ? providerWorkKeys(id).staffJob : bookingKeys(id).booking,
+    queryFn: () => getBookingById(id),
     enabled: id !== '',
     refetchOnMount: 'always',
   });

@@ -4,7 +4,7 @@ import { platformConfig } from '@/services/config/platform-config';
 import { estimateProviderCommission } from '@/services/leads/provider-commission';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
-import { formatPHP, lineTotalCentavos, parseAmountInput } from '@/utils/money';
+import { formatPHP, linesTotalCentavos, parseAmountInput } from '@/utils/money';
 
 export const EXTRA_CHARGE_ITEM_TYPES = [
   { value: 'materials', label: 'Materials' },
@@ -47,9 +47,6 @@ export function lineOf({ itemType, ...typed }: LineDraft): NewQuoteLineItem | nu
   return isComplete && unitPrice ? { description, quantity, unit, unitPrice, itemType } : null;
 }
 
-export const itemsTotal = (lines: readonly NewQuoteLineItem[]): number =>
-  lines.reduce((sum, { quantity, unitPrice }) => sum + lineTotalCentavos(quantity, unitPrice), 0);
-
 export interface ChargeFields {
   description: string;
   amount: string;
@@ -61,7 +58,9 @@ const usesLines = ({ isItemized, lines }: ChargeFields) => isItemized && lines.l
 
 /** What the customer is asked for; null while there is no such amount. */
 export function amountOf(fields: ChargeFields): number | null {
-  const amount = usesLines(fields) ? itemsTotal(fields.lines) : parseAmountInput(fields.amount);
+  const amount = usesLines(fields)
+    ? linesTotalCentavos(fields.lines)
+    : parseAmountInput(fields.amount);
   return amount && Number.isSafeInteger(amount) ? amount : null;
 }
 
@@ -76,13 +75,18 @@ export const chargeToSend = (fields: ChargeFields, photos: string[]): NewChangeO
 const isLimit = (value: unknown): value is number =>
   Number.isSafeInteger(value) && Number(value) >= 0;
 
-/** A cap of 0 is none. */
-export function limitsOf(limits: ChangeOrderLimits | undefined, servicePrice: number) {
+/** The least and the most that a charge may be; null for no upper limit. */
+export function limitsOf(
+  limits: ChangeOrderLimits | undefined,
+  servicePrice: number,
+): { minimum: number; cap: number | null } {
   const { minAmountCentavos: least, maxAmountCentavos: most } = limits ?? {};
-  if (isLimit(least) && isLimit(most)) return { minimum: least, cap: most };
+  // From 0 to 0 says nothing; from more than 0 to 0 that nothing can be added.
+  if (isLimit(least) && isLimit(most)) return { minimum: least, cap: most || (least ? 0 : null) };
+  const half = Math.floor(servicePrice / 2);
   return {
     minimum: platformConfig.minimumChangeOrderAmount,
-    cap: Math.min(Math.max(0, Math.floor(servicePrice / 2)), HIGHEST_FALLBACK_CENTAVOS),
+    cap: half > 0 ? Math.min(half, HIGHEST_FALLBACK_CENTAVOS) : null,
   };
 }
 export type ChargeLimits = ReturnType<typeof limitsOf>;
@@ -90,7 +94,7 @@ export type ChargeLimits = ReturnType<typeof limitsOf>;
 /** What is still missing; null when the charge can go out. */
 export function chargeProblem(fields: ChargeFields, { minimum, cap }: ChargeLimits): string | null {
   const amount = amountOf(fields);
-  if (cap > 0 && minimum > cap)
+  if (cap !== null && minimum > cap)
     return `An extra charge cannot be sent on this job: the smallest allowed (${formatPHP(minimum)}) is more than the most for this job (${formatPHP(cap)}). Message support.`;
   if (fields.description.trim().length < DESCRIPTION.least)
     return 'Say what the extra charge is for.';
@@ -98,7 +102,7 @@ export function chargeProblem(fields: ChargeFields, { minimum, cap }: ChargeLimi
   if (amount === null)
     return usesLines(fields) ? 'Add at least one item with a price.' : 'Enter the amount.';
   if (amount < minimum) return `The minimum is ${formatPHP(minimum)}.`;
-  return cap > 0 && amount > cap ? `The most you can add is ${formatPHP(cap)}.` : null;
+  return cap !== null && amount > cap ? `The most you can add is ${formatPHP(cap)}.` : null;
 }
 
 /**

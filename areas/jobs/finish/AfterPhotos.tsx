@@ -26,7 +26,7 @@ export function AfterPhotos({ form }: { form: Omit<FinishForm, 'pad'> }) {
           appearance="original-blue"
           onRetry={earlier.retry}
           spoken="Retry loading the photos you already added"
-          text="Your earlier photos didn't load. Try again, or add new ones."
+          text="Your earlier photos didn't load. Tap to try again, or add new ones."
           way="link"
         />
       ) : null}

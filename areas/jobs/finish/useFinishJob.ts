@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient, type UseQueryResult } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 
 import {
@@ -26,7 +26,7 @@ import {
   showBooking,
 } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
-import { listBookingPhotos } from '@/services/bookings/booking-photos.service';
+import { type BookingPhoto, listBookingPhotos } from '@/services/bookings/booking-photos.service';
 import { jobPhotoUploader, uploadAcceptance } from '@/services/bookings/job-photos.service';
 import { finishJob } from '@/services/bookings/job-steps.service';
 import { getErrorMessage } from '@/services/http/error-message';
@@ -43,6 +43,12 @@ type FinishOptions = {
   /** Shows the job, which is where it ends also when somebody else has moved it on. */
   onDone: () => void;
 };
+
+/** A list from an earlier visit lacks what that visit has sent. */
+function earlierPhotosState(read: UseQueryResult<BookingPhoto[]>): FinishFacts['earlierPhotos'] {
+  if (read.isFetching && !(read.data && read.isFetchedAfterMount)) return 'loading';
+  return read.data ? 'read' : 'failed';
+}
 
 /** The last step of a job. What has gone up once isn't sent again when a later part fails. */
 export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
@@ -80,14 +86,14 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
     hasUnpaidWork: hasUnpaidApprovedExtraWork(charges.data),
     isChecklistLeft: checklist !== null,
     photosNeeded: Math.max(0, MIN_AFTER_PHOTOS - onService.length - taken.length),
-    earlierPhotos: earlier.data ? 'read' : earlier.isFetching ? 'loading' : 'failed',
+    earlierPhotos: earlierPhotosState(earlier),
     isSigned: staffMode || signedAt !== null,
   };
 
   /** Whether the job can still be finished; whoever presses is told why not. */
   async function isStillOpen(): Promise<boolean> {
     const orders = await queryClient
-      .fetchQuery({ ...changeOrdersQuery(jobId), staleTime: 0 })
+      .fetchQuery({ ...changeOrdersQuery(jobId), staleTime: 0, retry: false })
       .catch(() => []);
     if (hasUnpaidApprovedExtraWork(orders)) {
       showToast(UNPAID_EXTRA_WORK_LINE, 'error');

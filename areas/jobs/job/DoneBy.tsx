@@ -1,11 +1,13 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import { ErrorState } from '@/components/ErrorState';
 import { Users } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { spacing } from '@/components/theme/tokens';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { getErrorMessage } from '@/services/http/error-message';
 import { jobChanged } from '@/services/provider/provider-work.cache';
 import { giveJobTo } from '@/services/staff/staff.service';
@@ -35,15 +37,18 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
   const members = team.data ?? [];
   const active = members.filter(({ status }) => status === 'approved');
 
-  const { mutate, isPending } = useMutation({
-    mutationFn: (staffId: string | null) => giveJobTo(job.id, staffId),
-    onSuccess: () => {
-      setIsOpen(false);
-      void jobChanged(queryClient, job.id);
-    },
-    onError: (error) =>
-      showToast(getErrorMessage(error, "Couldn't change who does this job."), 'error'),
-  });
+  const { isBusy, run } = useOneAtATime();
+
+  const giveTo = (staffId: string | null) =>
+    run(async () => {
+      try {
+        await giveJobTo(job.id, staffId);
+        setIsOpen(false);
+        void jobChanged(queryClient, job.id);
+      } catch (error) {
+        showToast(getErrorMessage(error, "Couldn't change who does this job."), 'error');
+      }
+    });
 
   const choices = [
     { id: null, title: 'Me' },
@@ -63,6 +68,7 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
       {active.length > 0 || performer ? (
         <ListRow
           appearance="original-blue"
+          aria-expanded={isOpen}
           icon={Users}
           onPress={() => setIsOpen(!isOpen)}
           separator={false}
@@ -76,12 +82,13 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
             <ListRow
               key={id ?? 'me'}
               appearance="original-blue"
-              disabled={isPending}
-              onPress={() => mutate(id)}
+              disabled={isBusy}
+              onPress={() => void giveTo(id)}
               radio
               selected={id === performer}
               separator={index < choices.length - 1}
               showChevron={false}
+              style={styles.choice}
               title={title}
             />
           ))}
@@ -90,3 +97,5 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
     </>
   );
 }
+
+const styles = StyleSheet.create({ choice: { paddingHorizontal: spacing.md } });

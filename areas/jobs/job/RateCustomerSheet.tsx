@@ -91,7 +91,12 @@ function RateForm({ bookingId, onSubmitted, onClose, saving }: RateFormProps) {
       cancel={{ title: 'Cancel', onPress: onClose }}
       intro="Your rating stays private until the customer also reviews this job, or after 7 days."
       isSending={isBusy}
-      send={{ title: 'Send rating', disabled: rating === 0, onPress: () => void send() }}
+      send={{
+        title: 'Send rating',
+        busyTitle: 'Saving...',
+        disabled: rating === 0,
+        onPress: () => void send(),
+      }}
     >
       <View style={styles.stars}>
         <StarInput

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { ChangeOrderStatusList } from '@/areas/jobs/ChangeOrderStatusList';
 import { hasWorkRecord, isAtTheAddress } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
+import { isChargePaid } from '@/areas/jobs/provider-job-copy';
 import { ProofSummaryCard } from '@/areas/jobs/ProofSummaryCard';
 import { ErrorState } from '@/components/ErrorState';
 import { Plus } from '@/components/icons';
@@ -43,8 +44,8 @@ export function ChargesSection({ page: { job, charges } }: { page: JobPage }) {
         isError={isFailed}
         isLoading={charges.isLoading}
         onRetry={() => void charges.refetch()}
-        onSelect={({ status }) =>
-          open(status === 'paid' ? Routes.PROVIDER.JOB_RECEIPT : Routes.PROVIDER.JOB_CHANGE_ORDER)
+        onSelect={(order) =>
+          open(isChargePaid(order) ? Routes.PROVIDER.JOB_RECEIPT : Routes.PROVIDER.JOB_CHANGE_ORDER)
         }
         orders={orders}
       />
