@@ -9,6 +9,8 @@ export const buildSettings = {
   androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? '',
   /** SHA-256 of the certificate that signs the app's releases, 64 upper-case hexadecimal digits. */
   releaseCertificateSha256: process.env.EXPO_PUBLIC_RELEASE_CERTIFICATE_SHA256 ?? '',
+  /** The mailbox of the support team. */
+  supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@dalvenora.ph',
   turnstileSiteKey: process.env.EXPO_PUBLIC_TURNSTILE_SITE_KEY ?? '',
   /** Sign-in shortcuts into prepared accounts, for demonstrations and for testers. Off unless set. */
   demoMode: process.env.EXPO_PUBLIC_DEMO_MODE ?? '',

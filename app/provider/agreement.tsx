@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { MyAgreementScreen as default } from '@/areas/legal/agreement/MyAgreementScreen';

@@ -1,6 +1,6 @@
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
-import { shownLegalVersionsHeaders } from '@/services/sign-in/shown-legal-versions-headers';
+import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { deviceFingerprint } from '@/services/sign-in/sign-in.service';
 import { validatePHPhone } from '@/utils/ph-phone';

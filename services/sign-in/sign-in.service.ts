@@ -2,7 +2,7 @@ import { getDeviceFingerprint, resolveAppVersion } from '@/services/config/devic
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
 import { readUser, type SignInSession } from '@/services/session/signed-in-user';
-import { shownLegalVersionsHeaders } from '@/services/sign-in/shown-legal-versions-headers';
+import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { fieldsOf, isFilled, isRecord } from '@/utils/records';

@@ -2,7 +2,7 @@ import { openAuthBrowser } from '@/platform/browser';
 import { apiClient, ApiError } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
 import { useAuthStore } from '@/services/session/auth.store';
-import { shownLegalVersionsHeaders } from '@/services/sign-in/shown-legal-versions-headers';
+import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
 import { deviceFingerprint } from '@/services/sign-in/sign-in.service';
 import {
   currentContinuation,
