@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { AddressesScreen as default } from '@/areas/account/addresses/AddressesScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { EditProfileScreen as default } from '@/areas/account/edit-profile/EditProfileScreen';

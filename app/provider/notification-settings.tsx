@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderNotificationSettingsScreen as default } from '@/areas/account/notification-settings/NotificationPreferencesScreen';

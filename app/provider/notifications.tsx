@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderNotificationsScreen as default } from '@/areas/notifications/NotificationsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { StaffNotificationsScreen as default } from '@/areas/notifications/StaffNotificationsScreen';

@@ -1,7 +1,13 @@
 /** What the query cache holds of notifications. */
-import { queryOptions, type QueryClient } from '@tanstack/react-query';
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { getUnreadNotificationCount } from '@/services/notifications/notification-count.service';
+import {
+  getNotificationPreferences,
+  getNotifications,
+  type NotificationPage,
+  type NotificationPreferences,
+} from '@/services/notifications/notifications.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
 
@@ -17,6 +23,51 @@ export const unreadNotificationsQuery = queryOptions({
   queryFn: getUnreadNotificationCount,
   staleTime: NOTIF_UNREAD_STALE_MS,
 });
+
+const PAGE_SIZE = 50;
+const LIST_STALE_MS = MINUTE_MS / 2;
+
+/** A page without notices ends the list, whatever the count says: one that can't be read is counted all the same. */
+function pageAfter({ notifications, total }: NotificationPage, pages: NotificationPage[]) {
+  const loaded = pages.reduce((sum, page) => sum + page.notifications.length, 0);
+  return notifications.length > 0 && loaded < total ? pages.length + 1 : undefined;
+}
+
+/** The latest first, in pages. */
+export const notificationPagesQuery = (role: 'customer' | 'provider') =>
+  infiniteQueryOptions({
+    queryKey: [...NOTIFICATIONS_KEY, role],
+    queryFn: ({ pageParam }) => getNotifications(pageParam, PAGE_SIZE),
+    initialPageParam: 1,
+    getNextPageParam: pageAfter,
+    staleTime: LIST_STALE_MS,
+  });
+
+/** The latest of a team member. */
+export const staffNotificationsQuery = queryOptions({
+  queryKey: [...NOTIFICATIONS_KEY, 'staff'],
+  queryFn: () => getNotifications(1, PAGE_SIZE),
+  staleTime: LIST_STALE_MS,
+});
+
+export const notificationPreferencesQuery = queryOptions({
+  queryKey: ['notification-preferences'],
+  queryFn: getNotificationPreferences,
+});
+
+/** A read under way may have been answered before the change. */
+export async function preferencesSaved(
+  queryClient: QueryClient,
+  saved: NotificationPreferences,
+): Promise<void> {
+  const { queryKey } = notificationPreferencesQuery;
+  await queryClient.cancelQueries({ queryKey });
+  queryClient.setQueryData(queryKey, saved);
+}
+
+/** The failure of a change doesn't prove that it wasn't made. */
+export const preferencesUncertain = (queryClient: QueryClient) =>
+  markStale(queryClient, [notificationPreferencesQuery.queryKey]);
 
 /** One came, or was read. */
 export const notificationsChanged = (queryClient: QueryClient) =>

@@ -54,6 +54,7 @@ export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress>
   });
 
 const isSamePlace = (saved: SavedAddress, fields: SavedAddressFields) =>
+  hasPin(saved) === hasPin(fields) &&
   (['label', 'fullAddress', 'barangay', 'city', 'province', 'notes'] as const).every(
     (name) => (saved[name] ?? '') === (fields[name] ?? ''),
   );

@@ -1,0 +1,45 @@
+import type { PickerAsset } from '@/platform/photo-picker';
+import { openPhoto } from '@/platform/resize-photo';
+import { rememberPickedFile } from '@/services/media/picked-image';
+
+export const AVATAR_OUTPUT_PX = 512;
+export const AVATAR_JPEG_QUALITY = 0.85;
+
+/** The largest square in the middle of a picture. */
+export function computeSquareCenterCrop(width: number, height: number) {
+  const w = Math.max(1, Math.floor(width));
+  const h = Math.max(1, Math.floor(height));
+  const side = Math.min(w, h);
+  return {
+    originX: Math.floor((w - side) / 2),
+    originY: Math.floor((h - side) / 2),
+    width: side,
+    height: side,
+  };
+}
+
+type Portrait = { uri: string; width: number; height: number };
+
+/** Cuts a picked photo to a small square. One that can't be opened is sent as it was picked. */
+export async function standardizeAvatarPortrait(asset: PickerAsset): Promise<Portrait> {
+  rememberPickedFile(asset.uri, asset.file);
+  try {
+    // Its size as decoded: the picker may not know it, or mean the photo before it was turned upright.
+    const photo = await openPhoto(asset.uri);
+    try {
+      const { file, ...portrait } = await photo.save({
+        crop: computeSquareCenterCrop(photo.width, photo.height),
+        width: AVATAR_OUTPUT_PX,
+        height: AVATAR_OUTPUT_PX,
+        quality: AVATAR_JPEG_QUALITY,
+      });
+      rememberPickedFile(portrait.uri, file);
+      return portrait;
+    } finally {
+      photo.release();
+    }
+  } catch {
+    const { uri, width, height } = asset;
+    return { uri, width: width || AVATAR_OUTPUT_PX, height: height || AVATAR_OUTPUT_PX };
+  }
+}

@@ -1,0 +1,92 @@
+import { createElement } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { type ListSide, pageOf, showsWholeBody } from '@/areas/notifications/lists/list-sides';
+import { notificationIcon, notificationRowLabel } from '@/areas/notifications/notification-list';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+import type { Notification } from '@/services/notifications/notifications.service';
+
+const ICON_SIZE = 24;
+const ICON_GAP = spacing.md;
+const LARGEST_TEXT = 1.6;
+
+type NoticeRowProps = {
+  notice: Notification;
+  side: ListSide;
+  time: string;
+  isOpening: boolean;
+  isLast: boolean;
+  onPress: () => void;
+};
+
+export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: NoticeRowProps) {
+  const { id, type, title, body, isRead } = notice;
+  const hasHint = side.role === 'customer' && pageOf(notice, side) !== null;
+  return (
+    <Pressable
+      accessibilityHint={hasHint ? 'Opens the related page' : undefined}
+      accessibilityLabel={notificationRowLabel(title, body, !isRead)}
+      accessibilityRole="button"
+      aria-busy={isOpening || undefined}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, (pressed || isOpening) && styles.pressed]}
+      testID={`notification-${id}`}
+    >
+      <View aria-hidden>
+        {createElement(notificationIcon(type), { color: obColors.inkBody, size: ICON_SIZE })}
+      </View>
+      <View style={styles.words}>
+        <View style={styles.firstLine}>
+          <Text
+            maxFontSizeMultiplier={LARGEST_TEXT}
+            numberOfLines={2}
+            style={[styles.title, !isRead && side.unreadTitle]}
+            testID={`notification-${id}-title`}
+          >
+            {title}
+          </Text>
+          <Text maxFontSizeMultiplier={LARGEST_TEXT} numberOfLines={1} style={styles.time}>
+            {time}
+          </Text>
+        </View>
+        {body ? (
+          <Text
+            maxFontSizeMultiplier={LARGEST_TEXT}
+            numberOfLines={showsWholeBody(notice, side) ? undefined : 2}
+            style={styles.body}
+          >
+            {body}
+          </Text>
+        ) : null}
+      </View>
+      {isRead ? null : <View style={styles.dot} testID={`notification-${id}-unread`} />}
+      {isLast ? null : <View style={styles.separator} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: ICON_GAP, paddingVertical: spacing.md },
+  pressed: { opacity: 0.6 },
+  words: { flex: 1, gap: 2 },
+  firstLine: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
+  title: { ...obType.body, color: obColors.ink, flex: 1 },
+  time: { ...obType.small, color: obColors.inkMuted, lineHeight: obType.body.lineHeight },
+  body: { ...obType.meta, color: obColors.inkBody },
+  dot: {
+    alignSelf: 'center',
+    backgroundColor: obColors.action,
+    borderRadius: obRadius.round,
+    height: 10,
+    width: 10,
+  },
+  separator: {
+    backgroundColor: obColors.line,
+    bottom: 0,
+    height: borderWidth.hairline,
+    left: ICON_SIZE + ICON_GAP,
+    position: 'absolute',
+    right: 0,
+  },
+});
