@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProfileScreen as default } from '@/areas/account/ProfileScreen';

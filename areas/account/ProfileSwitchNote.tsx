@@ -1,3 +1,101 @@
+import { useRouter } from 'expo-router';
+import { useEffect } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { ObAvatar } from '@/components/ObAvatar';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { ROLE_HOMES } from '@/constants/routes';
+import {
+  PROFILE_SWITCH_NOTE_MS,
+  useProfileSwitchStore,
+} from '@/services/account/profile-switch.store';
+import { useAuthStore } from '@/services/session/auth.store';
+
+/** Above the tabs. */
+const BOTTOM = 68;
+
+/** Says which profile is in use after a switch, with a way back. */
 export function ProfileSwitchNote() {
-  return null;
+  const insets = useSafeAreaInsets();
+  const { note, dismissNote } = useProfileSwitchStore();
+  const undo = useUndo();
+
+  useEffect(() => {
+    if (!note) return undefined;
+    const timer = setTimeout(dismissNote, PROFILE_SWITCH_NOTE_MS);
+    return () => clearTimeout(timer);
+  }, [note, dismissNote]);
+
+  if (!note) return null;
+  return (
+    <View style={[styles.place, { bottom: insets.bottom + BOTTOM }]}>
+      <View accessibilityLiveRegion="polite" style={styles.bar} testID="profile-switch-note">
+        <View aria-hidden>
+          <ObAvatar name={note.toTitle} size={32} uri={note.toPhotoUrl} />
+        </View>
+        <Text numberOfLines={2} style={styles.words}>
+          Now using {note.toTitle}
+        </Text>
+        <Pressable
+          accessibilityLabel="Undo, go back to the profile you were using"
+          accessibilityRole="button"
+          onPress={undo}
+          style={({ pressed }) => [styles.undo, pressed && styles.pressed]}
+          testID="profile-switch-undo"
+        >
+          <Text style={styles.undoWords}>Undo</Text>
+        </Pressable>
+      </View>
+    </View>
+  );
 }
+
+/**
+ * Leads back to the profile before. Where its screens were closed by the switch, their guard sends the person home; but a
+ * role's own screens never close, so whoever is on them and used their other profile is taken back to that one's home.
+ */
+function useUndo(): () => void {
+  const router = useRouter();
+  return () => {
+    const { note, undo } = useProfileSwitchStore.getState();
+    undo();
+    const kind = note?.fromId.split(':')[0];
+    const home = ROLE_HOMES.get(kind);
+    if (home && kind !== useAuthStore.getState().user?.role) router.replace(home);
+  };
+}
+
+const styles = StyleSheet.create({
+  place: {
+    alignItems: 'center',
+    left: spacing.base,
+    pointerEvents: 'box-none',
+    position: 'absolute',
+    right: spacing.base,
+  },
+  bar: {
+    alignItems: 'center',
+    backgroundColor: obColors.ink,
+    borderRadius: obRadius.card,
+    flexDirection: 'row',
+    gap: spacing.md,
+    maxWidth: 480,
+    minHeight: 56,
+    paddingLeft: spacing.md,
+    paddingRight: spacing.xs,
+    paddingVertical: spacing.xs,
+    width: '100%',
+  },
+  words: { ...obType.bodyStrong, color: obColors.headerInk, flex: 1 },
+  undo: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: obSize.target,
+    minWidth: obSize.target,
+    paddingHorizontal: spacing.md,
+  },
+  pressed: { opacity: 0.7 },
+  undoWords: { ...obType.button, color: obColors.headerInk },
+});

@@ -15,6 +15,8 @@ export function useStillNeeded(moment: RequirementMoment) {
   const isFocused = useScreenFocused();
   const close = () => setAsked(null);
   return {
+    /** For details that are known to be missing before the press. */
+    ask: (missing: readonly AccountRequirement[]) => setAsked({ missing }),
     /** Whether the failure asks for details; if so the sheet opens. */
     askedBy: (error: unknown, bookingId?: string): boolean => {
       const missing = detailsAskedBy(error, moment);

@@ -117,7 +117,7 @@ export function ObHeaderBand({
             <Bell size={BELL_ICON_SIZE} color={obColors.headerInk} />
           </HeaderIconButton>
         ) : null}
-        <ProfileCircle idPrefix={idPrefix} tone="onBlue" onHelp={onHelp} />
+        <ProfileCircle idPrefix={idPrefix} onHelp={onHelp} />
       </View>
     </View>
   );

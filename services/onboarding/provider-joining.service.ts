@@ -2,8 +2,9 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
+import { answerRecord } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { lazy, type RecordOf } from '@/utils/record-fields';
+import { flag, lazy, record, texts, type RecordOf } from '@/utils/record-fields';
 
 const applicationStatusSchema = lazy(() =>
   z.object({
@@ -64,6 +65,15 @@ const inviteCheckSchema = lazy(() =>
   }),
 );
 
+const applicationOptionsSchema = lazy(() =>
+  record({
+    /** False: nobody can apply by themselves at the moment. */
+    selfSignupEnabled: flag(),
+    /** The kinds of government ID, in the words that people choose from. */
+    acceptedIdTypes: texts(),
+  }),
+);
+
 export type ApplicationStatus = RecordOf<typeof applicationStatusSchema>;
 export type ProviderJoinFacts = RecordOf<typeof joinFactsSchema>;
 type ProviderInviteCheck = RecordOf<typeof inviteCheckSchema>;
@@ -78,6 +88,13 @@ export async function getApplicationStatus(): Promise<ApplicationStatus | null> 
     throw new Error('The application status could not be verified. Please retry.');
   return answer.data.data;
 }
+
+/** What the service takes from applicants at the moment. */
+export const getApplicationOptions = async () =>
+  answerRecord(
+    await apiClient.get('/api/v1/providers/application-options'),
+    applicationOptionsSchema,
+  );
 
 export async function getProviderJoinFacts(): Promise<ProviderJoinFacts> {
   const response = await apiClient.get('/api/v1/provider-invites/join-facts', {

@@ -42,14 +42,16 @@ export async function sendRememberedRecruiterAttribution(
   post: (path: string, body: Record<string, string>) => Promise<unknown>,
 ): Promise<boolean> {
   if (sent || !remembered) return false;
+  // Held at once: the next screen may ask before the answer is there.
+  sent = true;
   try {
     await post('/api/v1/providers/me/recruiter-attribution', {
       ...(remembered.ref ? { recruiterRef: remembered.ref } : {}),
       ...(remembered.channel ? { recruiterChannel: remembered.channel } : {}),
     });
-    sent = true;
     return true;
   } catch {
+    sent = false;
     return false;
   }
 }

@@ -103,14 +103,6 @@ test('pushed screens close one by one, or all at once by a press on the tab row'
   // The tabs that were there before, not a second copy of them over the first.
   await page.getByTestId('pushed-shell-tabs').waitFor({ state: 'detached' });
   assert.equal(await tabBars.count(), 1);
-
-  await tabs(app).filter({ hasText: 'Home' }).click();
-  await page.getByTestId('home-see-all-services').click();
-  await arrivesAt(app, '/customer/services');
-  await page.getByRole('button', { name: 'Your profile and settings' }).last().click();
-  await arrivesAt(app, '/profile');
-  await page.getByTestId('pushed-shell-tabs').waitFor({ state: 'detached' });
-  assert.equal(await tabBars.count(), 1);
 });
 
 test('a screen that a link has opened goes back to Home', async () => {

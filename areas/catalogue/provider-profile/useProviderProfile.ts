@@ -2,7 +2,7 @@ import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { loadRequestContext } from '@/areas/catalogue/provider-profile/request-context';
-import { getMemberships } from '@/services/account/suki.service';
+import { sukiMembershipsQuery } from '@/services/account/programmes.cache';
 import { getProviderReviews, type ProviderReviewsPage } from '@/services/bookings/reviews.service';
 import { customerRating, numberFrom } from '@/services/catalogue/customer-rating';
 import {
@@ -43,8 +43,7 @@ export function useProviderProfile({ id, bookingId, quoteId }: Visit) {
     staleTime: MINUTE_MS,
   });
   const memberships = useQuery({
-    queryKey: ['sukiMemberships'],
-    queryFn: getMemberships,
+    ...sukiMembershipsQuery,
     enabled: id !== '' && sukiProgramEnabled,
     staleTime: 5 * MINUTE_MS,
   });

@@ -15,6 +15,10 @@ import { obColors } from '@/components/theme/original-blue';
 import { colors } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useTabBarHeight } from '@/hooks/useTabBarHeight';
+import { useAuthStore } from '@/services/session/auth.store';
+
+/** The group of routes. */
+const CUSTOMER_TABS = '(tabs)';
 
 type RoleTabsProps = {
   tabs: ShellTab[];
@@ -24,17 +28,23 @@ type RoleTabsProps = {
   children?: ReactNode;
 };
 
-/** Nothing lies behind the tabs: no sign-in, no page for visitors, no screen of another account. */
+/**
+ * Nothing lies behind the tabs: no sign-in, no page for visitors, no screen of another account. Only customers who have
+ * applied, and look around among a Service Provider's tabs, find their own again on the way back.
+ */
 function useNothingBehind(): void {
   const navigation = useNavigation<NativeStackNavigationProp<Record<string, object | undefined>>>();
   const { key } = useRoute();
+  const isCustomer = useAuthStore((auth) => auth.user?.role === 'customer');
   useEffect(() => {
     const state = navigation.getState();
-    const own = state.routes.findIndex((route) => route.key === key);
-    if (own <= 0) return;
-    const routes = state.routes.slice(own);
+    const first = state.routes.findIndex(
+      (route) => route.key === key || (isCustomer && route.name === CUSTOMER_TABS),
+    );
+    if (first <= 0) return;
+    const routes = state.routes.slice(first);
     navigation.reset({ ...state, index: routes.length - 1, routes });
-  }, [navigation, key]);
+  }, [navigation, key, isCustomer]);
 }
 
 /** The bottom tab bar of a customer or a Service Provider, with its screens. */

@@ -1,6 +1,6 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
-import { type ProviderTier, tierLabel } from '@/areas/catalogue/provider-level';
+import { type ProviderTier, tierLabel } from '@/areas/account/provider-level';
 import { obRadius } from '@/components/theme/original-blue';
 import { colors, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
