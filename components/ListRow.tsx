@@ -18,6 +18,8 @@ type RowPhoto = { uri?: string | null; name?: string; size?: number };
 
 type ListRowProps = {
   title: string;
+  /** For a title that somebody wrote, of any length. */
+  titleLines?: number;
   subtitle?: string;
   icon?: IconComponent;
   /** Wins over `icon`. */
@@ -34,6 +36,8 @@ type ListRowProps = {
   /** The row is one choice of a single-choice group. */
   radio?: boolean;
   disabled?: boolean;
+  /** Of a row that opens and closes something below it. */
+  'aria-expanded'?: boolean;
   separator?: boolean;
   accessibilityLabel?: string;
   accessibilityHint?: string;
@@ -75,6 +79,7 @@ export function ListRow(props: ListRowProps) {
         // Browsers know no selected button.
         aria-current={!radio && selected ? 'true' : undefined}
         aria-disabled={disabled}
+        aria-expanded={props['aria-expanded']}
         aria-selected={radio ? undefined : selected}
         disabled={disabled}
         onPress={press}
@@ -102,6 +107,7 @@ export function ListRow(props: ListRowProps) {
 
 function RowContent(props: ListRowProps) {
   const { onPress, selected = false, separator = true, testID } = props;
+  const isOpen = props['aria-expanded'];
   const { showChevron = typeof onPress === 'function' } = props;
   const blue = props.appearance === 'original-blue';
   const inset = listRowTextInset(props) - (blue ? layout.gutter : 0);
@@ -116,7 +122,13 @@ function RowContent(props: ListRowProps) {
         </View>
       ) : null}
       {showChevron ? (
-        <View aria-hidden style={styles.chevron}>
+        <View
+          aria-hidden
+          style={[
+            styles.chevron,
+            isOpen !== undefined && { transform: [{ rotate: isOpen ? '-90deg' : '90deg' }] },
+          ]}
+        >
           <ChevronRight
             color={blue ? obColors.inputEdge : colors.borderInput}
             size={CHEVRON_SIZE}

@@ -10,6 +10,8 @@ import { Image } from '@/platform/image';
 
 export type ViewedPhoto = {
   source: string;
+  /** Under which the phone keeps it, where its link changes. */
+  cacheKey?: string;
   /** What a screen reader says of it. */
   spoken: string;
   caption?: string;
@@ -20,6 +22,9 @@ type PhotoViewerProps = {
   index: number;
   onShow: (index: number) => void;
   onClose: () => void;
+  onError?: () => void;
+  /** Where the photo is one of a row: which one. */
+  showsPlace?: boolean;
   /** What a screen reader calls it; else the photo's place in the row. */
   label?: string;
   closeLabel?: string;
@@ -32,6 +37,8 @@ export function PhotoViewer({
   index,
   onShow,
   onClose,
+  onError,
+  showsPlace = true,
   label,
   closeLabel = 'Close photo',
   testID,
@@ -62,7 +69,7 @@ export function PhotoViewer({
       >
         <View style={styles.bar}>
           <Text accessibilityLiveRegion="polite" style={styles.count}>
-            {place}
+            {showsPlace ? place : null}
           </Text>
           <RoundButton icon={X} label={closeLabel} onPress={onClose} />
         </View>
@@ -71,7 +78,8 @@ export function PhotoViewer({
           accessibilityLabel={photo.spoken}
           accessible
           contentFit="contain"
-          source={photo.source}
+          onError={onError}
+          source={{ uri: photo.source, cacheKey: photo.cacheKey }}
           style={styles.photo}
         />
         {photo.caption ? <Text style={styles.caption}>{photo.caption}</Text> : null}

@@ -14,6 +14,8 @@ type RetryLineProps = {
   /** What a screen reader says in place of the label. */
   spoken?: string;
   isBusy?: boolean;
+  /** Stands in place of the text while it is tried again. */
+  busyText?: string;
   appearance?: Appearance;
   /** A button under the words, or a button or a link at the end of their line. */
   way?: 'button-below' | 'button' | 'link';
@@ -32,12 +34,14 @@ export function RetryLine({
   label = 'Try again',
   spoken,
   isBusy = false,
+  busyText,
   appearance,
   way = 'button-below',
   card,
   testID,
 }: RetryLineProps) {
   const isBelow = way === 'button-below';
+  const words = (isBusy && busyText) || text;
   return (
     <View
       style={[
@@ -52,7 +56,7 @@ export function RetryLine({
       {appearance === 'original-blue' ? (
         <Text
           accessibilityLiveRegion="polite"
-          accessibilityRole="alert"
+          accessibilityRole={words === text ? 'alert' : undefined}
           style={[
             styles.text,
             card && styles.cardText,
@@ -60,10 +64,10 @@ export function RetryLine({
             (card || way === 'button') && styles.filling,
           ]}
         >
-          {text}
+          {words}
         </Text>
       ) : (
-        <FormError text={text} />
+        <FormError text={words} />
       )}
       <Button
         accessibilityLabel={spoken}

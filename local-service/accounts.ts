@@ -12,6 +12,8 @@ interface SeededAccount {
   phone: string;
   email: string;
   password: string;
+  /** For people who are more than their role says. */
+  profiles?: readonly ('customer' | 'provider')[];
 }
 
 /** The code that every seeded account signs in with, unless the settings name another. */
@@ -58,6 +60,17 @@ export const SEEDED_ACCOUNTS = {
     phone: '+639170000004',
     email: 'new@example.com',
     password: 'mango-tree-7',
+  },
+  both: {
+    label: 'Customer and Service Provider',
+    id: 'a0000000-0000-4000-8000-000000000006',
+    role: 'provider',
+    firstName: 'Rosalie',
+    lastName: 'Ybañez',
+    phone: '+639170000006',
+    email: 'rosalie@example.com',
+    password: 'mango-tree-7',
+    profiles: ['customer', 'provider'],
   },
   sharedTest: {
     label: 'Shared test account',

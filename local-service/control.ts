@@ -29,6 +29,16 @@ const NextSchema = z.object({
 
 type NextRequests = z.infer<typeof NextSchema>;
 
+const DecisionSchema = z.object({
+  accountId: z.string(),
+  decision: z.enum(['approve', 'return', 'reject']),
+  reason: z.string().optional(),
+  canReapply: z.boolean().optional(),
+});
+
+/** What a reviewer decides on the application of a future Service Provider. */
+export const readDecision = (body: unknown) => DecisionSchema.parse(body);
+
 interface SeenCall {
   method: string;
   path: string;

@@ -1,15 +1,31 @@
 import { randomUUID } from 'node:crypto';
 
+import type { ChatMessage, SentMessageType } from '@/services/chat/chat.types';
+
 import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, isCancelled, isOpenRequest } from './bookings';
 import { displayName } from './providers';
 import type { World } from './world';
 
-interface MessageRecord {
+const STATE_TICK_MS = 500;
+
+interface MessageRecord extends Partial<
+  Pick<
+    ChatMessage,
+    | 'senderRole'
+    | 'systemEvent'
+    | 'systemReason'
+    | 'cardType'
+    | 'cardPayload'
+    | 'cardRefId'
+    | 'quoteId'
+    | 'contactNotice'
+  >
+> {
   id: string;
   conversationId: string;
   senderId: string;
-  messageType: 'text' | 'image' | 'voice';
+  messageType: SentMessageType | 'system';
   content: string;
   media?: { id: string; kind: string; url: string; durationMs?: number };
   isRead: boolean;
@@ -24,6 +40,8 @@ export interface ConversationRecord {
   providerUserId: string;
   members: string[];
   messages: MessageRecord[];
+  /** Why it is closed, as its members were last told. */
+  toldReason?: string | null;
 }
 
 /** The thread of a booking with one Service Provider, made when it is first opened. */
@@ -69,6 +87,23 @@ function closedBecause(
   return ended ? `quote_${quote.status}` : null;
 }
 
+/** Quotes end and jobs go to somebody else in many places: the members of each conversation hear when that closes it. */
+export function keepStatesTold(world: World): void {
+  world.later(STATE_TICK_MS, () => {
+    for (const thread of world.conversations.values()) {
+      const booking = world.bookings.get(thread.bookingId);
+      const reason = booking ? closedBecause(world, thread, booking) : 'request_closed';
+      const { toldReason = reason } = thread;
+      thread.toldReason = reason;
+      if (toldReason === reason) continue;
+      const state = reason ? 'read_only' : 'open';
+      const told = { conversationId: thread.id, state, stateReason: reason };
+      thread.members.forEach((id) => world.emit(id, 'conversation:state', told));
+    }
+    keepStatesTold(world);
+  });
+}
+
 /** The conversation as one of its two sides sees it. */
 export function shownThread(world: World, thread: ConversationRecord, viewerId: string) {
   const booking = world.bookings.get(thread.bookingId);
@@ -105,8 +140,10 @@ export function shownThread(world: World, thread: ConversationRecord, viewerId: 
     lastMessage: last
       ? {
           messageType: last.messageType,
-          senderRole: last.senderId === thread.customerId ? 'customer' : 'provider',
-          preview: last.content.slice(0, 80),
+          senderRole:
+            last.senderRole ?? (last.senderId === thread.customerId ? 'customer' : 'provider'),
+          systemEvent: last.systemEvent,
+          preview: previewOf(last),
           senderIsMe: last.senderId === viewerId,
           createdAt: last.createdAt,
         }
@@ -115,6 +152,9 @@ export function shownThread(world: World, thread: ConversationRecord, viewerId: 
     updatedAt: last?.createdAt ?? booking.createdAt,
   };
 }
+
+const previewOf = ({ messageType, content }: MessageRecord): string =>
+  content.slice(0, 80) || (messageType === 'voice' ? 'Voice note' : 'Photo');
 
 export const unreadOf = (thread: ConversationRecord, viewerId: string): number =>
   thread.messages.filter((message) => message.senderId !== viewerId && !message.isRead).length;
@@ -125,21 +165,24 @@ export function say(
   message: Pick<MessageRecord, 'senderId' | 'messageType' | 'content'> & Partial<MessageRecord>,
 ): MessageRecord {
   const stored: MessageRecord = {
-    ...message,
     id: randomUUID(),
-    conversationId: thread.id,
     isRead: false,
     createdAt: new Date().toISOString(),
+    ...message,
+    conversationId: thread.id,
   };
   thread.messages.push(stored);
   for (const id of thread.members) {
-    if (id !== message.senderId) {
-      world.emit(id, 'new:message', stored);
-      world.emit(id, 'notification:message', {});
-    }
+    // The sender's phones hear of it too, maybe before the answer to the send.
+    world.emit(id, 'new:message', shownMessage(stored, id));
+    if (id !== message.senderId) world.emit(id, 'notification:message', {});
   }
   return stored;
 }
+
+/** Only the sender gets back the id that their app gave the message. */
+export const shownMessage = (message: MessageRecord, viewerId: string): MessageRecord =>
+  message.senderId === viewerId ? message : { ...message, clientMessageId: undefined };
 
 /** The seeded Service Providers answer a first message; the one that people sign in as answers by hand. */
 export function replyToFirst(world: World, thread: ConversationRecord): void {

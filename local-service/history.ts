@@ -1,5 +1,3 @@
-import type { SukiMembership } from '@/services/account/suki.service';
-
 import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, fullName, giveTo } from './bookings';
 import type { ServiceRecord } from './catalogue';
@@ -15,7 +13,6 @@ const CLEANINGS: readonly [slug: string, total: number, words: string][] = [
   ['move-cleaning', 280_000, 'We get the keys on Friday.'],
   ['regular-cleaning', 54_000, 'Kitchen and bathroom first, please.'],
 ];
-const SUKI_FROM = 3;
 
 /** What the seeded customer did before: cleanings with the same Service Provider, and an aircon job tomorrow. */
 export function seedHistory(world: World): void {
@@ -98,39 +95,4 @@ export function seedHistory(world: World): void {
     other.createdAt.localeCompare(one.createdAt),
   );
   seedPayments(world, latestFirst);
-  world.notices.push({
-    id: idOf('notice', 'aircon'),
-    accountId: account.id,
-    type: 'booking_confirmed',
-    title: 'Your booking is confirmed',
-    body: 'Villanueva Cooling comes tomorrow morning.',
-    data: { type: 'booking_confirmed', bookingId: idOf('booking', 'aircon') },
-    isRead: false,
-    createdAt: new Date(Date.now() - 3 * 60 * 60_000).toISOString(),
-  });
-}
-
-/** A customer is somebody's suki after a few finished jobs. */
-export function sukiMemberships(world: World, accountId: string): SukiMembership[] {
-  return world.providers.flatMap((provider) => {
-    const done = [...world.bookings.values()].filter(
-      (booking) =>
-        booking.customerId === accountId &&
-        booking.providerId === provider.id &&
-        ['confirmed', 'payout_ready', 'paid_out'].includes(booking.status),
-    );
-    if (done.length === 0) return [];
-    const spent = done.reduce((sum, booking) => sum + (booking.totalAmount ?? 0), 0);
-    const isSuki = done.length >= SUKI_FROM;
-    return {
-      id: idOf('suki', accountId, provider.id),
-      providerId: provider.id,
-      providerName: provider.businessName ?? provider.personName,
-      tier: isSuki ? 'suki' : 'regular',
-      totalBookings: done.length,
-      totalSpent: spent,
-      pointsBalance: Math.floor(spent / 10_000),
-      discount: isSuki ? 5 : 0,
-    };
-  });
 }

@@ -3,7 +3,11 @@ export const DAY_MS = 24 * 60 * 60_000;
 
 /** The Manila calendar day, "YYYY-MM-DD", some days from now. */
 export const manilaDay = (daysFromNow = 0): string =>
-  new Date(Date.now() + OFFSET_MS + daysFromNow * DAY_MS).toISOString().slice(0, 10);
+  manilaDayOf(new Date(Date.now() + daysFromNow * DAY_MS).toISOString());
+
+/** The Manila calendar day of an ISO time. */
+export const manilaDayOf = (time: string): string =>
+  new Date(Date.parse(time) + OFFSET_MS).toISOString().slice(0, 10);
 
 /** An hour of a Manila day as an ISO time. */
 export const manilaTime = (day: string, hour: number): string =>

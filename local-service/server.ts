@@ -5,7 +5,8 @@ import Fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
 import { z } from 'zod';
 
 import { apiRoutes } from './api';
-import { Control } from './control';
+import { decideApplication } from './applications';
+import { Control, readDecision } from './control';
 import { openRealtime } from './realtime';
 import { type Answer, type Call, Refusal } from './routes';
 import { DEFAULT_SETTINGS, type Settings } from './settings';
@@ -143,6 +144,11 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
       .object({ accountId: z.string(), event: z.string(), payload: z.unknown() })
       .parse(request.body);
     realtime.emit(accountId, event, payload);
+    return { ok: true };
+  });
+  app.post('/control/application', async (request) => {
+    const { accountId, ...decision } = readDecision(request.body);
+    decideApplication(world, accountId, decision);
     return { ok: true };
   });
   app.post('/control/drop-connections', async () => {

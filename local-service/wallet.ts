@@ -76,14 +76,23 @@ export function move(
   booking?: BookingRecord,
 ): void {
   const isEarned = booking !== undefined && booking.customerId !== accountId;
-  const wallet = walletOf(world, accountId, isEarned ? 'provider' : 'customer');
+  enter(walletOf(world, accountId, isEarned ? 'provider' : 'customer'), movement, booking);
+}
+
+/** Puts a movement into the books of the wallet that is given. */
+export function enter(wallet: Wallet, movement: Movement, booking?: BookingRecord): void {
   wallet.available += movement.amount;
   wallet.entries.unshift(entryOf(movement, booking, new Date().toISOString()));
 }
 
-/** What a customer paid before; each time money was added for it. */
+/** What a customer paid before; each time money was added for it. The Service Providers have theirs. */
 export function seedPayments(world: World, bookings: readonly BookingRecord[]): void {
   for (const booking of bookings) {
+    if (booking.providerUserId && booking.confirmedAt) {
+      const earned = walletOf(world, booking.providerUserId, 'provider');
+      earned.available += jobPayment(booking).amount;
+      earned.entries.push(entryOf(jobPayment(booking), booking, booking.confirmedAt));
+    }
     const amount = booking.totalAmount ?? 0;
     walletOf(world, booking.customerId).entries.push(
       entryOf(
@@ -136,11 +145,14 @@ export function refund(world: World, booking: BookingRecord): void {
   );
 }
 
-/** The Service Provider gets what was held, less the commission. */
+/** What the Service Provider gets of a job's price, less the commission. */
+export function jobPayment({ totalAmount }: BookingRecord) {
+  const price = totalAmount ?? 0;
+  const commission = Math.round((price * COMMISSION_BASIS_POINTS) / 10_000);
+  return { type: 'escrow_release', amount: price - commission, description: 'Job payment' };
+}
+
+/** The Service Provider gets what was held. */
 export function payOut(world: World, booking: BookingRecord): void {
-  if (!booking.providerUserId) return;
-  const commission = Math.round(((booking.totalAmount ?? 0) * COMMISSION_BASIS_POINTS) / 10_000);
-  const amount = (booking.totalAmount ?? 0) - commission;
-  const entry = { type: 'escrow_release', amount, description: 'Job payment' };
-  move(world, booking.providerUserId, entry, booking);
+  if (booking.providerUserId) move(world, booking.providerUserId, jobPayment(booking), booking);
 }

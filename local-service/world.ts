@@ -1,11 +1,14 @@
 import { randomUUID } from 'node:crypto';
 
 import type { ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
+import type { ApplicationDraft } from '@/services/onboarding/application-draft.service';
 
 import { type Role, SEEDED_ACCOUNTS } from './accounts';
 import type { RescheduleRecord } from './api/bookings/job-day';
 import type { Preferences } from './api/notifications';
+import type { ApplicationRecord } from './applications';
 import type { BookingRecord } from './bookings';
+import type { PhoneCall } from './calls';
 import { type Catalogue, makeCatalogue } from './catalogue';
 import {
   type AddressRecord,
@@ -15,17 +18,21 @@ import {
   makeTowns,
   type TownRecord,
 } from './places';
+import type { ReferralUse } from './programmes';
 import { makeProviders, type ProviderRecord } from './providers';
 import type { QuoteRecord } from './quotes';
 import { PROOF_LIFETIME_SECONDS } from './sessions';
 import type { Settings } from './settings';
+import { seedChats } from './chats';
 import type { ConversationRecord } from './conversations';
 import { seedHistory } from './history';
 import { keepJobsGoing } from './job-road';
 import type { JobWork } from './job-work';
 import type { MediaRecord } from './media';
+import { seedNotices } from './notices';
 import type { OfferRecord } from './offers';
 import { seedOpenRequests } from './open-requests';
+import { PayoutBooks } from './payouts';
 import { type Membership, seedTeams } from './teams';
 import type { Wallet } from './wallet';
 
@@ -42,7 +49,9 @@ export interface Account {
   password: string | null;
   connections: ('google' | 'facebook')[];
   sharedTestAccount: boolean;
-  /** The profile chosen last by a person who is both customer and Service Provider. */
+  /** What the person can use the app as, beside being in a team. */
+  profiles: readonly ('customer' | 'provider')[];
+  /** The one chosen last. */
   activeProfile: 'customer' | 'provider';
 }
 
@@ -136,9 +145,16 @@ export class World {
   readonly notices: Notice[] = [];
   readonly preferences = new Map<string, Partial<Preferences>>();
   readonly conversations = new Map<string, ConversationRecord>();
+  readonly calls = new Map<string, PhoneCall>();
+  readonly referralUses: ReferralUse[] = [];
+  /** By the membership's id. */
+  readonly sukiPointsSpent = new Map<string, number>();
   readonly changeOrders: ChangeOrder[] = [];
   readonly disputes: DisputeCase[] = [];
   readonly rescheduleRequests: RescheduleRecord[] = [];
+  /** By the applicant's account. */
+  readonly applicationDrafts = new Map<string, ApplicationDraft>();
+  readonly applications = new Map<string, ApplicationRecord>();
   readonly offers: OfferRecord[] = [];
   readonly memberships: Membership[];
   /** By the booking's id. */
@@ -157,6 +173,7 @@ export class World {
   readonly media = new Map<string, MediaRecord>();
   readonly files = new Map<string, { bytes: Buffer; type: string }>();
   readonly wallets = new Map<string, Wallet>();
+  readonly payoutBooks = new PayoutBooks();
   readonly paymentAttempts = new Map<string, PaymentAttempt>();
   waitingList: WaitingRecord[] = [];
 
@@ -189,6 +206,8 @@ export class World {
     });
     this.memberships = seedTeams(this);
     seedHistory(this);
+    seedChats(this);
+    seedNotices(this);
     seedOpenRequests(this, settings.openRequests);
     keepJobsGoing(this);
   }
@@ -207,6 +226,7 @@ export class World {
       password: given.password ?? null,
       connections: given.connections ?? [],
       sharedTestAccount: given.sharedTestAccount ?? false,
+      profiles: given.profiles ?? [given.role === 'provider' ? 'provider' : 'customer'],
       activeProfile: given.activeProfile ?? (given.role === 'provider' ? 'provider' : 'customer'),
     };
     this.accounts.set(account.id, account);

@@ -1,14 +1,15 @@
 import {
   AudioModule,
+  createAudioPlayer,
   RecordingPresets,
   requestRecordingPermissionsAsync,
   setAudioModeAsync,
-  useAudioPlayer,
-  useAudioPlayerStatus,
+  type AudioPlayer as NativePlayer,
   type AudioRecorder as NativeRecorder,
+  type AudioStatus,
   type RecordingOptions,
 } from 'expo-audio';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useState, type Dispatch, type SetStateAction } from 'react';
 
 import type { AudioRecorder, RecordingSettings, SoundPlayer, SoundStatus } from './audio.types';
 import { deleteFile } from './files';
@@ -90,32 +91,64 @@ export function openRecorder(): AudioRecorder {
   };
 }
 
-/** One player for as long as the component is shown; it starts with the first link that it is given. */
+const SILENT: SoundStatus = { playing: false, duration: 0, currentTime: 0, failed: false };
+
+/**
+ * One player for as long as the component is shown. The phone opens it, and loads the sound, at the first `play`: a page
+ * may show many.
+ */
 export function useSound(uri: string | null): { player: SoundPlayer; status: SoundStatus } {
-  const [firstUri] = useState(uri);
-  const player = useAudioPlayer(firstUri);
-  const { playing, duration, currentTime } = useAudioPlayerStatus(player);
+  const [status, setStatus] = useState(SILENT);
+  const [{ player, release }] = useState(() => openSound(uri, setStatus));
+  useEffect(() => release, [release]);
+  return { player, status };
+}
 
-  // Android tells of a failure once and is merely idle from then on: only another source can be played.
-  const [failed, setFailed] = useState(false);
-  useEffect(() => {
-    const listening = player.addListener('playbackStatusUpdate', ({ error }) => {
-      if (error) setFailed(true);
-    });
-    return () => listening.remove();
-  }, [player]);
+function openSound(firstUri: string | null, tell: Dispatch<SetStateAction<SoundStatus>>) {
+  let uri = firstUri;
+  let native: NativePlayer | null = null;
+  /** Also while the sound is still loading, when the phone says that nothing plays. */
+  let isWanted = false;
 
-  const controls = useMemo(
-    (): SoundPlayer => ({
-      play: () => player.play(),
-      pause: () => player.pause(),
-      seekTo: (seconds) => player.seekTo(seconds),
-      replace: (next) => {
-        setFailed(false);
-        player.replace(next);
-      },
-    }),
-    [player],
-  );
-  return { player: controls, status: { playing, duration, currentTime, failed } };
+  const want = (wanted: boolean) => {
+    isWanted = wanted;
+    tell((status) => ({ ...status, playing: wanted }));
+  };
+  const hear = ({ playing, isLoaded, duration, currentTime, error }: AudioStatus) => {
+    if (playing) isWanted = true;
+    else if (isLoaded || error) isWanted = false;
+    // Android tells of a failure once and is merely idle from then on: only another source can be played.
+    tell(({ failed }) => ({
+      playing: isWanted,
+      duration,
+      currentTime,
+      failed: failed || Boolean(error),
+    }));
+  };
+  const player: SoundPlayer = {
+    play() {
+      if (!native) {
+        native = createAudioPlayer(uri);
+        native.addListener('playbackStatusUpdate', hear);
+      }
+      want(true);
+      native.play();
+    },
+    pause() {
+      want(false);
+      native?.pause();
+    },
+    seekTo: async (seconds) => native?.seekTo(seconds),
+    replace(next) {
+      uri = next;
+      tell(SILENT);
+      native?.replace(next);
+    },
+  };
+  const release = () => {
+    native?.remove();
+    native?.release();
+    native = null;
+  };
+  return { player, release };
 }

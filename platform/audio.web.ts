@@ -146,7 +146,10 @@ export function useSound(uri: string | null): { player: SoundPlayer; status: Sou
 }
 
 function openSound(uri: string | null) {
-  const element = new Audio(uri ?? undefined);
+  const element = new Audio();
+  // A page may show many sounds: each is loaded when it is played.
+  element.preload = 'none';
+  if (uri) element.src = uri;
   const player: SoundPlayer = {
     play: () => element.play(),
     pause: () => element.pause(),

@@ -1,4 +1,4 @@
-import type { PressableProps, SwitchProps, ViewProps } from 'react-native';
+import type { PressableProps, SwitchProps, TextStyle, ViewProps } from 'react-native';
 
 /** What a screen reader calls the things that phones and browsers have different names for. */
 export const SPOKEN_AS: Readonly<Record<'codeCells' | 'optionSheet', ViewProps>> = {
@@ -18,3 +18,6 @@ export function selectionKeyboard(
 export function webSwitchThumb(_color: string): Partial<SwitchProps> {
   return {};
 }
+
+/** On the phone a field of several lines is as high as its text by itself. */
+export const HIGH_AS_ITS_TEXT: TextStyle = {};

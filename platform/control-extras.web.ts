@@ -1,4 +1,4 @@
-import type { PressableProps, SwitchProps, ViewProps } from 'react-native';
+import type { PressableProps, SwitchProps, TextStyle, ViewProps } from 'react-native';
 
 export const SPOKEN_AS: Readonly<Record<'codeCells' | 'optionSheet', ViewProps>> = {
   // A keyboard goes straight to the field behind the cells.
@@ -22,3 +22,5 @@ export function selectionKeyboard(enabled: boolean, onSelect: () => void): Parti
 export function webSwitchThumb(color: string): Partial<SwitchProps> {
   return { activeThumbColor: color } as Partial<SwitchProps>;
 }
+
+export const HIGH_AS_ITS_TEXT = { fieldSizing: 'content' } as TextStyle;

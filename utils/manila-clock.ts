@@ -2,7 +2,7 @@
  * The Philippine clock by plain arithmetic: UTC plus 8 hours, all year. Neither the phone's own time zone nor what its
  * Intl knows has a part in it.
  */
-const MANILA_OFFSET_MS = 8 * 3600_000;
+export const MANILA_OFFSET_MS = 8 * 3600_000;
 export const MINUTE_MS = 60_000;
 export const HOUR_MS = 3600_000;
 export const DAY_MS = 86_400_000;

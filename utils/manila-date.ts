@@ -73,6 +73,10 @@ export function formatRelative(date: DateInput, now: number = Date.now()): strin
   return passed < 0 ? `In ${words}` : `${words} ago`;
 }
 
+/** "5m ago", for what has happened: the phone's clock may be behind the service's. */
+export const formatAge = (date: DateInput, now: number = Date.now()): string =>
+  formatRelative(date, Math.max(now, instantOf(date) ?? now));
+
 /** "5m", "3h" or "2d" */
 function shortDuration(ms: number): string {
   if (ms < HOUR_MS) return `${Math.floor(ms / MINUTE_MS)}m`;

@@ -44,3 +44,8 @@ export function lineTotalCentavos(quantity: number, unitPrice: number): number {
   // 0.29 times 750 is 217.5 and not the 217.49999999999997 that binary fractions make of it.
   return Math.round(Number((quantity * unitPrice).toPrecision(15)));
 }
+
+export const linesTotalCentavos = (
+  lines: readonly { quantity: number; unitPrice: number }[],
+): number =>
+  lines.reduce((sum, { quantity, unitPrice }) => sum + lineTotalCentavos(quantity, unitPrice), 0);

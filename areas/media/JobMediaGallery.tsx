@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { VoiceNoteBubble } from '@/areas/media/voice-note/VoiceNoteBubble';
+import { VoiceNoteBubble } from '@/areas/media/VoiceNoteBubble';
 import { LazyImage } from '@/components/LazyImage';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';

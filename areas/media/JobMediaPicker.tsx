@@ -14,7 +14,7 @@ import { useMediaAdding } from '@/areas/media/job-media-picker/useMediaAdding';
 import { VideoSection } from '@/areas/media/job-media-picker/VideoSection';
 import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
 import { AndroidVideoRecorder } from '@/areas/media/video-recorder/AndroidVideoRecorder';
-import { VoiceNoteRecorder } from '@/areas/media/voice-note/VoiceNoteRecorder';
+import { VoiceNoteRecorder } from '@/areas/media/VoiceNoteRecorder';
 import { Mic } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { AreaAddressFinder } from '@/areas/places/area-check/AreaAddressFinder';
+import { AreaAddressFinder } from '@/areas/places/AreaAddressFinder';
 import { AreaResultCard } from '@/areas/places/area-check/AreaResultCard';
 import { useAreaCheck, type AreaCheckOptions } from '@/areas/places/area-check/useAreaCheck';
 import { PlacePicker } from '@/areas/places/PlacePicker';

@@ -13,7 +13,7 @@ type AnswerFormProps = {
   children: ReactNode;
   isSending: boolean;
   cancel: Pick<ButtonProps, 'title' | 'onPress' | 'accessibilityLabel'>;
-  send: Pick<ButtonProps, 'title' | 'onPress' | 'variant' | 'disabled' | 'testID'>;
+  send: Pick<ButtonProps, 'title' | 'busyTitle' | 'onPress' | 'variant' | 'disabled' | 'testID'>;
 };
 
 /** What stands in the sheet of an answer to a quote: a sentence, the fields, and the two buttons. */

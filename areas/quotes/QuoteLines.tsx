@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { QuoteLineItem } from '@/services/quotes/quote.types';

@@ -2,8 +2,8 @@ import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { ApplicationDisclosure } from '@/areas/sign-in/recovery-offer/ApplicationDisclosure';
 import { type Offered, useAccountGaps } from '@/areas/sign-in/recovery-offer/useAccountGaps';
+import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
 import { Button } from '@/components/Button';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

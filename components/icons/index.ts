@@ -64,6 +64,7 @@ export { default as CircleAlert } from 'lucide-react-native/icons/circle-exclama
 export { default as CircleCheck } from 'lucide-react-native/icons/circle-check';
 export { default as CircleHelp } from 'lucide-react-native/icons/circle-question-mark';
 export { default as CircleX } from 'lucide-react-native/icons/circle-x';
+export { default as Clipboard } from 'lucide-react-native/icons/clipboard';
 export { default as ClipboardCheck } from 'lucide-react-native/icons/clipboard-check';
 export { default as ClipboardList } from 'lucide-react-native/icons/clipboard-list';
 export { default as Clock } from 'lucide-react-native/icons/clock';

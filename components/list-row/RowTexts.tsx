@@ -6,6 +6,7 @@ import { colors, spacing, typography } from '@/components/theme/tokens';
 
 type RowTextsProps = {
   title: string;
+  titleLines?: number;
   subtitle?: string;
   value?: string;
   wrapValue?: boolean;
@@ -17,6 +18,7 @@ type RowTextsProps = {
 /** The words of a row and what stands at their end; the two looks arrange them differently. */
 export function RowTexts({
   title,
+  titleLines,
   subtitle,
   value,
   wrapValue,
@@ -32,7 +34,7 @@ export function RowTexts({
   const titleText = (
     <Text
       maxFontSizeMultiplier={maxFontSizeMultiplier}
-      numberOfLines={maxLines}
+      numberOfLines={titleLines ?? maxLines}
       style={[
         blue ? styles.blueTitle : styles.title,
         blue && !wrapping && styles.blueFilling,

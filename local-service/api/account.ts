@@ -161,27 +161,26 @@ export const accountRoutes: Routes = {
     return { data: { saved: true } };
   },
 
-  'GET /account/profiles': (call) => ({ data: profilesOf(call.account()) }),
+  'GET /account/profiles': (call) => ({ data: profilesOf(call, call.account()) }),
 
   'POST /account/profiles/switch': (call) => {
     const account = call.account();
     const { profileType } = call.read(z.object({ profileType: z.enum(['customer', 'provider']) }));
-    if (profileType === 'provider' && account.role !== 'provider') {
+    if (!account.profiles.includes(profileType)) {
       throw new Refusal(409, 'no_such_profile', 'You have no such profile.');
     }
     account.activeProfile = profileType;
-    return { data: profilesOf(account) };
+    return { data: profilesOf(call, account) };
   },
 };
 
-function profilesOf(account: Account) {
-  const kinds =
-    account.role === 'provider' ? (['customer', 'provider'] as const) : (['customer'] as const);
+function profilesOf({ world }: Call, account: Account) {
+  const business = world.providers.find(({ userId }) => userId === account.id)?.businessName;
   return {
     activeProfileType: account.activeProfile,
-    profiles: kinds.map((profileType) => ({
+    profiles: account.profiles.map((profileType) => ({
       profileType,
-      subtitle: null,
+      subtitle: profileType === 'provider' ? (business ?? null) : null,
       photoUrl: account.avatarUrl,
     })),
   };

@@ -1,4 +1,8 @@
+import type { LegalValues } from '@/services/legal/legal-values.service';
+
 import { ACCEPTED_TYPES } from '../media';
+import { PAYOUT_RULES } from '../payouts';
+import { REFERRAL_OFFER } from '../programmes';
 import { REQUEST_LIMITS } from '../request-limits';
 import type { Routes } from '../routes';
 
@@ -37,7 +41,7 @@ export const configRoutes: Routes = {
       sukiProgramEnabled: true,
       // A code's saving would be shown, and the full price charged all the same.
       rewardsPromosEnabled: false,
-      referralOffer: { referrerRewardPhp: 100, refereeRewardPhp: 100, minCompletedBookingPhp: 500 },
+      referralOffer: REFERRAL_OFFER,
       featureFlags: {
         promoRedemptionEnabled: true,
         abTestingEnabled: false,
@@ -46,6 +50,7 @@ export const configRoutes: Routes = {
       externalPaymentsOnHold: false,
       externalPaymentMethods: ['card', 'gcash', 'maya', 'qrph'],
       walletTopUpsEnabled: true,
+      ...PAYOUT_RULES,
       phoneAlertsAvailable: true,
       mapsProfile: {
         schemaVersion: 1,
@@ -63,6 +68,44 @@ export const configRoutes: Routes = {
         'Free until the Service Provider is on the way. After that, part of the price may be kept.',
     },
   }),
+
+  // The address tells them from those that the app has built in.
+  'GET /settings/legal-values': () => {
+    const data: LegalValues = {
+      reportWindowHours: 24,
+      providerAnswerHours: 48,
+      minimumWithdrawalCentavos: 10_000,
+      ratingFloor: 2.5,
+      ratingMinReviews: 5,
+      tierBonus: { founding: 0.5, new: 0, verified: 0.25, pro: 0.5, elite: 1 },
+      refunds: {
+        over24h: 100,
+        twoTo24h: 100,
+        oneTo2h: 90,
+        thirtyMinTo1h: 80,
+        under30min: 70,
+        providerArrived: 50,
+        customerNoShow: 0,
+      },
+      retention: {
+        coolingOffDays: 30,
+        smsCodeRecordDays: 30,
+        emailSignInRecordDays: 90,
+        comingSoonSearchDays: 90,
+        voiceFeedbackDays: 365,
+        dataExportDays: 7,
+        backupDays: 14,
+      },
+      company: {
+        legalName: 'Dalvenora Philippines Marketplace',
+        registeredAddress: '12 Gorordo Avenue, Cebu City',
+        registrationNumber: '',
+        tin: '',
+      },
+      supportEmail: 'support@dalvenora.ph',
+    };
+    return { data };
+  },
 
   // No newer package than the one that asks.
   'GET /app-releases/android/latest': () => ({ data: null }),

@@ -2,12 +2,15 @@ import type { Routes } from '../routes';
 import { accountRoutes } from './account';
 import { addressRoutes } from './places/addresses';
 import { areaRoutes } from './places/areas';
+import { businessRoutes } from './business';
 import { bookingRoutes } from './bookings/bookings';
+import { callRoutes } from './chat/calls';
 import { catalogueRoutes } from './catalogue/catalogue';
 import { configRoutes } from './config';
 import { conversationRoutes } from './chat/conversations';
 import { extraWorkRoutes } from './bookings/extra-work';
 import { jobDayRoutes } from './bookings/job-day';
+import { applicationRoutes } from './onboarding/application';
 import { joiningRoutes } from './onboarding/joining';
 import { leadRoutes } from './leads';
 import { mediaRoutes } from './media/media';
@@ -16,7 +19,9 @@ import { jobChecklistRoutes } from './jobs/job-checklist';
 import { offerRoutes } from './jobs/offers';
 import { passwordRoutes } from './sign-in/passwords';
 import { paymentRoutes } from './payments';
+import { payoutRoutes } from './payouts';
 import { pictureRoutes } from './media/pictures';
+import { programmeRoutes } from './programmes';
 import { providerCalendarRoutes } from './jobs/provider-calendar';
 import { providerProofRoutes } from './provider-profile/provider-proofs';
 import { providerQuoteRoutes } from './quotes/provider-quotes';
@@ -40,6 +45,7 @@ export const apiRoutes: Routes = {
   ...sessionRoutes,
   ...socialSignInRoutes,
   ...accountRoutes,
+  ...businessRoutes,
   ...configRoutes,
   ...catalogueRoutes,
   ...areaRoutes,
@@ -55,6 +61,7 @@ export const apiRoutes: Routes = {
   ...jobChecklistRoutes,
   ...teamRoutes,
   ...paymentRoutes,
+  ...payoutRoutes,
   ...mediaRoutes,
   ...extraWorkRoutes,
   ...workRecordRoutes,
@@ -64,8 +71,11 @@ export const apiRoutes: Routes = {
   ...providerCalendarRoutes,
   ...providerProofRoutes,
   ...joiningRoutes,
+  ...applicationRoutes,
   ...providerRoutes,
   ...pictureRoutes,
   ...notificationRoutes,
   ...conversationRoutes,
+  ...callRoutes,
+  ...programmeRoutes,
 };

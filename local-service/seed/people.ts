@@ -19,7 +19,7 @@ export interface ProviderSeed {
   badge: 'top' | 'trusted' | null;
 }
 
-/** The Service Providers around Cebu City. The first one is the seeded account that people can sign in with. */
+/** The Service Providers around Cebu City. Those with an `accountId` are seeded accounts that people can sign in with. */
 export const PROVIDERS: ProviderSeed[] = [
   {
     accountId: SEEDED_ACCOUNTS.provider.id,
@@ -208,6 +208,7 @@ export const PROVIDERS: ProviderSeed[] = [
     badge: null,
   },
   {
+    accountId: SEEDED_ACCOUNTS.both.id,
     firstName: 'Rosalie',
     lastName: 'Ybañez',
     businessName: 'Ybañez Events',

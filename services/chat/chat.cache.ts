@@ -1,12 +1,58 @@
 /** What the query cache holds of conversations. */
-import type { QueryClient } from '@tanstack/react-query';
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
+import { getInbox, getUnreadCount, openConversation } from '@/services/chat/chat.service';
 import { markStale } from '@/utils/mark-stale';
+
+const FRESH_MS = 15_000;
+const PAGE_SIZE = 50;
 
 /** Begins the keys of every list of conversations. */
 export const CHAT_INBOXES_KEY = ['chat-inbox'] as const;
 export const CHAT_INBOX_KEY = [...CHAT_INBOXES_KEY, 'all'] as const;
 export const CHAT_UNREAD_KEY = ['chat-unread'] as const;
+
+export const chatInboxQuery = queryOptions({
+  queryKey: CHAT_INBOX_KEY,
+  queryFn: () => getInbox({ pageSize: PAGE_SIZE }),
+  staleTime: FRESH_MS,
+});
+
+export const chatUnreadQuery = queryOptions({
+  queryKey: CHAT_UNREAD_KEY,
+  queryFn: getUnreadCount,
+  staleTime: FRESH_MS,
+});
+
+/** A customer's conversations about one request: one with each Service Provider who answered it. */
+export const bookingInboxQuery = (bookingId: string) =>
+  queryOptions({
+    queryKey: [...CHAT_INBOXES_KEY, 'booking', bookingId],
+    queryFn: () => getInbox({ bookingId, pageSize: PAGE_SIZE }),
+  });
+
+type Asked = Parameters<typeof openConversation>[0];
+
+const conversationQuery = (asked: Asked, side: string | null) =>
+  queryOptions({
+    queryKey: ['chat-conversation', asked.bookingId, side],
+    queryFn: () => openConversation(asked),
+    enabled: asked.bookingId !== '',
+    staleTime: 2 * FRESH_MS,
+    retry: false,
+  });
+
+/** A customer's conversation about a booking; the user id names one of several Service Providers. */
+export const customerConversationQuery = (bookingId: string, providerUserId: string | null) =>
+  conversationQuery({ bookingId, providerUserId }, providerUserId);
+
+/** The same from the other side, where there is only one. */
+export const providerConversationQuery = (bookingId: string) =>
+  conversationQuery({ bookingId }, 'provider');
+
+/** The newest messages of an open conversation. */
+export const chatMessagesKey = (conversationId: string) =>
+  ['chat-messages', conversationId] as const;
 
 /** A message came, was read, or a conversation opened or closed. */
 export const conversationsChanged = (queryClient: QueryClient) =>

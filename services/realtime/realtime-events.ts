@@ -13,6 +13,8 @@ export const REALTIME_EVENTS = {
   CONVERSATION_STATE: 'conversation:state',
   NEW_MESSAGE: 'new:message',
   MESSAGES_READ: 'messages:read',
+  TYPING_START: 'typing:start',
+  TYPING_STOP: 'typing:stop',
   NOTIFICATION_MESSAGE: 'notification:message',
   AUTH_EXPIRED: 'auth:expired',
   NEW_JOB: 'new:job',

@@ -34,6 +34,7 @@ test('a visitor can use the screens with a screen reader', async () => {
     ['/request', 'Choose a service'],
     ['/waitlist/area-check', 'City or town name'],
     ['/waitlist/service-provider', 'Your trade or trades'],
+    ['/legal', 'The short version'],
   ]);
 });
 
@@ -46,9 +47,17 @@ test('a customer can use the screens with a screen reader', async () => {
     ['/customer/services', 'Pick a service'],
     ['/customer/search?q=aircon', 'Service Providers (2)'],
     ['/customer/address-picker', 'Saved addresses'],
+    ['/messages', 'Dalvenora Support'],
+    [
+      `/customer/chat/${idOf('booking', 'aircon')}`,
+      'The guard at the gate knows that you are coming.',
+    ],
     ['/wallet', 'Recent transactions'],
     ['/customer/wallet-topup', 'Opens the secure checkout page'],
     ['/customer/payment-methods', 'Available at checkout'],
+    ['/customer/referral', 'How it works'],
+    ['/customer/suki-pros', 'Loyalty tiers'],
+    ['/call/unknown', 'Call unavailable'],
     ['/payment/return', 'Payment link incomplete'],
     ['/account/sign-in-methods', 'Connect Facebook'],
     ['/account/change-phone', 'Your number now'],
@@ -60,6 +69,8 @@ test('a Service Provider can use the screens with a screen reader', async () => 
   await audit(app, [
     ['/requests', '4 open requests in your area'],
     ['/requests?tab=quotes', 'No quotes yet'],
+    ['/provider/messages', 'Liza Ramos'],
+    ['/provider/agreement', 'The short version'],
   ]);
   const job = `/provider/job/${idOf('booking', 'aircon')}`;
   const booking = app.service.world.bookings.get(idOf('booking', 'aircon'));

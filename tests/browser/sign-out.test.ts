@@ -11,7 +11,8 @@ test('signing out ends on sign-in, and the back button does not bring the accoun
     await page.getByText('Hi, Liza').waitFor();
     await page.getByTestId('home-profile-circle').click();
     await page.getByText('Log out', { exact: true }).click();
-    await page.getByRole('dialog').getByRole('button', { name: 'Log out' }).click();
+    const question = page.getByRole('dialog', { name: 'Log out?' });
+    await question.getByRole('button', { name: 'Log out' }).click();
     await page.waitForURL('**/auth/login');
 
     for (let presses = 0; presses < 3; presses += 1) {

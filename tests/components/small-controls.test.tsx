@@ -1,9 +1,9 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { StyleSheet, Text } from 'react-native';
 
-import { TierBadge } from '@/areas/catalogue/TierBadge';
-import { HiddenContactText, splitHiddenContact } from '@/areas/sign-in/HiddenContactText';
-import { ApplicationDisclosure } from '@/areas/sign-in/recovery-offer/ApplicationDisclosure';
+import { TierBadge } from '@/areas/account/TierBadge';
+import { HiddenContactText, splitHiddenContact } from '@/areas/chat/HiddenContactText';
+import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
 import { Chip } from '@/components/Chip';
 import { ConsentBox } from '@/components/ConsentBox';
 import { HeaderIconButton } from '@/components/HeaderIconButton';

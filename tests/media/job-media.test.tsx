@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { JobMediaGallery } from '@/areas/media/JobMediaGallery';
-import { VoiceNoteBubble } from '@/areas/media/voice-note/VoiceNoteBubble';
+import { VoiceNoteBubble } from '@/areas/media/VoiceNoteBubble';
 import { changeSound, shownSound } from '@/tests/fakes/audio';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

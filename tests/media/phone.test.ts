@@ -10,15 +10,22 @@ const mockMove = jest.fn();
 const mockDelete = jest.fn();
 const mockRecorders: { options: object; stop: jest.Mock }[] = [];
 
-type Status = { playing: boolean; error: string | null };
+type Status = { playing: boolean; isLoaded: boolean; error: string | null };
 const mockListeners = new Set<(status: Status) => void>();
 const mockPlayer = {
   addListener: (_event: string, listener: (status: Status) => void) => {
     mockListeners.add(listener);
     return { remove: () => void mockListeners.delete(listener) };
   },
+  play: jest.fn(),
   replace: jest.fn(),
+  remove: jest.fn(),
+  release: jest.fn(),
 };
+const mockOpenPlayer = jest.fn((_uri: string) => mockPlayer);
+/** What Android's player tells, one thing after another. */
+const tellOfSound = (...told: Status[]) =>
+  act(() => told.forEach((status) => mockListeners.forEach((listener) => listener(status))));
 
 /** Size and time of change, in seconds, by name. */
 const mockPickerFiles: Record<string, [number, number]> = {};
@@ -35,13 +42,7 @@ jest.mock('expo-file-system/legacy', () => ({
 }));
 jest.mock('expo-file-system', () => ({}));
 jest.mock('expo-audio', () => ({
-  useAudioPlayer: () => mockPlayer,
-  useAudioPlayerStatus: () => {
-    const { useEffect, useState } = jest.requireActual<typeof import('react')>('react');
-    const [status, setStatus] = useState<Status>({ playing: false, error: null });
-    useEffect(() => mockPlayer.addListener('playbackStatusUpdate', setStatus).remove, []);
-    return status;
-  },
+  createAudioPlayer: (uri: string) => mockOpenPlayer(uri),
   RecordingPresets: {
     HIGH_QUALITY: { extension: '.m4a', android: { outputFormat: 'mpeg4', audioEncoder: 'aac' } },
   },
@@ -108,13 +109,31 @@ it('tells the recorder of its settings when it is made, and keeps no file withou
   expect(mockDelete).toHaveBeenCalledWith('file:///cache/Audio/1.m4a');
 });
 
+const LOADING = { playing: false, isLoaded: false, error: null };
+
+it('loads a sound when it is first played, and shows that it plays from the press on', () => {
+  const { result, unmount } = renderHook(() => useSound('https://files.example/note'));
+  expect(mockOpenPlayer).not.toHaveBeenCalled();
+
+  act(() => void result.current.player.play());
+  expect(mockOpenPlayer.mock.calls).toEqual([['https://files.example/note']]);
+  tellOfSound(LOADING);
+  expect(result.current.status.playing).toBe(true);
+  tellOfSound({ ...LOADING, playing: true, isLoaded: true });
+  expect(result.current.status.playing).toBe(true);
+  // It came to its end.
+  tellOfSound({ ...LOADING, isLoaded: true });
+  expect(result.current.status.playing).toBe(false);
+
+  unmount();
+  expect(mockPlayer.release).toHaveBeenCalledTimes(1);
+});
+
 it('keeps the failure of a sound, which the player tells once, until it gets another link', () => {
   const { result } = renderHook(() => useSound('https://files.example/gone'));
-  act(() => {
-    for (const error of ['Source error', null])
-      for (const tell of mockListeners) tell({ playing: false, error });
-  });
-  expect(result.current.status.failed).toBe(true);
+  act(() => void result.current.player.play());
+  tellOfSound({ ...LOADING, error: 'Source error' }, LOADING);
+  expect(result.current.status).toMatchObject({ failed: true, playing: false });
 
   act(() => result.current.player.replace('https://files.example/new'));
   expect(mockPlayer.replace).toHaveBeenCalledWith('https://files.example/new');

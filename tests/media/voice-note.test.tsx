@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { setVoiceFeedbackRecordingOpen } from '@/areas/feedback/voice-feedback-recording-open';
-import { VoiceNoteRecorder } from '@/areas/media/voice-note/VoiceNoteRecorder';
+import { VoiceNoteRecorder } from '@/areas/media/VoiceNoteRecorder';
 import { microphonesInUse, phoneMicrophone, recordings, soundSession } from '@/tests/fakes/audio';
 import { phoneFiles } from '@/tests/fakes/files';
 import { awakeTags, wakeLock } from '@/tests/fakes/keep-awake';

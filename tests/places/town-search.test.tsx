@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { AreaAddressFinder } from '@/areas/places/area-check/AreaAddressFinder';
+import { AreaAddressFinder } from '@/areas/places/AreaAddressFinder';
 import { openedUrls } from '@/tests/fakes/browser';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

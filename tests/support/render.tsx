@@ -29,7 +29,7 @@ const PHONE = {
 export const newQueryClient = () =>
   new QueryClient({
     defaultOptions: {
-      queries: { retry: false, gcTime: Infinity },
+      queries: { retry: false, gcTime: Infinity, networkMode: 'always' },
       mutations: { networkMode: 'always', gcTime: Infinity },
     },
   });

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { Section } from '@/areas/bookings/booking-detail/Section';
 import { distanceAwayWords } from '@/areas/catalogue/distance-words';
+import { CallButton } from '@/areas/chat/CallButton';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
 import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { Avatar } from '@/components/Avatar';
@@ -42,6 +43,7 @@ export function ProviderSection({ booking }: { booking: Booking }) {
       <Text style={styles.line} testID="booking-contract-line">
         {`Your contract for the work is with ${displayName}.`}
       </Text>
+      {providerId ? <CallButton bookingId={booking.id} peerName={displayName} /> : null}
     </Section>
   );
 }

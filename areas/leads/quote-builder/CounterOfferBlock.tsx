@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Hint } from '@/areas/leads/quote-builder/parts';
 import type { QuoteChanges } from '@/areas/leads/quote-builder/useQuoteChanges';
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { Revealed } from '@/components/RevealingScrollView';

@@ -9,7 +9,7 @@ import { useQuoteChanges } from '@/areas/leads/quote-builder/useQuoteChanges';
 import type { QuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
 import { WithdrawButton } from '@/areas/leads/quote-builder/WithdrawButton';
 import { MY_QUOTE_STATUS_LABELS } from '@/areas/leads/quote-words';
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { Button } from '@/components/Button';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';

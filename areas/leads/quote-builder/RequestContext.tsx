@@ -15,7 +15,7 @@ import {
 import type { QuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
 import { declineSignal } from '@/areas/leads/quote-words';
 import { JobMediaGallery } from '@/areas/media/JobMediaGallery';
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { RetryLine } from '@/components/RetryLine';

@@ -2,7 +2,7 @@
 import type { QuoteTemplate } from '@/services/provider/provider-tools.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
-import { lineTotalCentavos, pesosToCentavos } from '@/utils/money';
+import { linesTotalCentavos, lineTotalCentavos, pesosToCentavos } from '@/utils/money';
 
 export const LINE_ITEM_TYPES = ['labor', 'materials', 'equipment', 'other'] as const;
 export type LineItemType = (typeof LINE_ITEM_TYPES)[number];
@@ -72,10 +72,7 @@ const isComplete = ({ description, quantity, unit, unitPrice }: NewQuoteLineItem
 /** The price of the whole quote, or null while a line is missing something. */
 export function linesTotal(lines: readonly NewQuoteLineItem[]): number | null {
   if (lines.length === 0 || !lines.every(isComplete)) return null;
-  return lines.reduce(
-    (total, { quantity, unitPrice }) => total + lineTotalCentavos(quantity, unitPrice),
-    0,
-  );
+  return linesTotalCentavos(lines);
 }
 
 export function linesProblem(lines: readonly NewQuoteLineItem[]): string | null {

@@ -9,7 +9,12 @@ import type {
   Quote,
   QuoteRevision,
 } from '@/services/quotes/quote.types';
-import { centavosToTypedPesos, formatPHP, lineTotalCentavos, pesosToCentavos } from '@/utils/money';
+import {
+  centavosToTypedPesos,
+  formatPHP,
+  linesTotalCentavos,
+  pesosToCentavos,
+} from '@/utils/money';
 
 export interface RevisionFields {
   /** Pesos, as typed; of no meaning for a quote with lines. */
@@ -65,13 +70,10 @@ function revisedLines(quote: Quote, linePrices: readonly string[]): NewQuoteLine
   return lines.every(({ unitPrice }) => unitPrice > 0) ? lines : null;
 }
 
-const totalOf = (lines: readonly NewQuoteLineItem[]): number =>
-  lines.reduce((sum, { quantity, unitPrice }) => sum + lineTotalCentavos(quantity, unitPrice), 0);
-
 /** The new price of a quote with lines, or null while a line has none. */
 export function revisedTotal(quote: Quote, linePrices: readonly string[]): number | null {
   const lines = revisedLines(quote, linePrices);
-  return lines && totalOf(lines);
+  return lines && linesTotalCentavos(lines);
 }
 
 type Limits = { minimum: number; isFree: (slot: TimeSlot) => boolean };
@@ -100,7 +102,9 @@ export function reviseQuoteTerms(
 
   const hasLines = Boolean(quote.lineItems?.length);
   const lineItems = hasLines ? revisedLines(quote, fields.linePrices) : null;
-  const price = hasLines ? lineItems && totalOf(lineItems) : pesosToCentavos(fields.price);
+  const price = hasLines
+    ? lineItems && linesTotalCentavos(lineItems)
+    : pesosToCentavos(fields.price);
   if (!price)
     return {
       problem: hasLines

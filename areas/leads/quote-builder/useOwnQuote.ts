@@ -13,8 +13,6 @@ export function useOwnQuote({ id, ownerId }: QuoteRequest, quote: OwnQuote) {
     queryKey: [...providerWorkKeys(id).ownQuote, ownerId],
     queryFn: () => getOwnQuote(id, quote.id),
     staleTime: 0,
-    // Whoever wants to change the quote hears at once that it can't be read.
-    networkMode: 'always',
   });
   const list = useQuery({
     queryKey: [...MY_QUOTES_KEY, ownerId],

@@ -1,7 +1,7 @@
 /** The lines of a quote template, as they are typed and as they are kept. */
 import type { QuoteTemplate } from '@/services/provider/provider-tools.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
-import { formatPHP, lineTotalCentavos, parseAmountInput } from '@/utils/money';
+import { formatPHP, linesTotalCentavos, parseAmountInput } from '@/utils/money';
 
 export const MOST_ITEMS = 20;
 export const ITEM_LENGTHS = { description: 500, quantity: 8, unit: 30, price: 13 };
@@ -42,11 +42,7 @@ export function itemOf(fields: ItemFields): NewQuoteLineItem | null {
   return { description, quantity, unit, unitPrice, itemType: 'labor' };
 }
 
-export const templateTotal = ({ items }: QuoteTemplate): number =>
-  (items ?? []).reduce(
-    (total, { quantity, unitPrice }) => total + lineTotalCentavos(quantity, unitPrice),
-    0,
-  );
+export const templateTotal = ({ items }: QuoteTemplate): number => linesTotalCentavos(items ?? []);
 
 /** "2 items · ₱1,117.50" */
 export function contentLine(template: QuoteTemplate): string {

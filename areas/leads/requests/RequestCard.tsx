@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { ageWords, budgetLine, hasBudget, requestTitle } from '@/areas/leads/lead-words';
+import { budgetLine, hasBudget, requestTitle } from '@/areas/leads/lead-words';
 import { declineSignal } from '@/areas/leads/quote-words';
 import { requestTimingWords } from '@/areas/leads/request-time-words';
 import { mediaCountsLabel, placeLine } from '@/areas/leads/requests/request-card-words';
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { LazyImage } from '@/components/LazyImage';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -12,6 +12,7 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 import { mediaUrl } from '@/services/media/job-media.service';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import type { TimeWindowTable } from '@/services/requests/time-windows';
+import { formatAge } from '@/utils/manila-date';
 
 const PHOTO_SIZE = 64;
 const MOST_PHOTOS = 3;
@@ -46,7 +47,7 @@ export function RequestCard({ request, now, windows, onPress }: RequestCardProps
           <Text style={styles.title}>{title}</Text>
           {request.viewedAt ? null : <ObStatusTag label="New" tone="soft" />}
         </View>
-        <Text style={styles.age}>{ageWords(request.createdAt, now)}</Text>
+        <Text style={styles.age}>{formatAge(request.createdAt, now)}</Text>
       </View>
       {request.description ? (
         <HiddenContactText numberOfLines={2} style={styles.text} text={request.description} />

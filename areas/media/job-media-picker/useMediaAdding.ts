@@ -8,8 +8,8 @@ import {
 } from '@/areas/media/job-media-picker/copy';
 import { useMediaGate, type MediaAddingOptions } from '@/areas/media/job-media-picker/useMediaGate';
 import { useVideoAdding } from '@/areas/media/job-media-picker/useVideoAdding';
+import { pickedVoiceNote } from '@/areas/media/picked-voice-note';
 import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
-import { deleteFile } from '@/platform/files';
 import { interruptedPick, loadImagePicker } from '@/services/media/image-picker-loader';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
 import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
@@ -87,11 +87,11 @@ export function useMediaAdding(options: MediaAddingOptions) {
   });
   useEffect(() => void takeUpInterruptedPick(), []);
 
-  function takeVoiceNote({ source, uri, mime, size, durationMs }: RecordedVoiceNote): void {
-    const releaseSource = () => void deleteFile(uri).catch(() => {});
-    const isTooLarge = size > limits.voiceMaxBytes;
-    if (isTooLarge || gate.isOverTotal(size)) {
-      releaseSource();
+  function takeVoiceNote(note: RecordedVoiceNote): void {
+    const picked = pickedVoiceNote(note);
+    const isTooLarge = note.size > limits.voiceMaxBytes;
+    if (isTooLarge || gate.isOverTotal(note.size)) {
+      picked.releaseSource();
       showNotice(
         'voice',
         isTooLarge
@@ -100,8 +100,8 @@ export function useMediaAdding(options: MediaAddingOptions) {
       );
       return;
     }
-    gate.add({ kind: 'voice', source, mime, size, durationMs, previewUri: uri, releaseSource });
-    if (durationMs >= voiceMaxSeconds * 1000 - STOPPED_BY_ITSELF_MS)
+    gate.add(picked);
+    if (note.durationMs >= voiceMaxSeconds * 1000 - STOPPED_BY_ITSELF_MS)
       showNotice('voice', VOICE_STOPPED_AT_LIMIT_COPY, true);
     // What was wrong with the last try no longer holds.
     else if (notice?.kind === 'voice') gate.clearNotice();

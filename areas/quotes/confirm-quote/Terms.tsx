@@ -7,7 +7,7 @@ import type { Confirmation } from '@/areas/quotes/confirm-quote/useConfirmQuote'
 import { availableFromLine } from '@/areas/quotes/confirm-quote/words';
 import { QuoteLines } from '@/areas/quotes/QuoteLines';
 import { usePreferredTime } from '@/areas/quotes/usePreferredTime';
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';

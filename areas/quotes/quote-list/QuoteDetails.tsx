@@ -4,7 +4,7 @@ import { QUOTE_PAST_WORK, QUOTE_THEIR_NOTE } from '@/areas/job-state/customer-re
 import { Detail } from '@/areas/quotes/quote-list/Detail';
 import { pastWorkPhotos } from '@/areas/quotes/quote-list/quote-card-words';
 import { QuoteLines } from '@/areas/quotes/QuoteLines';
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { AlertCircle, CheckCircle2, Clock, MessageSquare } from '@/components/icons';
 import { LazyImage } from '@/components/LazyImage';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';

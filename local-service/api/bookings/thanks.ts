@@ -147,7 +147,7 @@ export const thanksRoutes: Routes = {
     const { amount } = tip;
     move(world, booking.customerId, { type: 'tip', amount: -amount, description }, booking);
     if (booking.providerUserId)
-      move(world, booking.providerUserId, { type: 'tip', amount, description }, booking);
+      move(world, booking.providerUserId, { type: 'payment', amount, description }, booking);
     const stored = { ...tip, createdAt: new Date().toISOString() };
     workOf(world, booking).tips.push(stored);
     return { status: 201, data: stored };

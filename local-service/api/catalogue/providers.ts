@@ -1,4 +1,3 @@
-import { sukiMemberships } from '../../history';
 import { idOf } from '../../ids';
 import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
 import { notFound, pageOf, type Routes } from '../../routes';
@@ -88,11 +87,5 @@ export const providerRoutes: Routes = {
       aggregate: aggregateOf(provider),
       pagination: { page, total, totalPages },
     };
-  },
-
-  'GET /suki/memberships': (call) => {
-    const { id } = call.account();
-    const { items, meta } = pageOf(sukiMemberships(call.world, id), call.query);
-    return { data: items, meta };
   },
 };

@@ -5,12 +5,16 @@ import {
   markRead,
   replyToFirst,
   say,
+  shownMessage,
   shownThread,
   threadOf,
   unreadOf,
 } from '../../conversations';
 import { attachMedia, urlOf } from '../../media';
+import { REQUEST_LIMITS } from '../../request-limits';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
+
+const { voiceMaxSeconds } = REQUEST_LIMITS.jobMedia;
 
 const mine = (call: Call) => {
   const { id } = call.account();
@@ -21,6 +25,22 @@ function threadNamed(call: Call): ConversationRecord {
   const thread = mine(call).find((item) => item.id === call.params.id);
   if (!thread) throw new Refusal(404, 'THREAD_NOT_FOUND', 'This chat is not there any more.');
   return thread;
+}
+
+/** The file of a photo or a voice note has to be of that kind, and uploaded for this conversation. */
+function checkFile(
+  call: Call,
+  thread: ConversationRecord,
+  mediaId: string | undefined,
+  messageType: 'image' | 'voice',
+): void {
+  const file = call.world.media.get(mediaId ?? '');
+  const kind = messageType === 'image' ? 'photo' : 'voice';
+  if (file?.kind !== kind || file.conversationId !== thread.id) {
+    throw new Refusal(422, 'MEDIA_INVALID', 'This file cannot be used in this chat.');
+  }
+  if ((file.durationMs ?? 0) > (voiceMaxSeconds + 1) * 1000)
+    throw new Refusal(422, 'VOICE_TOO_LONG', 'This voice note is too long.');
 }
 
 export const conversationRoutes: Routes = {
@@ -44,8 +64,12 @@ export const conversationRoutes: Routes = {
         .filter((provider) => provider.id === providerId)
         .map((provider) => provider.userId),
     );
+    const known = [...world.conversations.values()]
+      .filter((thread) => thread.bookingId === booking.id)
+      .map((thread) => thread.providerUserId);
     const partners = new Set([
       ...invited,
+      ...known,
       ...(booking.providerUserId ? [booking.providerUserId] : []),
     ]);
     if (id !== booking.customerId) {
@@ -79,6 +103,7 @@ export const conversationRoutes: Routes = {
 
   'GET /conversations/:id/messages': (call) => {
     const thread = threadNamed(call);
+    const { id: viewerId } = call.account();
     const { before, after } = call.query;
     const limit = Math.min(100, Number(call.query.limit) || 30);
     const at = (id: string) => thread.messages.findIndex((message) => message.id === id);
@@ -87,11 +112,11 @@ export const conversationRoutes: Routes = {
     const page = newer ? newer.slice(0, limit) : older.slice(-limit);
     const hasMore = (newer ?? older).length > page.length;
     return {
-      data: page,
+      data: page.map((message) => shownMessage(message, viewerId)),
       meta: {
         hasMore,
         nextBefore: hasMore && !newer ? page[0]?.id : null,
-        conversation: shownThread(call.world, thread, call.account().id),
+        conversation: shownThread(call.world, thread, viewerId),
       },
     };
   },
@@ -114,10 +139,14 @@ export const conversationRoutes: Routes = {
         item.clientMessageId &&
         item.clientMessageId === message.clientMessageId,
     );
+    if (known && known.content !== message.content) {
+      throw new Refusal(409, 'CLIENT_MESSAGE_ID_REUSED', 'This message was sent before.');
+    }
     if (known) return { data: known };
     if (shownThread(world, thread, senderId)?.state === 'read_only') {
       throw new Refusal(409, 'THREAD_READ_ONLY', 'This chat is closed.');
     }
+    if (message.messageType !== 'text') checkFile(call, thread, mediaId, message.messageType);
     const [file] = mediaId ? attachMedia(world, senderId, [mediaId]) : [];
     const media = file && {
       id: file.id,

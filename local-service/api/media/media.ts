@@ -159,11 +159,17 @@ export const mediaRoutes: Routes = {
   },
 
   'POST /uploads': (call) => {
-    call.account();
+    const account = call.account();
+    const context = readForm(call.body, call.headers['content-type']).find(
+      (part) => part.name === 'context',
+    );
+    // The papers of an application get no link: they are for its reviewers.
+    const isPrivate = context?.bytes.toString() === 'onboarding';
     return {
-      data: filesOf(call, 'files', ACCEPTED_TYPES.photo).map((part) => ({
-        url: keepFile(call, part),
-      })),
+      data: filesOf(call, 'files', ACCEPTED_TYPES.photo).map((part) => {
+        const url = keepFile(call, part);
+        return { url: isPrivate ? `onboarding/${account.id}/${url.split('/').pop()}` : url };
+      }),
     };
   },
 

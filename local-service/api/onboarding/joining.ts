@@ -2,12 +2,6 @@ import type { Routes } from '../../routes';
 
 /** What somebody who wants to become a Service Provider asks. */
 export const joiningRoutes: Routes = {
-  // Nobody here has an application under way.
-  'GET /providers/application-status': (call) => {
-    call.account();
-    return { data: null };
-  },
-
   'GET /provider-invites/join-facts': () => ({
     data: {
       freeToJoin: true,

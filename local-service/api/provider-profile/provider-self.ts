@@ -95,7 +95,7 @@ export const providerSelfRoutes: Routes = {
       services: servicesOf(provider),
       requestReadiness: requestReadiness(provider),
       dispatchFairness: fairnessOf(call, provider),
-      agreement: { version: '2026-05', acceptedAt: '2026-05-04T02:00:00.000Z' },
+      agreement: { version: 'spa-2026-11-11', acceptedAt: '2026-11-16T02:00:00.000Z' },
       bio: provider.bio,
       yearsExperience: provider.yearsExperience,
       serviceRadiusKm: 15,

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { ScrollView, Switch, Text, TextInput, View } from 'react-native';
 
-import { TierBadge } from '@/areas/catalogue/TierBadge';
-import { HiddenContactText } from '@/areas/sign-in/HiddenContactText';
-import { ApplicationDisclosure } from '@/areas/sign-in/recovery-offer/ApplicationDisclosure';
+import { TierBadge } from '@/areas/account/TierBadge';
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
+import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
 import { Button } from '@/components/Button';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { ConsentBox } from '@/components/ConsentBox';

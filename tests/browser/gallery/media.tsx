@@ -3,7 +3,7 @@ import { ScrollView } from 'react-native';
 
 import { JobMediaPicker } from '@/areas/media/JobMediaPicker';
 import { useJobMediaUploads } from '@/areas/media/useJobMediaUploads';
-import { VoiceNoteRecorder } from '@/areas/media/voice-note/VoiceNoteRecorder';
+import { VoiceNoteRecorder } from '@/areas/media/VoiceNoteRecorder';
 import { REQUEST_CONFIG_DEFAULTS } from '@/hooks/useRequestConfig';
 import { initSecureStorage } from '@/services/storage/secure-storage';
 

@@ -1,9 +1,9 @@
 import { Text, type TextProps } from 'react-native';
 
-import { splitHiddenContact } from '@/areas/sign-in/hidden-contact';
+import { splitHiddenContact } from '@/areas/chat/hidden-contact';
 import { colors } from '@/components/theme/tokens';
 
-export { CONTACT_HIDDEN_PLACEHOLDER, splitHiddenContact } from '@/areas/sign-in/hidden-contact';
+export { CONTACT_HIDDEN_PLACEHOLDER, splitHiddenContact } from '@/areas/chat/hidden-contact';
 
 type HiddenContactTextProps = Omit<TextProps, 'children'> & {
   text: string;

@@ -1,0 +1,63 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { ComposerButton } from '@/areas/chat/composer/ComposerButton';
+import { ChatSheet } from '@/areas/chat/options/ChatSheet';
+import { VoiceNoteRecorder, type RecordedVoiceNote } from '@/areas/media/VoiceNoteRecorder';
+import { X } from '@/components/icons';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+
+type VoiceNotePlaceProps = {
+  accent: string;
+  maxSeconds: number;
+  onRecorded: (note: RecordedVoiceNote) => void;
+  /** Also ends a recording, of which nothing is sent. */
+  onClose: () => void;
+};
+
+/** The recorder above the field. */
+export function VoiceNoteBar({ onClose, ...recorder }: VoiceNotePlaceProps) {
+  return (
+    <View style={styles.bar}>
+      <View style={styles.recorder}>
+        <VoiceNoteRecorder {...recorder} />
+      </View>
+      <CloseButton onClose={onClose} />
+    </View>
+  );
+}
+
+/** The recorder in a sheet over the conversation. */
+export function VoiceNoteSheet({ onClose, maxSeconds, onRecorded }: VoiceNotePlaceProps) {
+  return (
+    <ChatSheet explicitClose label="Voice note" onClose={onClose} visible>
+      <View style={styles.atRight}>
+        <CloseButton onClose={onClose} />
+      </View>
+      <ScrollView contentContainerStyle={styles.inSheet}>
+        <VoiceNoteRecorder
+          maxSeconds={maxSeconds}
+          onRecorded={onRecorded}
+          showLimit={false}
+          tone="originalBlue"
+        />
+      </ScrollView>
+    </ChatSheet>
+  );
+}
+
+const CloseButton = ({ onClose }: { onClose: () => void }) => (
+  <ComposerButton
+    color={obColors.inkBody}
+    icon={X}
+    label="Close voice note recorder"
+    onPress={onClose}
+  />
+);
+
+const styles = StyleSheet.create({
+  bar: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
+  recorder: { flex: 1 },
+  atRight: { alignItems: 'flex-end' },
+  inSheet: { paddingBottom: spacing.base },
+});

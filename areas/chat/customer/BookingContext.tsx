@@ -1,0 +1,96 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+
+import { bookingRoute, isBooked } from '@/areas/chat/customer/customer-chat-rules';
+import {
+  ContextFact,
+  ContextNote,
+  ContextPanel,
+  ContextTitle,
+} from '@/areas/chat/open/ContextPanel';
+import { StatusBadge } from '@/areas/job-state/StatusBadge';
+import { Button } from '@/components/Button';
+import { Routes } from '@/constants/routes';
+import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import type { Conversation } from '@/services/chat/chat.types';
+import { formatDateTime } from '@/utils/manila-date';
+
+/** While there is something to follow on the day of the job. */
+const TRACKED: ReadonlySet<BookingStatus> = new Set<BookingStatus>([
+  'paid',
+  'provider_en_route',
+  'provider_arrived',
+  'in_progress',
+]);
+
+type BookingContextProps = {
+  booking: Pick<UseQueryResult<Booking>, 'data' | 'isError'>;
+  bookingId: string;
+  conversation: Conversation;
+};
+
+/** The customer's request or booking, beside the chat about it. */
+export function BookingContext({ booking, bookingId, conversation }: BookingContextProps) {
+  const isBooking = isBooked(conversation);
+  return (
+    <ContextPanel
+      eyebrow={isBooking ? 'About this booking' : 'About this request'}
+      label="Booking conversation context"
+    >
+      {booking.data ? (
+        <BookingFacts
+          booking={booking.data}
+          bookingId={bookingId}
+          isBooking={isBooking}
+          serviceName={conversation.context?.serviceName}
+        />
+      ) : (
+        <ContextNote text={booking.isError ? 'Booking details unavailable.' : 'Loading...'} />
+      )}
+    </ContextPanel>
+  );
+}
+
+type BookingFactsProps = {
+  booking: Booking;
+  bookingId: string;
+  isBooking: boolean;
+  serviceName?: string | null;
+};
+
+function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFactsProps) {
+  const router = useRouter();
+  const { status, scheduledAt, address, barangay, city } = booking;
+  return (
+    <>
+      <ContextTitle
+        text={booking.serviceName || booking.categoryName || serviceName || 'Service booking'}
+      />
+      <StatusBadge size="md" status={status} />
+      {isBooking ? (
+        <ContextFact label="Scheduled" value={formatDateTime(scheduledAt) || 'Not scheduled yet'} />
+      ) : null}
+      <ContextFact
+        label="Service location"
+        value={[address, barangay, city].filter(Boolean).join(', ')}
+      />
+      <Button
+        accessibilityLabel="Open booking details from chat"
+        appearance="original-blue"
+        onPress={() => router.push(bookingRoute(bookingId))}
+        title="View booking details"
+      />
+      {isBooking && TRACKED.has(status) ? (
+        <Button
+          accessibilityLabel="Open live job tracker from chat"
+          appearance="original-blue"
+          onPress={() =>
+            router.push({ pathname: Routes.CUSTOMER.BOOKING_TRACKER, params: { bookingId } })
+          }
+          title="Open booking tracker"
+          variant="outline"
+        />
+      ) : null}
+    </>
+  );
+}

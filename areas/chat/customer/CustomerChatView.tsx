@@ -1,0 +1,71 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ChooseProvider } from '@/areas/chat/customer/ChooseProvider';
+import { chatUnavailableCopy } from '@/areas/chat/customer/customer-chat-rules';
+import { CustomerThread } from '@/areas/chat/customer/CustomerThread';
+import { ChatUnavailable, OpeningChat } from '@/areas/chat/open/ChatStates';
+import { useOpenChat } from '@/areas/chat/open/useOpenChat';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors } from '@/components/theme/original-blue';
+import { Routes } from '@/constants/routes';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import { customerConversationQuery } from '@/services/chat/chat.cache';
+
+export { chatUnavailableCopy } from '@/areas/chat/customer/customer-chat-rules';
+
+type CustomerChatViewProps = {
+  bookingId?: string;
+  /** One of several Service Providers who answered the request. */
+  providerUserId?: string | null;
+  /** Inside another screen, which has the header and the way back. */
+  embedded?: boolean;
+};
+
+/** A customer's chat about one request or booking with one Service Provider. */
+export function CustomerChatView({
+  bookingId = '',
+  providerUserId,
+  embedded = false,
+}: CustomerChatViewProps) {
+  const safeBack = useSafeBack(Routes.CUSTOMER.MESSAGES);
+  const onBack = embedded ? undefined : safeBack;
+  const chat = useOpenChat(customerConversationQuery(bookingId, providerUserId || null));
+  const { conversation, failure } = chat;
+
+  if (conversation) {
+    return (
+      <CustomerThread
+        key={conversation.id}
+        bookingId={bookingId}
+        conversation={conversation}
+        embedded={embedded}
+        onBack={onBack}
+      />
+    );
+  }
+  if (failure?.code === 'CHOOSE_THREAD') {
+    return <ChooseProvider bookingId={bookingId} onBack={onBack} />;
+  }
+  const words = bookingId ? chatUnavailableCopy(failure) : 'Chat not found.';
+  const retry = {
+    spoken: 'Retry opening booking chat',
+    isBusy: chat.isTrying,
+    onPress: chat.tryAgain,
+  };
+  return (
+    <View style={styles.screen}>
+      {onBack ? <ScreenHeader backLabel="Go back" onBack={onBack} title="Chat" /> : null}
+      {words || failure ? (
+        <ChatUnavailable
+          goBack={onBack && { spoken: 'Go back', onPress: onBack }}
+          retry={words ? null : retry}
+          words={words ?? 'Could not open the chat.'}
+        />
+      ) : (
+        <OpeningChat text="Opening chat..." />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { backgroundColor: obColors.surface, flex: 1 } });

@@ -1,0 +1,117 @@
+import { ActivityIndicator, FlatList, RefreshControl, StyleSheet } from 'react-native';
+
+import { ConversationRow } from '@/areas/chat/inbox/ConversationRow';
+import { EmptyState } from '@/components/EmptyState';
+import { ErrorState } from '@/components/ErrorState';
+import { MessageSquare } from '@/components/icons';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { useMinute } from '@/hooks/useNow';
+import type { ChatRole, InboxItem } from '@/services/chat/chat.types';
+
+export { conversationRowLabel } from '@/areas/chat/inbox/row-words';
+
+type ConversationListProps = {
+  items: readonly InboxItem[];
+  loading: boolean;
+  error: boolean;
+  onRetry: () => void;
+  onOpen: (item: InboxItem) => void;
+  viewerRole: ChatRole;
+  refreshing?: boolean;
+  /** Lets the list be pulled down. */
+  onRefresh?: () => void;
+  emptyTitle?: string;
+  emptyText?: string;
+  emptyActionLabel?: string;
+  onEmptyAction?: () => void;
+  accent?: string;
+  selectedId?: string | null;
+};
+
+/** Conversations as rows, in the order in which they are given. */
+export function ConversationList({
+  items,
+  loading,
+  error,
+  onRetry,
+  onOpen,
+  viewerRole,
+  refreshing = false,
+  onRefresh,
+  emptyTitle = 'No messages yet',
+  emptyText,
+  emptyActionLabel,
+  onEmptyAction,
+  accent = obColors.action,
+  selectedId = null,
+}: ConversationListProps) {
+  const now = useMinute();
+  const isEmpty = items.length === 0;
+  if (isEmpty && loading) {
+    return (
+      <ActivityIndicator
+        accessibilityLabel="Loading conversations"
+        color={accent}
+        size="small"
+        style={styles.loading}
+      />
+    );
+  }
+  if (isEmpty && error) {
+    return (
+      <ErrorState
+        actionAccessibilityLabel="Retry loading messages"
+        actionLabel="Retry"
+        appearance="original-blue"
+        compact
+        onRetry={onRetry}
+        title="Could not load messages."
+      />
+    );
+  }
+  return (
+    <FlatList
+      contentContainerStyle={styles.page}
+      data={items}
+      extraData={[now, selectedId]}
+      initialNumToRender={10}
+      keyExtractor={({ id }) => id}
+      ListEmptyComponent={
+        <EmptyState
+          actionLabel={emptyActionLabel}
+          appearance="original-blue"
+          description={emptyText}
+          icon={<MessageSquare color={obColors.inkMuted} size={40} />}
+          onAction={onEmptyAction}
+          title={emptyTitle}
+        />
+      }
+      refreshControl={
+        onRefresh && (
+          <RefreshControl
+            colors={[accent]}
+            onRefresh={onRefresh}
+            refreshing={refreshing}
+            tintColor={accent}
+          />
+        )
+      }
+      renderItem={({ item }) => (
+        <ConversationRow
+          accent={accent}
+          isSelected={item.id === selectedId}
+          item={item}
+          now={now}
+          onPress={() => onOpen(item)}
+          viewerRole={viewerRole}
+        />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { paddingVertical: spacing.xxl },
+  page: { flexGrow: 1 },
+});

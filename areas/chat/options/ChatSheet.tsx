@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import { Modal, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { obColors, obSize } from '@/components/theme/original-blue';
+import { borderRadius, spacing } from '@/components/theme/tokens';
+
+type ChatSheetProps = {
+  visible: boolean;
+  onClose: () => void;
+  onDismiss?: () => void;
+  /** What a screen reader calls it. */
+  label: string;
+  /** Touching above the sheet doesn't close it. */
+  explicitClose?: boolean;
+  children?: ReactNode;
+};
+
+/** A panel from the bottom edge, over the conversation. It has no title of its own. */
+export function ChatSheet({
+  visible,
+  onClose,
+  onDismiss,
+  label,
+  explicitClose = false,
+  children,
+}: ChatSheetProps) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <Modal
+      animationType="fade"
+      aria-label={label}
+      navigationBarTranslucent
+      onDismiss={onDismiss}
+      onRequestClose={onClose}
+      statusBarTranslucent
+      transparent
+      visible={visible}
+    >
+      <View style={styles.scrim}>
+        {explicitClose ? null : (
+          <Pressable
+            accessibilityLabel="Close"
+            accessibilityRole="button"
+            onPress={onClose}
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+        <View
+          accessibilityLabel={label}
+          accessibilityViewIsModal
+          style={[styles.sheet, { paddingBottom: bottom + spacing.sm }]}
+        >
+          {children}
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  scrim: { backgroundColor: obColors.scrim, flex: 1, justifyContent: 'flex-end' },
+  sheet: {
+    alignSelf: 'center',
+    backgroundColor: obColors.surface,
+    borderTopLeftRadius: borderRadius.sheet,
+    borderTopRightRadius: borderRadius.sheet,
+    maxHeight: '80%',
+    maxWidth: 560,
+    paddingHorizontal: obSize.gutter,
+    paddingTop: spacing.sm,
+    width: '100%',
+  },
+});

@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ChatUnavailable, OpeningChat } from '@/areas/chat/open/ChatStates';
+import { useOpenChat } from '@/areas/chat/open/useOpenChat';
+import { unavailableWords } from '@/areas/chat/provider/provider-chat-rules';
+import { ProviderThread } from '@/areas/chat/provider/ProviderThread';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors } from '@/components/theme/original-blue';
+import { providerConversationQuery } from '@/services/chat/chat.cache';
+
+type ProviderChatViewProps = {
+  bookingId: string;
+  /** None inside another screen, which has the header and the way back. */
+  onBack?: () => void;
+};
+
+/** A Service Provider's chat with the customer of one request or job. */
+export function ProviderChatView({ bookingId, onBack }: ProviderChatViewProps) {
+  const chat = useOpenChat(providerConversationQuery(bookingId));
+  const { conversation, failure } = chat;
+  if (conversation) {
+    return (
+      <ProviderThread
+        key={conversation.id}
+        bookingId={bookingId}
+        conversation={conversation}
+        onBack={onBack}
+      />
+    );
+  }
+  const { words, mayHelp } = unavailableWords(failure ?? { status: 0, code: null });
+  const retry = { spoken: 'Retry opening job chat', isBusy: chat.isTrying, onPress: chat.tryAgain };
+  return (
+    <View style={styles.screen}>
+      {onBack ? <ProviderChatHeader onBack={onBack} /> : null}
+      {failure ? (
+        <ChatUnavailable
+          goBack={onBack && { spoken: 'Go back from unavailable job chat', onPress: onBack }}
+          retry={mayHelp ? retry : null}
+          words={words}
+        />
+      ) : (
+        <OpeningChat text="Setting up chat..." />
+      )}
+    </View>
+  );
+}
+
+/** Until the conversation brings its own. */
+export const ProviderChatHeader = ({ onBack }: { onBack: () => void }) => (
+  <ScreenHeader
+    onBack={onBack}
+    shellIdPrefix="chat"
+    testID="chat-shell-header"
+    title="Message customer"
+  />
+);
+
+const styles = StyleSheet.create({ screen: { backgroundColor: obColors.surface, flex: 1 } });

@@ -1,0 +1,117 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+
+import { CallButton } from '@/areas/chat/CallButton';
+import type { ChatAction } from '@/areas/chat/chat-action';
+import { JobContext } from '@/areas/chat/provider/JobContext';
+import { cardRoute, chatLinks, requestSubtitle } from '@/areas/chat/provider/provider-chat-rules';
+import { ChatThread } from '@/areas/chat/thread/ChatThread';
+import { ClipboardList, FileText, HelpCircle, Plus, Receipt } from '@/components/icons';
+import { obColors } from '@/components/theme/original-blue';
+import { Routes } from '@/constants/routes';
+import { useResponsive } from '@/hooks/useResponsive';
+import { bookingQuery } from '@/services/bookings/booking.cache';
+import type { Conversation } from '@/services/chat/chat.types';
+import { useAuthStore } from '@/services/session/auth.store';
+import { MINUTE_MS } from '@/utils/manila-clock';
+
+type ProviderThreadProps = {
+  bookingId: string;
+  conversation: Conversation;
+  /** None inside another screen. */
+  onBack?: () => void;
+};
+
+/** An open chat with what only Service Providers have in it. */
+export function ProviderThread({ bookingId, conversation, onBack }: ProviderThreadProps) {
+  const router = useRouter();
+  const viewerId = useAuthStore((state) => state.user?.id ?? null);
+  const isWide = useResponsive().isDesktop && onBack !== undefined;
+  const isBooked = conversation.stage === 'booking';
+  const name = conversation.otherParty?.displayName;
+  const booking = useQuery({
+    ...bookingQuery(bookingId),
+    enabled: isBooked && (isWide || !name),
+    staleTime: 5 * MINUTE_MS,
+  });
+  const title = name || booking.data?.customerName || 'Customer';
+  const links = chatLinks(bookingId);
+
+  const menuActions: ChatAction[] = [
+    isBooked
+      ? {
+          key: 'open-job',
+          label: 'View job',
+          icon: ClipboardList,
+          onPress: () => router.push(links.job),
+        }
+      : {
+          key: 'open-request',
+          label: 'View request',
+          icon: ClipboardList,
+          onPress: () => router.push(links.quote),
+        },
+    {
+      key: 'get-help',
+      label: 'Get help',
+      icon: HelpCircle,
+      onPress: () => router.push({ pathname: Routes.SUPPORT.CHAT, params: { bookingId } }),
+    },
+  ];
+  const composerActions: ChatAction[] = [
+    {
+      key: 'quote',
+      label: 'Send or update quote',
+      icon: FileText,
+      onPress: () => router.push(links.quote),
+    },
+    {
+      key: 'addon',
+      label: 'Send add-on quote',
+      icon: Plus,
+      onPress: () => router.push(links.addOn),
+    },
+    {
+      key: 'receipt',
+      label: 'View receipt',
+      icon: Receipt,
+      onPress: () => router.push(links.receipt),
+    },
+  ];
+
+  return (
+    <ChatThread
+      accent={obColors.action}
+      backLabel="Go back from customer chat"
+      composerActions={composerActions}
+      contextPanel={
+        isWide ? (
+          <JobContext
+            booking={booking}
+            bookingId={bookingId}
+            conversation={conversation}
+            customer={title}
+          />
+        ) : undefined
+      }
+      conversation={conversation}
+      headerRight={<CallButton bookingId={bookingId} compact peerName={title} />}
+      inputLabel="Message to customer"
+      keepOnAppCopy="Keep chats here so support can help."
+      menuActions={menuActions}
+      onBack={onBack}
+      onCardAction={({ cardType }) => {
+        const route = cardRoute(cardType, bookingId);
+        if (route) router.push(route);
+      }}
+      photoLabel="Send a photo to customer"
+      sendLabel="Send message to customer"
+      subtitle={requestSubtitle(conversation)}
+      title={title}
+      viewerId={viewerId}
+      viewerRole="provider"
+      wide={isWide}
+      workspaceLabel="Service Provider conversation"
+    />
+  );
+}

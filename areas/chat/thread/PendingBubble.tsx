@@ -1,0 +1,113 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { bubbleStyles, FAINT_ON_ACCENT } from '@/areas/chat/bubbles/bubble-styles';
+import { mayRetry } from '@/areas/chat/thread/send-error-copy';
+import type { PendingChatMessage } from '@/areas/chat/thread/send-queue';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { Image } from '@/platform/image';
+
+const KIND_WORDS = { text: null, image: 'Photo', voice: 'Voice note' } as const;
+
+type PendingBubbleProps = {
+  entry: PendingChatMessage;
+  accent: string;
+  maxWidth?: number;
+  onRetry: (localId: string) => void;
+  onRemove: (localId: string) => void;
+};
+
+/** A message that is on its way, or didn't go out. */
+export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: PendingBubbleProps) {
+  const { localId, messageType, content, picked, status, error } = entry;
+  const hasFailed = status === 'failed';
+  const kind = KIND_WORDS[messageType];
+  return (
+    <View
+      accessibilityLabel={hasFailed ? 'Message not sent' : 'Message sending'}
+      role="group"
+      style={[styles.place, { maxWidth: maxWidth ?? '78%' }]}
+      testID={`pending-bubble-${localId}`}
+    >
+      <View style={[bubbleStyles.bubble, bubbleStyles.mine, { backgroundColor: accent }]}>
+        {messageType === 'image' && picked?.previewUri ? (
+          <Image
+            accessibilityLabel="Photo being sent"
+            accessible
+            contentFit="cover"
+            source={picked.previewUri}
+            style={styles.preview}
+          />
+        ) : null}
+        {kind ? <Text style={styles.faint}>{kind}</Text> : null}
+        {content ? <Text style={styles.words}>{content}</Text> : null}
+        {hasFailed ? null : <Text style={styles.faint}>{sendingWords(entry)}</Text>}
+      </View>
+      {hasFailed ? (
+        <View style={styles.failure}>
+          <Text role="alert" style={styles.error}>
+            {error}
+          </Text>
+          <View style={styles.actions}>
+            {mayRetry(error) ? (
+              <Action
+                label="Retry"
+                onPress={() => onRetry(localId)}
+                spoken="Retry sending this message"
+              />
+            ) : null}
+            <Action
+              label="Remove"
+              onPress={() => onRemove(localId)}
+              spoken="Remove this unsent message"
+            />
+          </View>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const sendingWords = ({ picked, mediaId, progress }: PendingChatMessage): string =>
+  picked && !mediaId ? `Adding ${Math.round(progress * 100)}%` : 'Sending...';
+
+function Action({
+  label,
+  spoken,
+  onPress,
+}: {
+  label: string;
+  spoken: string;
+  onPress: () => void;
+}) {
+  return (
+    <Pressable
+      accessibilityLabel={spoken}
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+    >
+      <Text style={styles.actionWords}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { alignItems: 'flex-end', alignSelf: 'flex-end' },
+  preview: { borderRadius: obRadius.photo, height: 120, marginVertical: spacing.xs, width: 160 },
+  words: { ...obType.body, color: obColors.headerInk },
+  faint: { ...obType.small, color: FAINT_ON_ACCENT },
+  failure: { alignItems: 'flex-end', marginTop: spacing.xs },
+  error: { ...obType.small, color: obColors.danger, textAlign: 'right' },
+  actions: { flexDirection: 'row' },
+  action: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_TARGET,
+    minWidth: MIN_TOUCH_TARGET,
+    paddingHorizontal: spacing.sm,
+  },
+  actionWords: { ...obType.metaStrong, color: obColors.action },
+  pressed: { opacity: 0.5 },
+});

@@ -1,0 +1,186 @@
+import { use, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { chatRoleLine, isWithProvider } from '@/areas/chat/thread/role-line';
+import { Avatar } from '@/components/Avatar';
+import { ChevronLeft, Ellipsis } from '@/components/icons';
+import { ScreenHeader, SignedInHeaderContext } from '@/components/ScreenHeader';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
+import { borderWidth, layout, spacing } from '@/components/theme/tokens';
+import type { ChatRole, Conversation } from '@/services/chat/chat.types';
+
+const PHOTO_SIZE = 40;
+
+export type ThreadHeaderProps = {
+  conversation: Conversation;
+  viewerRole: ChatRole;
+  accent: string;
+  /** The other side as the screen names it. */
+  title: string;
+  /** Stands in the second line when nothing is known of the job. */
+  subtitle?: string | null;
+  /** The person behind a business. */
+  personName?: string;
+  onOpenProfile?: (() => void) | null;
+  /** Without it the thread is part of another screen, which leads back itself. */
+  onBack?: () => void;
+  backLabel: string;
+  headerRight?: ReactNode;
+};
+
+/** Who one is writing with. Inside the signed-in shell its blue band stands above, and leads back. */
+export function ThreadHeader({
+  typingLine,
+  onOptions,
+  ...props
+}: ThreadHeaderProps & { typingLine: string | null; onOptions: () => void }) {
+  const { title, onBack, backLabel, headerRight } = props;
+  const { top } = useSafeAreaInsets();
+  const isInShell = use(SignedInHeaderContext) !== null;
+  const ownTop = isInShell || !onBack ? 0 : top;
+
+  return (
+    <>
+      {isInShell && onBack ? (
+        <ScreenHeader
+          backLabel={backLabel}
+          onBack={onBack}
+          shellIdPrefix="chat"
+          testID="chat-shell-header"
+          title="Chat"
+        />
+      ) : null}
+      <View
+        style={[
+          styles.bar,
+          isInShell ? styles.slim : { minHeight: layout.headerHeight + ownTop, paddingTop: ownTop },
+        ]}
+        testID="chat-header"
+      >
+        {onBack && !isInShell ? (
+          <Pressable
+            accessibilityLabel={backLabel}
+            accessibilityRole="button"
+            onPress={onBack}
+            style={({ pressed }) => [styles.iconButton, pressed && styles.pressed]}
+          >
+            <ChevronLeft color={obColors.ink} size={24} />
+          </Pressable>
+        ) : (
+          <View style={styles.spacer} />
+        )}
+        <Identity {...props} typingLine={typingLine} title={title} />
+        {headerRight}
+        <Pressable
+          accessibilityLabel="More options"
+          accessibilityRole="button"
+          onPress={onOptions}
+          style={({ pressed }) => [styles.iconButton, pressed && styles.pressed]}
+          testID="chat-more-options"
+        >
+          <Ellipsis color={obColors.ink} size={22} />
+        </Pressable>
+      </View>
+    </>
+  );
+}
+
+function Identity({
+  conversation,
+  viewerRole,
+  accent,
+  title,
+  subtitle,
+  personName,
+  onOpenProfile,
+  typingLine,
+}: ThreadHeaderProps & { typingLine: string | null }) {
+  const identity = (
+    <>
+      <View aria-hidden>
+        <Avatar
+          name={title}
+          size={PHOTO_SIZE}
+          testID="chat-header-photo"
+          uri={conversation.otherParty?.avatarUrl}
+        />
+      </View>
+      <View style={styles.names}>
+        <Text
+          accessibilityRole={onOpenProfile ? undefined : 'header'}
+          numberOfLines={1}
+          style={styles.title}
+          testID="chat-header-title"
+        >
+          {title}
+        </Text>
+        {typingLine ? (
+          <Text
+            aria-live="polite"
+            numberOfLines={1}
+            style={[styles.line, styles.typing, { color: accent }]}
+            testID="chat-typing-line"
+          >
+            {typingLine}
+          </Text>
+        ) : (
+          <Text numberOfLines={1} style={styles.line} testID="chat-role-line">
+            {chatRoleLine(conversation, viewerRole, subtitle, personName)}
+          </Text>
+        )}
+      </View>
+    </>
+  );
+  if (!onOpenProfile) {
+    return (
+      <View style={styles.identity} testID="chat-header-identity">
+        {identity}
+      </View>
+    );
+  }
+  const kind = isWithProvider(conversation, viewerRole) ? 'Service Provider' : 'customer';
+  return (
+    <Pressable
+      accessibilityLabel={`${title}, view ${kind} profile`}
+      accessibilityRole="button"
+      onPress={onOpenProfile}
+      style={({ pressed }) => [styles.identity, pressed && styles.pressed]}
+      testID="chat-header-identity"
+    >
+      {identity}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    alignItems: 'center',
+    backgroundColor: obColors.surface,
+    borderBottomColor: obColors.line,
+    borderBottomWidth: borderWidth.thin,
+    flexDirection: 'row',
+    paddingRight: spacing.sm,
+  },
+  slim: { minHeight: 48, paddingVertical: 6 },
+  spacer: { width: spacing.base },
+  iconButton: {
+    alignItems: 'center',
+    height: obSize.target,
+    justifyContent: 'center',
+    width: obSize.target,
+  },
+  pressed: { opacity: 0.7 },
+  identity: {
+    alignItems: 'center',
+    flex: 1,
+    flexDirection: 'row',
+    gap: spacing.md,
+    marginRight: spacing.sm,
+    minHeight: obSize.target,
+  },
+  names: { flex: 1 },
+  title: { ...obType.bodyStrong, color: obColors.ink },
+  line: { ...obType.small, color: obColors.inkMuted },
+  typing: { fontStyle: 'italic' },
+});

@@ -1,0 +1,159 @@
+import { sendErrorCopy } from '@/areas/chat/thread/send-error-copy';
+import {
+  getMessagesPage,
+  sendChatMessage,
+  type ChatMessage,
+  type SentMessageType,
+} from '@/services/chat/chat.service';
+import { closePress, sendOrFind } from '@/services/http/send-or-find';
+import { apiErrorInfo } from '@/services/media/media-errors';
+import type { PickedMedia } from '@/services/media/media-types';
+import { MediaUploadError, uploadPickedMedia } from '@/services/media/media-upload';
+import { uuidV4 } from '@/utils/uuid-v4';
+
+/** Messages among which one that was just sent is looked for. */
+const FIND_AMONG = 100;
+
+export type PendingChatMessage = {
+  localId: string;
+  /** Both ids stay the same for every try, so that the service stores the file and the message once. */
+  clientMessageId: string;
+  clientUploadId: string;
+  messageType: SentMessageType;
+  /** What was typed with a photo or a voice note, if anything. */
+  content: string;
+  picked: PickedMedia | null;
+  /** Known once the file is stored: a further try needn't upload it again. */
+  mediaId: string | null;
+  status: 'sending' | 'failed';
+  /** The share of the file that is uploaded, from 0 to 1. */
+  progress: number;
+  error: string | null;
+};
+
+export type SendQueueOptions = {
+  conversationId: string;
+  voiceMaxSeconds: number;
+  /** Takes the message as the service has stored it. */
+  onStored: (message: ChatMessage) => void;
+  /** The conversation turned out to be closed. */
+  onReadOnly: () => void;
+};
+
+const pressOf = ({ clientMessageId }: PendingChatMessage) => `chat message ${clientMessageId}`;
+
+/**
+ * What was sent from an open conversation and isn't stored yet. Each message goes its own way. When the thread closes, what
+ * is under way still arrives; what has failed is gone.
+ */
+export function createSendQueue(startOptions: SendQueueOptions) {
+  const listeners = new Set<() => void>();
+  let options = startOptions;
+  let entries: readonly PendingChatMessage[] = [];
+
+  function publish(next: readonly PendingChatMessage[]): void {
+    entries = next;
+    listeners.forEach((tell) => tell());
+  }
+
+  const change = (localId: string, changes: Partial<PendingChatMessage>) =>
+    publish(entries.map((entry) => (entry.localId === localId ? { ...entry, ...changes } : entry)));
+
+  /** Nobody waits for these any more. */
+  function drop(isOver: (entry: PendingChatMessage) => boolean): void {
+    const over = entries.filter(isOver);
+    if (over.length === 0) return;
+    publish(entries.filter((entry) => !over.includes(entry)));
+    for (const { picked } of over) picked?.releaseSource?.();
+  }
+
+  async function upload({ localId, clientUploadId }: PendingChatMessage, picked: PickedMedia) {
+    const { conversationId, voiceMaxSeconds } = options;
+    const mediaId = await uploadPickedMedia(picked, clientUploadId, {
+      purpose: 'chat',
+      conversationId,
+      limits: { voiceMaxSeconds },
+      onProgress: (done, total) => change(localId, { progress: total > 0 ? done / total : 0 }),
+    });
+    change(localId, { mediaId });
+    return mediaId;
+  }
+
+  const post = (entry: PendingChatMessage, mediaId: string | null) => {
+    const { conversationId } = options;
+    const { messageType, content, clientMessageId } = entry;
+    return sendOrFind({
+      what: pressOf(entry),
+      send: () =>
+        sendChatMessage(conversationId, { messageType, content, mediaId, clientMessageId }),
+      find: async () => {
+        const { messages } = await getMessagesPage(conversationId, { limit: FIND_AMONG });
+        return messages.find((message) => message.clientMessageId === clientMessageId) ?? null;
+      },
+    });
+  };
+
+  async function send(entry: PendingChatMessage): Promise<void> {
+    const { localId, picked } = entry;
+    change(localId, { status: 'sending', error: null });
+    try {
+      const mediaId = entry.mediaId ?? (picked && (await upload(entry, picked)));
+      const message = await post(entry, mediaId);
+      options.onStored(message);
+      drop((known) => known.localId === localId);
+    } catch (failure) {
+      const cause = failure instanceof MediaUploadError ? failure.cause : failure;
+      if (apiErrorInfo(cause).code === 'THREAD_READ_ONLY') options.onReadOnly();
+      change(localId, {
+        status: 'failed',
+        error: sendErrorCopy(failure, entry, options.voiceMaxSeconds),
+      });
+    }
+  }
+
+  return {
+    getEntries: () => entries,
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    configure(next: SendQueueOptions): void {
+      options = next;
+    },
+
+    queueSend(
+      messageType: SentMessageType,
+      content: string,
+      picked: PickedMedia | null = null,
+    ): void {
+      const entry: PendingChatMessage = {
+        localId: uuidV4(),
+        clientMessageId: uuidV4(),
+        clientUploadId: uuidV4(),
+        messageType,
+        content,
+        picked,
+        mediaId: null,
+        status: 'sending',
+        progress: 0,
+        error: null,
+      };
+      publish([...entries, entry]);
+      void send(entry);
+    },
+    retry(localId: string): void {
+      const entry = entries.find((known) => known.localId === localId);
+      if (entry?.status === 'failed') void send(entry);
+    },
+    remove(localId: string): void {
+      const entry = entries.find((known) => known.localId === localId);
+      if (entry?.status !== 'failed') return;
+      closePress(pressOf(entry));
+      drop((known) => known === entry);
+    },
+    /** The stored copy came by another road than the answer to the send. */
+    forget(isStored: (entry: PendingChatMessage) => boolean): void {
+      drop(isStored);
+    },
+  };
+}

@@ -1,0 +1,48 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+
+import { idOf } from '@/local-service/ids';
+import { openApp, type OpenedApp } from '@/tests/browser/harness';
+
+const ID = idOf('booking', 'aircon');
+
+let customer: OpenedApp;
+let provider: Awaited<ReturnType<OpenedApp['beside']>>;
+
+before(async () => {
+  customer = await openApp({ as: 'customer' });
+  provider = await customer.beside('provider');
+  for (const { bookingId, messages } of customer.service.world.conversations.values())
+    if (bookingId === ID) messages.length = 0;
+});
+after(() => customer.close());
+
+test('two who have chatted call each other, and both see when it is over', async () => {
+  const { page } = customer;
+  await customer.visit(`/customer/chat/${ID}`);
+  await page.getByText('Chat first to unlock calling').waitFor();
+  await page.getByRole('textbox').fill('Good morning');
+  await page.getByRole('button', { name: 'Send message' }).click();
+
+  await page.getByRole('button', { name: 'Call Villanueva Cooling' }).click();
+  await page.getByText('Ringing...').waitFor();
+
+  // Calling back while it rings leads to the same call.
+  await provider.visit(`/provider/chat/${ID}`);
+  await provider.page.getByRole('button', { name: /^Call / }).click();
+  await provider.page.getByText('Incoming call').waitFor();
+  await customer.next('POST', '/api/v1/calls/:id/accept', { repeated: true });
+  await provider.page.getByRole('button', { name: 'Answer call' }).click();
+  await provider.page.getByText(/^Connected/).waitFor();
+  await page.getByText(/^Connected/).waitFor();
+
+  // The phone hangs up twice: the second time there is no call any more.
+  await customer.next('POST', '/api/v1/calls/:id/end', { repeated: true });
+  await page.getByRole('button', { name: 'End call' }).click();
+  await page.waitForURL(`**/customer/chat/${ID}`);
+  assert.equal(await page.getByText('This call is over.').count(), 0);
+  await provider.page.getByText('Call ended').waitFor();
+  await provider.page.getByRole('button', { name: 'Close call screen' }).click();
+  await provider.page.waitForURL(`**/provider/chat/${ID}`);
+  assert.deepEqual(customer.pageErrors, []);
+});

@@ -1,0 +1,3 @@
+export const copyText = jest.fn(async (_text: string) => {});
+
+afterEach(() => copyText.mockReset().mockResolvedValue(undefined));

@@ -1,0 +1,3 @@
+export const shareText = jest.fn(async (_message: string) => {});
+
+afterEach(() => shareText.mockReset().mockResolvedValue(undefined));
