@@ -10,6 +10,8 @@ export type TextLinkProps = {
   lead?: string;
   /** What a screen reader says in place of the words. */
   spoken?: string;
+  /** What a screen reader adds: where the link leads. */
+  hint?: string;
   onPress: () => void;
   role?: 'link' | 'button';
   disabled?: boolean;
@@ -23,6 +25,7 @@ export function TextLink({
   text,
   lead = '',
   spoken = lead + text,
+  hint,
   onPress,
   role = 'button',
   disabled = false,
@@ -36,6 +39,7 @@ export function TextLink({
   return (
     <Pressable
       testID={testID}
+      accessibilityHint={hint}
       accessibilityRole={role}
       accessibilityLabel={spoken}
       aria-disabled={disabled}

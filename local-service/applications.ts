@@ -8,6 +8,7 @@ import type { ApplicationStatus } from '@/services/onboarding/provider-joining.s
 
 import { idOf } from './ids';
 import { DAY_MS } from './manila';
+import { offerOf } from './offered-services';
 import type { ProviderRecord } from './providers';
 import { notFound, Refusal } from './routes';
 import type { Account, World } from './world';
@@ -151,11 +152,13 @@ function newProvider(world: World, account: Account, application: ApplicationRec
     province: fields.province,
     latitude: fields.latitude ?? 0,
     longitude: fields.longitude ?? 0,
-    yearsExperience: fields.yearsExperience ?? 0,
+    yearsExperience: fields.yearsExperience ?? null,
     jobsCompleted: 0,
     usualReply: '1_hour',
     badge: null,
-    categories: world.catalogue.categories.filter(({ id }) => fields.categoryIds.includes(id)),
+    offers: world.catalogue.categories
+      .filter(({ id }) => fields.categoryIds.includes(id))
+      .map((category) => offerOf(category)),
     reviews: [],
     schedule: [0, 1, 2, 3, 4, 5, 6].map((dayOfWeek) => ({
       dayOfWeek,

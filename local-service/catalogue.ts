@@ -29,7 +29,11 @@ const prices = (price: Price) => ({
 
 /** The seeded catalogue, and as many further services as a test of long lists wants. */
 export function makeCatalogue(extraServices: number): Catalogue {
-  const groups = Object.entries(GROUPS).map(([key, label]) => ({ id: idOf('group', key), label }));
+  const groups = Object.entries(GROUPS).map(([key, label], displayOrder) => ({
+    id: idOf('group', key),
+    label,
+    displayOrder,
+  }));
   const categories = CATEGORIES.map((seed): CategoryRecord => {
     const id = idOf('category', seed.slug);
     const own = { categoryId: id, categoryName: seed.name, categorySlug: seed.slug };

@@ -2,6 +2,7 @@ import { SEEDED_ACCOUNTS } from './accounts';
 import { keepStatesTold, say, threadOf, type ConversationRecord } from './conversations';
 import { idOf } from './ids';
 import { type MediaRecord, urlOf } from './media';
+import { offersJob } from './offered-services';
 import { drawPicture } from './pictures';
 import { playTune } from './sounds';
 import type { World } from './world';
@@ -132,11 +133,11 @@ const talk = (world: World, thread: ConversationRecord): Said[] => [
 export function seedChats(world: World): void {
   keepStatesTold(world);
   const booking = world.bookings.get(idOf('booking', 'aircon'));
+  if (!booking) return;
   const other = world.providers.find(
-    ({ userId, categories }) =>
-      userId !== ramon && categories.some(({ id }) => id === booking?.categoryId),
+    (provider) => provider.userId !== ramon && offersJob(provider, booking),
   );
-  if (!booking || !other) return;
+  if (!other) return;
 
   const tell = (thread: ConversationRecord, messages: Said[]) => {
     for (const { hoursAgo, ...message } of messages) {

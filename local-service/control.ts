@@ -39,6 +39,15 @@ const DecisionSchema = z.object({
 /** What a reviewer decides on the application of a future Service Provider. */
 export const readDecision = (body: unknown) => DecisionSchema.parse(body);
 
+const AreaDecisionSchema = z.object({
+  accountId: z.string(),
+  decision: z.enum(['approve', 'reject']),
+  reason: z.string().optional(),
+});
+
+/** And on the request of one who wants to work elsewhere. */
+export const readAreaDecision = (body: unknown) => AreaDecisionSchema.parse(body);
+
 interface SeenCall {
   method: string;
   path: string;

@@ -1,28 +1,37 @@
 import type {
   AvailabilityOverride,
   Certification,
+  ClearanceCheck,
+  ClearanceKind,
   PortfolioItem,
   ProviderAccountState,
   WeeklyHoursDay,
 } from '@/services/provider/provider-self.types';
 import type { NewQuoteTemplate } from '@/services/provider/provider-tools.types';
 
-import type { CategoryRecord, Catalogue } from './catalogue';
+import type { Catalogue } from './catalogue';
 import { idOf, pick, type Pin } from './ids';
-import { DAY_MS, manilaDay } from './manila';
+import { DAY_MS, manilaDay, manilaDayOf } from './manila';
+import { type Offer, offerOf } from './offered-services';
+import type { AreaChange } from './own-area';
 import { PROVIDERS, REVIEWERS, REVIEWS, type ProviderSeed } from './seed/people';
+import type { World } from './world';
 
 const WEEK = [0, 1, 2, 3, 4, 5, 6];
 const WORK_PHOTOS = ['Before', 'During', 'After', 'The finished job'];
 
-interface ReviewRecord {
+export interface ReviewRecord {
   id: string;
   bookingId: string | null;
+  serviceName: string | null;
+  jobDate: string | null;
   customerName: string;
   rating: number;
   comment: string;
+  images: { id: string; imageUrl: string }[];
   createdAt: string;
   providerResponse: string | null;
+  adminPublicResponse: string | null;
 }
 
 export interface ProviderRecord extends Pin {
@@ -33,11 +42,11 @@ export interface ProviderRecord extends Pin {
   bio: string;
   city: string;
   province: string;
-  yearsExperience: number;
+  yearsExperience: number | null;
   jobsCompleted: number;
   usualReply: ProviderSeed['usualReply'];
   badge: string | null;
-  categories: CategoryRecord[];
+  offers: Offer[];
   reviews: ReviewRecord[];
   schedule: WeeklyHoursDay[];
   overrides: AvailabilityOverride[];
@@ -51,10 +60,17 @@ export interface ProviderRecord extends Pin {
   /** Anything but "active" closes the Service Provider's own profile to them. */
   accountState: ProviderAccountState;
   nbiExpiresOn: string | null;
+  /** Those that were sent for checking. */
+  clearances?: Partial<Record<ClearanceKind, ClearanceCheck>>;
+  serviceRadiusKm?: number;
+  areaChange?: AreaChange;
 }
 
 export const displayName = (provider: ProviderRecord) =>
   provider.businessName ?? provider.personName;
+
+export const photoOf = ({ accounts }: World, { userId }: ProviderRecord): string | null =>
+  accounts.get(userId)?.avatarUrl ?? null;
 
 /** Fewer than three reviews: "New". */
 export const isNew = (provider: ProviderRecord) => provider.reviews.length < 3;
@@ -64,7 +80,7 @@ export function ratingOf({ reviews }: ProviderRecord): number {
   return reviews.length === 0 ? 0 : Math.round((total / reviews.length) * 10) / 10;
 }
 
-function makeReviews(seed: ProviderSeed, id: string): ReviewRecord[] {
+function makeReviews(seed: ProviderSeed, id: string, offers: Offer[]): ReviewRecord[] {
   if (seed.rating === 0) return [];
   const count = 6 + pick(18, id, 'reviews');
   const good = REVIEWS.filter(([stars]) => stars >= 4);
@@ -73,14 +89,20 @@ function makeReviews(seed: ProviderSeed, id: string): ReviewRecord[] {
     const [rating, comment, providerResponse = null] = from[
       (pick(97, id) + index) % from.length
     ] ?? [5, ''];
+    const { category } = offers[index % offers.length] ?? {};
+    const createdAt = new Date(Date.now() - (index * 9 + 2) * DAY_MS).toISOString();
     return {
       id: idOf('review', id, String(index)),
       bookingId: null,
+      serviceName: category?.subcategories[0]?.name ?? null,
+      jobDate: manilaDayOf(createdAt),
       customerName: REVIEWERS[(index * 3) % REVIEWERS.length] ?? '',
       rating,
       comment,
+      images: [],
       providerResponse,
-      createdAt: new Date(Date.now() - (index * 9 + 2) * DAY_MS).toISOString(),
+      adminPublicResponse: null,
+      createdAt,
     };
   });
 }
@@ -88,6 +110,13 @@ function makeReviews(seed: ProviderSeed, id: string): ReviewRecord[] {
 export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
   return PROVIDERS.map((seed) => {
     const id = idOf('provider', seed.firstName, seed.lastName);
+    const offers = catalogue.categories
+      .filter(({ slug }) => seed.does.includes(slug))
+      .flatMap((category) =>
+        category.slug === seed.byJobType
+          ? category.subcategories.map((jobType) => offerOf(category, jobType))
+          : offerOf(category),
+      );
     return {
       id,
       userId: seed.accountId ?? idOf('account', seed.firstName, seed.lastName),
@@ -102,8 +131,8 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
       jobsCompleted: seed.jobs,
       usualReply: seed.usualReply,
       badge: seed.badge,
-      categories: catalogue.categories.filter((category) => seed.does.includes(category.slug)),
-      reviews: makeReviews(seed, id),
+      offers,
+      reviews: makeReviews(seed, id, offers),
       schedule: WEEK.map((dayOfWeek) => ({
         dayOfWeek,
         startTime: '08:00',

@@ -6,6 +6,7 @@ import { advance, type BookingRecord, isOpenRequest } from './bookings';
 import { findService, usualPrice } from './catalogue';
 import { distanceKm, idOf, pick } from './ids';
 import { manilaDay } from './manila';
+import { offersJob } from './offered-services';
 import { displayName, isNew, type ProviderRecord, ratingOf } from './providers';
 import type { World } from './world';
 
@@ -37,7 +38,7 @@ export function matchingProviders(world: World, booking: BookingRecord): Provide
       provider.status === 'active' &&
       provider.accountState.state === 'active' &&
       provider.userId !== booking.customerId &&
-      provider.categories.some((category) => category.id === booking.categoryId) &&
+      offersJob(provider, booking) &&
       (awayFrom(provider, booking) ?? 0) <= FARTHEST_KM,
   );
 }

@@ -1,13 +1,16 @@
 import type {
   NbiStatus,
   ReadinessChecklist,
+  ReadinessItem,
   RequestReadiness,
 } from '@/services/provider/provider-self.types';
 
 import { manilaDay } from './manila';
+import { radiusOf } from './own-area';
 import type { ProviderRecord } from './providers';
 
 const EXPIRING_DAYS = 30;
+const LEAST_WORK_PHOTOS = 3;
 
 export function nbiStatus({ nbiExpiresOn }: ProviderRecord): NbiStatus {
   const state = (): NbiStatus['status'] => {
@@ -21,7 +24,7 @@ export function nbiStatus({ nbiExpiresOn }: ProviderRecord): NbiStatus {
 /** What keeps requests away. */
 export function requestReadiness(provider: ProviderRecord): RequestReadiness {
   const blockers = [
-    ...(provider.categories.length === 0 ? ['no_services'] : []),
+    ...(provider.offers.length === 0 ? ['no_services'] : []),
     ...(nbiStatus(provider).status === 'expired' ? ['nbi_expired'] : []),
   ];
   return { canReceive: blockers.length === 0 && provider.status === 'active', blockers };
@@ -33,45 +36,65 @@ const SUMMARIES: Record<ProviderRecord['status'], string> = {
   returned: 'The photo of your ID is not sharp enough. Please take a new one.',
 };
 
-/** What somebody new has still to do. */
-export function readinessChecklist(provider: ProviderRecord): ReadinessChecklist {
-  const isApproved = provider.status === 'active';
-  const steps = [
+type Step = { state: 'missing' | 'checking' | 'done' } & Pick<
+  ReadinessItem,
+  'key' | 'title' | 'detail' | 'actionLabel' | 'route'
+>;
+
+const doneIf = (isDone: boolean) => (isDone ? 'done' : 'missing');
+
+function stepsOf(provider: ProviderRecord): Step[] {
+  const { offers, portfolio, nbiExpiresOn } = provider;
+  return [
     {
       key: 'government_id',
       title: 'Valid ID',
-      state: isApproved ? 'done' : 'checking',
-      route: '/provider/documents',
+      state: provider.status === 'active' ? 'done' : 'checking',
     },
     {
       key: 'clearance',
       title: 'NBI clearance',
-      state: provider.nbiExpiresOn ? 'done' : 'missing',
+      state: doneIf(nbiExpiresOn !== null),
+      actionLabel: 'Add clearance',
       route: '/provider/documents',
     },
     {
       key: 'work_photos',
       title: 'Work photos',
-      state: provider.portfolio.length >= 3 ? 'done' : 'missing',
+      state: doneIf(portfolio.length >= LEAST_WORK_PHOTOS),
+      detail: `${portfolio.length} of ${LEAST_WORK_PHOTOS} photos added`,
+      actionLabel: 'Add photos',
       route: '/provider/portfolio',
     },
     {
       key: 'services',
       title: 'Your services',
-      state: provider.categories.length > 0 ? 'done' : 'missing',
+      state: doneIf(offers.length > 0),
+      actionLabel: 'Add services',
       route: '/provider/services',
     },
+    {
+      key: 'location',
+      title: 'Service area',
+      state: 'done',
+      detail: `${provider.city}, ${radiusOf(provider)} km`,
+      route: '/provider/service-area',
+    },
   ];
-  const inState = (state: string) =>
+}
+
+/** What somebody new has still to do. */
+export function readinessChecklist(provider: ProviderRecord): ReadinessChecklist {
+  const steps = stepsOf(provider);
+  const inState = (wanted: Step['state'], status: string) =>
     steps
-      .filter((step) => step.state === state)
-      .map(({ key, title, route }) => ({ key, title, route }));
-  const { canReceive } = requestReadiness(provider);
+      .filter(({ state }) => state === wanted)
+      .map(({ state: _, ...item }) => ({ ...item, status }));
   return {
-    canReceiveRequests: canReceive,
+    canReceiveRequests: requestReadiness(provider).canReceive,
     summary: SUMMARIES[provider.status],
-    missing: inState('missing'),
-    teamChecking: inState('checking'),
-    done: inState('done'),
+    missing: inState('missing', 'open'),
+    teamChecking: inState('checking', 'team_checking'),
+    done: inState('done', 'done'),
   };
 }

@@ -6,7 +6,8 @@ import { z } from 'zod';
 
 import { apiRoutes } from './api';
 import { decideApplication } from './applications';
-import { Control, readDecision } from './control';
+import { Control, readAreaDecision, readDecision } from './control';
+import { decideAreaChange } from './own-area';
 import { openRealtime } from './realtime';
 import { type Answer, type Call, Refusal } from './routes';
 import { DEFAULT_SETTINGS, type Settings } from './settings';
@@ -149,6 +150,11 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   app.post('/control/application', async (request) => {
     const { accountId, ...decision } = readDecision(request.body);
     decideApplication(world, accountId, decision);
+    return { ok: true };
+  });
+  app.post('/control/area-change', async (request) => {
+    const { accountId, ...decision } = readAreaDecision(request.body);
+    decideAreaChange(world, accountId, decision);
     return { ok: true };
   });
   app.post('/control/drop-connections', async () => {

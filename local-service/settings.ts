@@ -19,6 +19,10 @@ export const DEFAULT_SETTINGS = {
   /** How long a payment on a hosted page takes, and whether it goes through or ends unpaid. */
   hostedPaymentMs: 6_000,
   hostedPaymentSucceeds: true,
+  /** Whether money only goes to saved accounts that were confirmed; off: to whatever is typed in. */
+  payoutSafety: false,
+  /** How long a new payout account has to wait for its first payout. */
+  payoutHoldMs: 60_000,
   /** How many services to add to the catalogue beside the real ones, to try long lists. */
   extraServices: 0,
   /** How many requests wait for the seeded Service Provider from the start. */

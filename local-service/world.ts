@@ -32,6 +32,7 @@ import type { MediaRecord } from './media';
 import { seedNotices } from './notices';
 import type { OfferRecord } from './offers';
 import { seedOpenRequests } from './open-requests';
+import type { PayoutAccounts } from './payout-accounts';
 import { PayoutBooks } from './payouts';
 import { type Membership, seedTeams } from './teams';
 import type { Wallet } from './wallet';
@@ -174,6 +175,8 @@ export class World {
   readonly files = new Map<string, { bytes: Buffer; type: string }>();
   readonly wallets = new Map<string, Wallet>();
   readonly payoutBooks = new PayoutBooks();
+  /** By the Service Provider's account. */
+  readonly payoutAccounts = new Map<string, PayoutAccounts>();
   readonly paymentAttempts = new Map<string, PaymentAttempt>();
   waitingList: WaitingRecord[] = [];
 

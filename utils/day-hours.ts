@@ -29,6 +29,9 @@ export const DAY_NAMES = [
 ] as const;
 export const DAY_SHORT = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'] as const;
 
+/** 0 for Sunday to 6, of a calendar day "2026-03-09". */
+export const weekdayOf = (dateKey: string): number => new Date(`${dateKey}T00:00:00Z`).getUTCDay();
+
 /** Whether the whole text is a time such as "08:00". */
 export const isHHMM = (text: string): boolean => /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { EarningsScreen as default } from '@/areas/earnings/tab/EarningsScreen';

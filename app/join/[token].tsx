@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { JoinInviteScreen as default } from '@/areas/onboarding/invites/JoinInviteScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderApplicationStatusScreen as default } from '@/areas/onboarding/status/ProviderApplicationStatusScreen';

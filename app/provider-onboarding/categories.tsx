@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { CategoriesScreen as default } from '@/areas/onboarding/services/CategoriesScreen';

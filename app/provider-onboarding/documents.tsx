@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { DocumentsScreen as default } from '@/areas/onboarding/documents/DocumentsScreen';

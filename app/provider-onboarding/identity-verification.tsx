@@ -1,1 +1,8 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+import { Redirect } from 'expo-router';
+
+import { Routes } from '@/constants/routes';
+
+/** An address that older notices still name. */
+export default function IdentityVerification() {
+  return <Redirect href={Routes.PROVIDER_ONBOARDING.DOCUMENTS} />;
+}

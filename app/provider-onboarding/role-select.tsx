@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { RoleSelectScreen as default } from '@/areas/onboarding/entry/RoleSelectScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { SelfieScreen as default } from '@/areas/onboarding/selfie/SelfieScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ServiceAreaScreen as default } from '@/areas/onboarding/area/ServiceAreaScreen';

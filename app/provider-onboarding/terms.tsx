@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { TermsScreen as default } from '@/areas/onboarding/agreement/TermsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { VettingScreen as default } from '@/areas/onboarding/experience/VettingScreen';

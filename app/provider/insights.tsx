@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { InsightsScreen as default } from '@/areas/earnings/insights/InsightsScreen';

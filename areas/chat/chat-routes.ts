@@ -1,10 +1,8 @@
-import { buildRoute, Routes } from '@/constants/routes';
+import { buildRoute, Routes, withQuery } from '@/constants/routes';
 
 /** A request can have a chat with each Service Provider who quotes: the user id names the one that is meant. */
-export function customerChatRoute(bookingId: string, providerUserId?: string | null): string {
-  const chat = buildRoute(Routes.CUSTOMER.CHAT, { id: bookingId });
-  return providerUserId ? `${chat}?provider=${encodeURIComponent(providerUserId)}` : chat;
-}
+export const customerChatRoute = (bookingId: string, providerUserId?: string | null): string =>
+  withQuery(buildRoute(Routes.CUSTOMER.CHAT, { id: bookingId }), 'provider', providerUserId);
 
 export const providerChatRoute = (bookingId: string): string =>
   buildRoute(Routes.PROVIDER.CHAT, { id: bookingId });

@@ -5,19 +5,35 @@ import { spacing } from '@/components/theme/tokens';
 
 type AmountRowProps = {
   label: string;
+  /** Under the label. */
+  detail?: string;
   value: string;
+  /** What a screen reader says in place of the value. */
+  spokenValue?: string;
   /** What the other rows come to. */
   strong?: boolean;
+  testID?: string;
 };
 
 /** What something is or costs, at the end of its line; a long value moves below. */
-export const AmountRow = ({ label, value, strong = false }: AmountRowProps) => (
+export const AmountRow = ({
+  label,
+  detail,
+  value,
+  spokenValue = value,
+  strong = false,
+  testID,
+}: AmountRowProps) => (
   <View
-    accessibilityLabel={`${label}, ${value}`}
+    accessibilityLabel={[label, detail, spokenValue].filter(Boolean).join(', ')}
     accessible
     style={[styles.row, strong && styles.box]}
+    testID={testID}
   >
-    <Text style={[styles.label, strong && styles.strong]}>{label}</Text>
+    <View style={styles.words}>
+      <Text style={[styles.label, strong && styles.strong]}>{label}</Text>
+      {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+    </View>
     <Text style={[styles.value, strong && styles.strong]}>{value}</Text>
   </View>
 );
@@ -38,7 +54,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.md,
   },
-  label: { ...obType.body, color: obColors.inkBody, flexShrink: 1 },
+  words: { flexShrink: 1 },
+  label: { ...obType.body, color: obColors.inkBody },
+  detail: { ...obType.small, color: obColors.inkBody },
   value: {
     ...obType.bodyStrong,
     color: obColors.ink,

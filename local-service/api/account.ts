@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { needEmail, needPhone } from '../contacts';
+import { pausePayoutChanges } from '../payout-accounts';
 import { missingFor } from '../requirements';
 import { type Call, Refusal, type Routes } from '../routes';
 import { addTokens, sendCode, startSession, acceptCode } from '../sessions';
@@ -56,6 +57,7 @@ const verifyChange = (kind: 'phone' | 'email') => (call: Call) => {
   });
   if (kind === 'phone') Object.assign(account, { phone: contact, phoneConfirmed: true });
   else Object.assign(account, { email: contact, emailConfirmed: true });
+  pausePayoutChanges(call.world, account.id);
   // Signed out everywhere else.
   for (const session of call.world.sessions.values()) {
     if (session.accountId === account.id) call.world.sessions.delete(session.id);

@@ -51,6 +51,7 @@ export const configRoutes: Routes = {
       externalPaymentMethods: ['card', 'gcash', 'maya', 'qrph'],
       walletTopUpsEnabled: true,
       ...PAYOUT_RULES,
+      payoutSafetyEnabled: settings.payoutSafety,
       phoneAlertsAvailable: true,
       mapsProfile: {
         schemaVersion: 1,

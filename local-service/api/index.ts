@@ -19,6 +19,7 @@ import { jobChecklistRoutes } from './jobs/job-checklist';
 import { offerRoutes } from './jobs/offers';
 import { passwordRoutes } from './sign-in/passwords';
 import { paymentRoutes } from './payments';
+import { payoutAccountRoutes } from './payout-accounts';
 import { payoutRoutes } from './payouts';
 import { pictureRoutes } from './media/pictures';
 import { programmeRoutes } from './programmes';
@@ -26,6 +27,7 @@ import { providerCalendarRoutes } from './jobs/provider-calendar';
 import { providerProofRoutes } from './provider-profile/provider-proofs';
 import { providerQuoteRoutes } from './quotes/provider-quotes';
 import { providerSelfRoutes } from './provider-profile/provider-self';
+import { providerStandingRoutes } from './provider-profile/provider-standing';
 import { providerRoutes } from './catalogue/providers';
 import { quoteRoutes } from './quotes/quotes';
 import { quoteTemplateRoutes } from './provider-profile/quote-templates';
@@ -62,12 +64,14 @@ export const apiRoutes: Routes = {
   ...teamRoutes,
   ...paymentRoutes,
   ...payoutRoutes,
+  ...payoutAccountRoutes,
   ...mediaRoutes,
   ...extraWorkRoutes,
   ...workRecordRoutes,
   ...jobDayRoutes,
   ...thanksRoutes,
   ...providerSelfRoutes,
+  ...providerStandingRoutes,
   ...providerCalendarRoutes,
   ...providerProofRoutes,
   ...joiningRoutes,

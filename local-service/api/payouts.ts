@@ -13,7 +13,7 @@ import {
   withdraw,
 } from '../payouts';
 import { pageOf, type Routes } from '../routes';
-import { COMMISSION_BASIS_POINTS } from '../wallet';
+import { refuseTypedAccounts, withdrawToActive } from './payout-accounts';
 import { selfOf } from './provider-profile/provider-self';
 
 const Method = z.enum(['gcash', 'maya', 'bank_instapay', 'bank_pesonet']);
@@ -38,11 +38,6 @@ export const payoutRoutes: Routes = {
   'GET /wallet/weekly-statement': (call) => ({
     data: weeklyStatement(call.world, selfOf(call).userId),
   }),
-
-  'GET /providers/me/tier-progression': (call) => {
-    selfOf(call);
-    return { data: { currentTier: 'verified', currentCommission: COMMISSION_BASIS_POINTS / 100 } };
-  },
 
   'GET /providers/me/insights': (call) => {
     const provider = selfOf(call);
@@ -83,6 +78,7 @@ export const payoutRoutes: Routes = {
   }),
 
   'PUT /wallet/payout-preferences': (call) => {
+    refuseTypedAccounts(call);
     const preference = call.read(
       z.strictObject({
         frequency: z.literal('manual'),
@@ -102,6 +98,7 @@ export const payoutRoutes: Routes = {
   },
 
   'POST /wallet/withdraw': (call) => {
+    if (call.world.settings.payoutSafety) return withdrawToActive(call);
     const asked = call.read(
       z.strictObject({
         amount: z.number().int().positive(),

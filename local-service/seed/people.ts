@@ -7,6 +7,8 @@ export interface ProviderSeed {
   businessName: string | null;
   /** Category slugs. */
   does: string[];
+  /** The one of them that isn't offered as a whole, but each of its job types by itself. */
+  byJobType?: string;
   bio: string;
   city: string;
   latitude: number;
@@ -27,6 +29,7 @@ export const PROVIDERS: ProviderSeed[] = [
     lastName: 'Villanueva',
     businessName: 'Villanueva Cooling',
     does: ['aircon', 'refrigerator-repair', 'washing-machine-repair', 'electric-fan-repair'],
+    byJobType: 'refrigerator-repair',
     bio: 'Aircon technician with a TESDA NC II. I show you the dirt that comes out and leave the floor dry.',
     city: 'Cebu City',
     latitude: 10.3229,

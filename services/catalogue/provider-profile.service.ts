@@ -49,7 +49,13 @@ const offeredServiceSchema = z.object({
   excludedJobTypes: z.array(z.string()).nullish().catch(undefined),
 });
 
-const workPhotoSchema = z.object({ id: z.string(), imageUrl: z.string(), caption: text });
+const workPhotoSchema = z.object({
+  id: z.string(),
+  /** "video" has no picture to show. */
+  mediaType: text,
+  imageUrl: z.string(),
+  caption: text,
+});
 
 const certificationSchema = z.object({
   id: z.string(),
@@ -92,7 +98,9 @@ const profileSchema = z.object({
   province: text,
   schedule: listOf(slotSchema),
   services: listOf(offeredServiceSchema),
-  portfolio: listOf(workPhotoSchema),
+  portfolio: listOf(workPhotoSchema).transform((items) =>
+    items.filter(({ mediaType }) => mediaType !== 'video'),
+  ),
   certifications: listOf(certificationSchema),
 });
 

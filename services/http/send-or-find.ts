@@ -71,4 +71,13 @@ export const openPresses = (beginning: string): string[] =>
     .filter((key) => key.startsWith(keyOf(beginning)) && isOpen(key))
     .map((key) => key.slice(keyOf('').length));
 
+/**
+ * For what can only be told from a change: what the service held before the press. `what` is then `press` with this behind
+ * it, so that a further try compares with the time before the first one.
+ */
+export async function heldBefore(press: string, read: () => Promise<string>): Promise<string> {
+  const [open] = openPresses(press);
+  return open === undefined ? read() : open.slice(press.length);
+}
+
 export const closePress = (what: string): void => removeSecureItem(keyOf(what));

@@ -4,8 +4,11 @@ import { apiClient } from '@/services/http/api-client.service';
 import { answerData, answerList } from '@/services/http/service-answer';
 import { fileExtension } from '@/services/media/media-mime';
 import { appendImageToFormData } from '@/services/media/picked-image';
+import { MINUTE_MS } from '@/utils/manila-clock';
 
 export const ONBOARDING_UPLOAD_TIMEOUT_MS = 45_000;
+/** A video of 30 MB takes minutes on mobile data. */
+const VIDEO_UPLOAD_TIMEOUT_MS = 5 * MINUTE_MS;
 
 export type UploadContext =
   'onboarding' | 'portfolio' | 'dispute' | 'review' | 'change-order' | 'general';
@@ -84,5 +87,10 @@ export async function uploadPortfolioVideo(
   const type = Object.hasOwn(VIDEO_EXTENSIONS, mime) ? mime : 'video/mp4';
   const form = new FormData();
   await appendFile(form, 'video', { uri, name: `work-video.${VIDEO_EXTENSIONS[type]}`, type });
-  return answerData(await apiClient.post('/api/v1/uploads/portfolio-video', form));
+  return answerData(
+    await apiClient.post('/api/v1/uploads/portfolio-video', form, {
+      timeoutMs: VIDEO_UPLOAD_TIMEOUT_MS,
+      renewsOldToken: true,
+    }),
+  );
 }

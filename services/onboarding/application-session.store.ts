@@ -106,8 +106,8 @@ function becomeSubmitted(): void {
   setSession({ ...AT_REST, phase: 'submitted', generation: session().generation + 1 });
 }
 
-/** A choice made on the website has done its work once the application is sent or started over. */
-function dropWebsiteEntry(): void {
+/** A choice made on the website has done its work once the application is sent, started over or left. */
+export function dropWebsiteEntry(): void {
   if (websiteEntry('provider-application')) clearWebsiteEntry();
 }
 

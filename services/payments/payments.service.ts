@@ -118,7 +118,7 @@ export const topUpWallet = async (
     topUpStartRecord,
   ) ?? {};
 
-const walletTransactionRecord = lazy(() =>
+export const walletTransactionRecord = lazy(() =>
   record({
     id: id(),
     /** What the entry is, for people; older ones only have the `type` of the books. */

@@ -2,6 +2,7 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
+import { sendOrFind } from '@/services/http/send-or-find';
 import { answerData, answerList, listOf } from '@/services/http/service-answer';
 import { readRecords } from '@/utils/records';
 
@@ -59,6 +60,7 @@ export type ServiceArea = z.infer<typeof areaSchema>;
 export type CoverageCheck = z.infer<typeof coverageSchema>;
 export type ApplicationAreaService = z.infer<typeof areaServiceSchema>;
 export type ProviderServiceAreaState = z.infer<typeof ownAreaSchema>;
+type AreaChange = z.infer<typeof changeSchema>;
 
 export interface ProviderAreaChangeRequest {
   areaId: string;
@@ -105,3 +107,40 @@ export const requestProviderServiceAreaChange = async (
 
 export const cancelProviderServiceAreaChange = async (): Promise<unknown> =>
   answerData(await apiClient.post(`${OWN_AREA}/change/cancel`));
+
+/** Asks to work elsewhere. The request is there once, also when its answer was lost. */
+export async function askForArea(
+  request: ProviderAreaChangeRequest,
+  areaName: string,
+): Promise<void> {
+  const { areaId, radiusKm, latitude, longitude } = request;
+  await sendOrFind<unknown, boolean>({
+    what: `ask for area ${areaId} ${radiusKm} ${latitude} ${longitude}`,
+    send: () => requestProviderServiceAreaChange(request),
+    find: async () => {
+      const { latestChange } = await getProviderServiceAreaState();
+      return latestChange !== null && isSameChange(latestChange, radiusKm, areaName);
+    },
+  });
+}
+
+/** Takes the waiting request back. One that was decided meanwhile can't be. */
+export async function withdrawAreaChange(): Promise<void> {
+  await sendOrFind<unknown, boolean>({
+    what: 'withdraw the area change',
+    send: cancelProviderServiceAreaChange,
+    find: async () => {
+      const { latestChange } = await getProviderServiceAreaState();
+      return !['pending', 'approved', 'rejected'].includes(latestChange?.status ?? '');
+    },
+  });
+}
+
+/** For somebody at the service to look at it. */
+export const isWaiting = (change: AreaChange | null): boolean => change?.status === 'pending';
+
+/** A name that the service leaves out says nothing against it. */
+const isSameChange = (change: AreaChange, radiusKm: number, areaName: string) =>
+  isWaiting(change) &&
+  change.requestedRadiusKm === radiusKm &&
+  [areaName, ''].includes(change.requestedAreaName);

@@ -1,6 +1,7 @@
 /** The Service Provider's records about itself: profile, services, hours, work photos, papers and jobs. */
 import { bookingRecord, type Booking, type BookingStatus } from '@/services/bookings/booking.types';
 import { apiClient } from '@/services/http/api-client.service';
+import { isNotFoundError } from '@/services/http/error-message';
 import { sendOrFind } from '@/services/http/send-or-find';
 import { answerData, answerRecord, answerRecords, countOf } from '@/services/http/service-answer';
 import {
@@ -17,6 +18,7 @@ import {
   providerServiceRecord,
   readinessChecklistRecord,
   servicesContextRecord,
+  tierProgressionRecord,
   trustRecord,
   weeklyHoursRecord,
   workPhotosRecord,
@@ -37,12 +39,14 @@ import {
   type ProviderSelf,
   type ProviderService,
   type ReadinessChecklist,
+  type TierProgression,
   type TrustRecord,
   type WeeklyHoursDay,
   type WorkPhotosStatus,
 } from '@/services/provider/provider-self.types';
 import { describeDayHours, withoutSeconds } from '@/utils/day-hours';
 import { pathSegment } from '@/utils/path-segment';
+import { isWholeCategoryService } from '@/utils/provider-service-labels';
 import { fieldsOf } from '@/utils/records';
 
 export * from '@/services/onboarding/provider-joining.service';
@@ -57,6 +61,21 @@ export const updateMyProfile = async (changes: {
   bio?: string;
   yearsExperience?: number | null;
 }): Promise<unknown> => answerData(await apiClient.patch(ME, changes));
+
+/** Fails only when the service holds other words, or can't be asked. */
+export async function saveMyProfile(words: {
+  bio: string;
+  yearsExperience: number | null;
+}): Promise<void> {
+  await sendOrFind<unknown, boolean>({
+    what: 'save the public profile',
+    send: () => updateMyProfile(words),
+    find: async () => {
+      const { bio, yearsExperience } = await getMyProfile();
+      return (bio ?? '') === words.bio && (yearsExperience ?? null) === words.yearsExperience;
+    },
+  });
+}
 
 export const getMyAccountState = async (): Promise<ProviderAccountState> =>
   answerRecord(await apiClient.get(`${ME}/account-state`), accountStateRecord);
@@ -104,6 +123,45 @@ export async function removeService(subcategoryId: string): Promise<void> {
   await apiClient.delete(`${ME}/services/${pathSegment(subcategoryId)}`);
 }
 
+/** One job type, or a whole category. */
+export type ServiceWish = { subcategoryId: string } | { categoryId: string };
+
+/** It is offered once, however often its answer is lost. `isListed`: it was before, so that finding it proves nothing. */
+export const offerService = (wish: ServiceWish, isListed: boolean): Promise<ProviderService> =>
+  sendOrFind({
+    what: `offer ${JSON.stringify(wish)}`,
+    send: () =>
+      'subcategoryId' in wish
+        ? addService(wish.subcategoryId)
+        : addCategoryService(wish.categoryId),
+    find: async () =>
+      !isListed && ((await getMyServices()).find((service) => isWished(service, wish)) ?? null),
+  });
+
+const isWished = (service: ProviderService, wish: ServiceWish) =>
+  'subcategoryId' in wish
+    ? service.subcategoryId === wish.subcategoryId
+    : isWholeCategoryService(service) && service.categoryId === wish.categoryId;
+
+/** Fails only when the service is still offered, or nobody can say. */
+export async function stopOffering({ id, subcategoryId }: ProviderService): Promise<void> {
+  const isGone = async () => !(await getMyServices()).some((service) => service.id === id);
+  await sendOrFind<unknown, boolean>({
+    what: `stop offering ${id}`,
+    send: async () => {
+      try {
+        await removeServiceById(id);
+      } catch (error) {
+        if (!isNotFoundError(error) || !subcategoryId) throw error;
+        // Gone already, maybe by the first copy of this call: asked for by its job type, the service would take that out of
+        // a category that is offered as a whole.
+        if (!(await isGone())) await removeService(subcategoryId);
+      }
+    },
+    find: isGone,
+  });
+}
+
 // Reviews
 
 export async function getMyReviews(page = 1, pageSize = 15): Promise<OwnReviewsPage> {
@@ -119,6 +177,21 @@ export async function getMyReviews(page = 1, pageSize = 15): Promise<OwnReviewsP
 
 export async function replyToReview(reviewId: string, response: string): Promise<void> {
   await apiClient.post(`/api/v1/reviews/${pathSegment(reviewId)}/response`, { response });
+}
+
+/** `page`: where the review was last seen. Newer ones may have pushed it on to the next. */
+export async function postReply(reviewId: string, response: string, page: number): Promise<void> {
+  await sendOrFind<unknown, boolean>({
+    what: `reply to review ${reviewId}`,
+    send: () => replyToReview(reviewId, response),
+    find: async () => {
+      for (const at of [page, page + 1]) {
+        const review = (await getMyReviews(at)).reviews.find(({ id }) => id === reviewId);
+        if (review) return Boolean(review.providerResponse);
+      }
+      return false;
+    },
+  });
 }
 
 // Hours and calendar
@@ -249,9 +322,8 @@ export async function submitClearance(
   return answerRecord(await apiClient.post(`${ME}/clearances`, clearance), trustRecord);
 }
 
-/** The level screen reads the record as the service sends it. */
-export const getTierProgression = async (): Promise<unknown> =>
-  answerData(await apiClient.get(`${ME}/tier-progression`));
+export const getTierProgression = async (): Promise<TierProgression> =>
+  answerRecord(await apiClient.get(`${ME}/tier-progression`), tierProgressionRecord);
 
 // Jobs
 

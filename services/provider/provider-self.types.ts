@@ -139,6 +139,7 @@ const readinessItemRecord = lazy(() =>
   record({
     /** "government_id", "work_photos", … */
     key: givenText(),
+    /** "done", "team_checking", or another word for what is still open. */
     status: text(),
     title: givenText(),
     detail: text(),
@@ -147,6 +148,8 @@ const readinessItemRecord = lazy(() =>
     route: text(),
   }),
 );
+
+export type ReadinessItem = RecordOf<typeof readinessItemRecord>;
 
 export const readinessChecklistRecord = lazy(() =>
   record({
@@ -248,7 +251,11 @@ export interface NewPortfolioItem {
 }
 
 export const workPhotosRecord = lazy(() =>
-  record({ photoCount: givenNumber(), minRequired: givenNumber() }),
+  record({
+    photoCount: givenNumber(),
+    /** How many it takes to receive requests. */
+    minRequired: number(),
+  }),
 );
 export type WorkPhotosStatus = RecordOf<typeof workPhotosRecord>;
 
@@ -263,19 +270,97 @@ export interface CertificationBody {
 
 export type ClearanceKind = 'nbi' | 'police';
 
-export const trustRecord = lazy(() =>
+const clearanceCheckRecord = lazy(() =>
   record({
-    level: z.unknown().optional(),
-    id: z.unknown().optional(),
-    nbi: z.unknown().optional(),
-    police: z.unknown().optional(),
-    top: z.unknown().optional(),
-    rules: z.unknown().optional(),
-    graceEndsOn: text(),
+    state: givenWord<
+      | 'not_added'
+      | 'being_checked'
+      | 'verified'
+      | 'expiring_soon'
+      | 'expired'
+      | 'needs_new_copy'
+      | 'rejected'
+    >(),
+    validUntil: text(),
   }),
 );
-/** The trust screen reads the clearances and rules as the service sends them. */
+export type ClearanceCheck = RecordOf<typeof clearanceCheckRecord>;
+
+const trustBadgeRulesRecord = lazy(() =>
+  record({
+    requiresNbi: flag(),
+    requiresPolice: flag(),
+    topMinRating: givenNumber(),
+    topMinJobs: givenNumber(),
+    topMinReviews: givenNumber(),
+    /** In percent. */
+    topMaxCancelPercent: givenNumber(),
+  }),
+);
+/** What the two upper badges need. */
+export type TrustBadgeRules = RecordOf<typeof trustBadgeRulesRecord>;
+
+export const trustRecord = lazy(() =>
+  record({
+    level: givenWord<'none' | 'id_verified' | 'trusted' | 'top'>(),
+    id: maybe(record({ state: text() })),
+    nbi: maybe(clearanceCheckRecord()),
+    police: maybe(clearanceCheckRecord()),
+    top: maybe(record({ rating: number(), jobs: number(), reviews: number() })),
+    /** By when clearances are asked for. */
+    graceEndsOn: text(),
+    rules: maybe(trustBadgeRulesRecord()),
+  }),
+);
+/** The trust badge of a Service Provider, and the checks behind it. */
 export type TrustRecord = RecordOf<typeof trustRecord>;
+
+const levelWord = () => givenWord<'founding' | 'new' | 'verified' | 'pro' | 'elite'>();
+
+const levelRecord = lazy(() =>
+  record({
+    tier: levelWord(),
+    /** In percent: 12 is 12 percent. */
+    commission: number(),
+    minJobs: number(),
+    minRating: number(),
+    requiresZeroDisputes: flag(),
+    requiresCertification: flag(),
+  }),
+);
+/** One level of the ladder, and what it takes to reach it. */
+export type TierLevel = RecordOf<typeof levelRecord>;
+
+const levelRequirementsRecord = lazy(() =>
+  record({
+    jobs: maybe(record({ current: givenNumber(), required: givenNumber(), met: flag() })),
+    rating: maybe(record({ current: number(), required: givenNumber(), met: flag() })),
+    /** This one and the next count only where they are `required`. */
+    disputes: maybe(record({ required: flag(), current: number(), met: flag() })),
+    certification: maybe(record({ required: flag(), met: flag() })),
+  }),
+);
+export type LevelRequirements = RecordOf<typeof levelRequirementsRecord>;
+
+export const tierProgressionRecord = lazy(() =>
+  record({
+    currentTier: levelWord(),
+    /** In percent, of new bookings. */
+    currentCommission: number(),
+    currentCommissionSource: word<'provider_contract' | 'founding_perk'>(),
+    /** Null at the top. */
+    nextTier: maybe(record({ tier: levelWord(), commission: number() })),
+    requirements: maybe(levelRequirementsRecord()),
+    /** From the lowest to the highest. */
+    allTiers: list(levelRecord()),
+    progressionTrack: word<'standard' | 'founding'>(),
+    progressionTiers: list(levelRecord()),
+    promotionMode: word<'automatic'>(),
+    foundingPerk: maybe(record({ isFounding: flag(), badgeLabel: text(), feeLockActive: flag() })),
+  }),
+);
+/** Which level a Service Provider has, and what the next one needs. The service alone decides on both. */
+export type TierProgression = RecordOf<typeof tierProgressionRecord>;
 
 export const commissionPreviewRecord = lazy(() =>
   record({

@@ -3,7 +3,9 @@ import { apiClient } from '@/services/http/api-client.service';
 import { sendOrFind } from '@/services/http/send-or-find';
 import { answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
+  categoryInsightRecord,
   quoteTemplateRecord,
+  type CategoryInsight,
   type NewQuoteTemplate,
   type QuoteTemplate,
 } from '@/services/provider/provider-tools.types';
@@ -38,3 +40,6 @@ export async function deleteTemplate(id: string): Promise<void> {
     find: async () => !(await listTemplates()).some((saved) => saved.id === id),
   });
 }
+
+export const getCategoryInsights = async (): Promise<CategoryInsight[]> =>
+  answerRecords(await apiClient.get('/api/v1/providers/me/insights'), categoryInsightRecord);

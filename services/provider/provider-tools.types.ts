@@ -1,6 +1,15 @@
 /** What a Service Provider keeps to work faster. Amounts are whole centavos. */
 import { quoteLineItemRecord, type NewQuoteLineItem } from '@/services/quotes/quote.types';
-import { givenText, id, lazy, list, record, text, type RecordOf } from '@/utils/record-fields';
+import {
+  givenText,
+  id,
+  lazy,
+  list,
+  number,
+  record,
+  text,
+  type RecordOf,
+} from '@/utils/record-fields';
 
 export const quoteTemplateRecord = lazy(() =>
   record({
@@ -21,3 +30,18 @@ export interface NewQuoteTemplate {
   categoryId?: string;
   subcategoryId?: string;
 }
+
+export const categoryInsightRecord = lazy(() =>
+  record({
+    /** None for jobs outside any category. */
+    categoryId: text(),
+    categoryName: givenText(),
+    jobCount: number(),
+    completedCount: number(),
+    avgRating: number(),
+    /** The prices of the finished jobs, before commission. */
+    completedValue: number(),
+  }),
+);
+/** What one category of services brought in. */
+export type CategoryInsight = RecordOf<typeof categoryInsightRecord>;

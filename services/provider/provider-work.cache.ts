@@ -11,6 +11,7 @@ import {
   type CustomerReview,
   getCustomerReviewByBooking,
 } from '@/services/bookings/reviews.service';
+import { PUBLIC_PROFILES_KEY } from '@/services/catalogue/catalog.cache';
 import {
   getAvailabilityOverrides,
   getAvailabilityStatus,
@@ -20,6 +21,7 @@ import {
   getMyProfile,
   getMySchedule,
   getMyServices,
+  getMyServicesContext,
   getNbiStatus,
   getProviderBookings,
   getReadinessChecklist,
@@ -27,6 +29,8 @@ import {
 import type {
   AvailabilityOverride,
   ProviderBookingsQuery,
+  ProviderSelf,
+  ProviderService,
   WeeklyHoursDay,
 } from '@/services/provider/provider-self.types';
 import {
@@ -39,6 +43,7 @@ import { getMyStaff } from '@/services/staff/staff.service';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
+import { eachOnce } from '@/utils/records';
 
 export const PROVIDER_LEADS_KEY = ['provider-leads'] as const;
 /** The newest ones, on Home. */
@@ -48,6 +53,7 @@ export const PROVIDER_REQUEST_SUMMARY_KEY = ['provider-request-summary'] as cons
 
 export const PROVIDER_PROFILE_KEY = ['providerProfile'] as const;
 export const MY_SERVICES_KEY = ['myServices'] as const;
+const SERVICES_CONTEXT_KEY = ['myServicesContext'] as const;
 /** The online switch. */
 export const AVAILABILITY_STATUS_KEY = ['availability-status'] as const;
 export const NBI_STATUS_KEY = ['provider-nbi-status'] as const;
@@ -170,6 +176,13 @@ export const jobListQuery = (
 export const myServicesQuery = queryOptions({
   queryKey: MY_SERVICES_KEY,
   queryFn: getMyServices,
+  staleTime: MINUTE_MS,
+});
+
+/** What decides about a service that is added. */
+export const servicesContextQuery = queryOptions({
+  queryKey: SERVICES_CONTEXT_KEY,
+  queryFn: getMyServicesContext,
   staleTime: MINUTE_MS,
 });
 
@@ -374,11 +387,46 @@ export function timeOffRemoved(queryClient: QueryClient, id: string): Promise<vo
   return availabilityChanged(queryClient);
 }
 
-/** A service was added or removed: other requests fit now. */
+/** What customers read of the Service Provider: the words, the photo. */
+export const ownProfileChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [PROVIDER_PROFILE_KEY, PUBLIC_PROFILES_KEY]);
+
+/** The service holds these words now: they are read at once. */
+export function ownProfileSaved(
+  queryClient: QueryClient,
+  words: Pick<ProviderSelf, 'bio' | 'yearsExperience'>,
+): Promise<void> {
+  editCached<ProviderSelf>(queryClient, PROVIDER_PROFILE_KEY, (profile) => ({
+    ...profile,
+    ...words,
+  }));
+  return ownProfileChanged(queryClient);
+}
+
+/** A service was added or removed, or may have been: other requests fit now. */
 export const offeredServicesChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [
     MY_SERVICES_KEY,
+    SERVICES_CONTEXT_KEY,
     PROVIDER_PROFILE_KEY,
+    PUBLIC_PROFILES_KEY,
     PROVIDER_LEADS_KEY,
     PROVIDER_REQUEST_SUMMARY_KEY,
+    OPENED_REQUESTS_KEY,
   ]);
+
+/** The service was added: it stands in the list at once. */
+export function serviceAdded(queryClient: QueryClient, added: ProviderService): Promise<void> {
+  editCached<ProviderService[]>(queryClient, MY_SERVICES_KEY, (services) =>
+    eachOnce([...services, added]),
+  );
+  return offeredServicesChanged(queryClient);
+}
+
+/** The service was removed: it leaves the list at once. */
+export function serviceRemoved(queryClient: QueryClient, id: string): Promise<void> {
+  editCached<ProviderService[]>(queryClient, MY_SERVICES_KEY, (services) =>
+    services.filter((service) => service.id !== id),
+  );
+  return offeredServicesChanged(queryClient);
+}

@@ -29,3 +29,11 @@ test('the first recruiter stays, and is told to the service once', async () => {
     Array(2).fill({ recruiterRef: 'first', recruiterChannel: 'fb' }),
   );
 });
+
+test('a recruiter is told once, also when two screens ask at the same time', async () => {
+  const app = startApp();
+  app.captureRecruiterAttributionAtStart('dalvenora://?ref=first');
+  const post = jest.fn(() => Promise.resolve());
+  await Promise.all([1, 2].map(() => app.sendRememberedRecruiterAttribution(post)));
+  expect(post).toHaveBeenCalledTimes(1);
+});

@@ -84,7 +84,8 @@ function Content({ message, isMine, sender, report }: SpeechBubbleProps & { repo
   const isVoice = messageType === 'voice';
   // A voice note that has lost its file still says what the service wrote about it.
   const hasOwnForm = isPhoto || (isVoice && media);
-  const words = captionOf(message) ?? (hasOwnForm ? '' : content);
+  const caption = isPhoto || isVoice ? captionOf(message) : null;
+  const words = caption ?? (hasOwnForm ? '' : content);
   const time = formatTime(message.createdAt);
   const spoken = spokenMessage({
     who: isMine ? 'You' : sender?.name || 'Message',

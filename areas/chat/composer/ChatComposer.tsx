@@ -15,7 +15,7 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { PickedMedia } from '@/services/media/media-types';
 
 /** What the field and the button beside it need at least. */
-const WRITING_ROOM = 180;
+const WRITING_ROOM = 196;
 
 type ChatComposerProps = {
   accent: string;

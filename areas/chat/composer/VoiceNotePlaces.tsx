@@ -1,8 +1,9 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { ChatRecorder } from '@/areas/chat/composer/ChatRecorder';
 import { ComposerButton } from '@/areas/chat/composer/ComposerButton';
 import { ChatSheet } from '@/areas/chat/options/ChatSheet';
-import { VoiceNoteRecorder, type RecordedVoiceNote } from '@/areas/media/VoiceNoteRecorder';
+import type { RecordedVoiceNote } from '@/areas/media/VoiceNoteRecorder';
 import { X } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -20,7 +21,7 @@ export function VoiceNoteBar({ onClose, ...recorder }: VoiceNotePlaceProps) {
   return (
     <View style={styles.bar}>
       <View style={styles.recorder}>
-        <VoiceNoteRecorder {...recorder} />
+        <ChatRecorder {...recorder} />
       </View>
       <CloseButton onClose={onClose} />
     </View>
@@ -35,7 +36,7 @@ export function VoiceNoteSheet({ onClose, maxSeconds, onRecorded }: VoiceNotePla
         <CloseButton onClose={onClose} />
       </View>
       <ScrollView contentContainerStyle={styles.inSheet}>
-        <VoiceNoteRecorder
+        <ChatRecorder
           maxSeconds={maxSeconds}
           onRecorded={onRecorded}
           showLimit={false}

@@ -1,7 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 
-import { bookingRoute, isBooked } from '@/areas/chat/customer/customer-chat-rules';
+import { bookingRoute } from '@/areas/chat/customer/customer-chat-rules';
+import { isBooked } from '@/areas/chat/job-words';
 import {
   ContextFact,
   ContextNote,

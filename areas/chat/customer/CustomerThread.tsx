@@ -7,11 +7,10 @@ import { BookingContext } from '@/areas/chat/customer/BookingContext';
 import {
   bookingRoute,
   cardRoute,
-  isBooked,
   quotesRoute,
-  requestSubtitle,
   tellsOfQuote,
 } from '@/areas/chat/customer/customer-chat-rules';
+import { isBooked, requestSubtitle } from '@/areas/chat/job-words';
 import { ChatThread } from '@/areas/chat/thread/ChatThread';
 import { partyTitle, personUnderTitle } from '@/areas/chat/wording/chat-copy';
 import { ClipboardList, HelpCircle, User } from '@/components/icons';
@@ -100,7 +99,7 @@ export function CustomerThread({ bookingId, conversation, embedded, onBack }: Cu
       personName={person && person !== title ? person : undefined}
       photoLabel="Send a photo"
       sendLabel="Send message"
-      subtitle={requestSubtitle(conversation)}
+      subtitle={requestSubtitle(conversation, 'About your request')}
       systemLineAction={(message) =>
         tellsOfQuote(message, conversation)
           ? {

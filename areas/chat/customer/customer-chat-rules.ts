@@ -1,7 +1,7 @@
 /** What a customer reads in place of a chat, and where the parts of one lead. */
 import type { Href } from 'expo-router';
 
-import { jobLine } from '@/areas/chat/job-words';
+import { isBooked } from '@/areas/chat/job-words';
 import { buildRoute, Routes } from '@/constants/routes';
 import type { ChatMessage, Conversation } from '@/services/chat/chat.types';
 import type { MediaErrorInfo } from '@/services/media/media-errors';
@@ -24,14 +24,6 @@ export function chatUnavailableCopy(failure: Failure | null): string | null {
   if (!failure) return null;
   return WORDS_BY_CODE.get(failure.code) ?? WORDS_BY_STATUS.get(failure.status) ?? null;
 }
-
-/** Stands under the title while nothing is booked yet. */
-export function requestSubtitle(conversation: Conversation): string | null {
-  if (isBooked(conversation)) return null;
-  return ['About your request', jobLine(conversation)].filter(Boolean).join(': ');
-}
-
-export const isBooked = ({ stage }: Pick<Conversation, 'stage'>): boolean => stage === 'booking';
 
 export const bookingRoute = (bookingId: string): string =>
   buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId });

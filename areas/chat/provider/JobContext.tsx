@@ -1,7 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 
-import { jobPlace } from '@/areas/chat/job-words';
+import { isBooked, jobPlace } from '@/areas/chat/job-words';
 import {
   ContextFact,
   ContextNote,
@@ -25,13 +25,13 @@ type JobContextProps = {
 
 /** The customer's request or the booked job, beside the chat about it. */
 export function JobContext({ booking, bookingId, conversation, customer }: JobContextProps) {
-  const isBooked = conversation.stage === 'booking';
+  const isJob = isBooked(conversation);
   return (
     <ContextPanel
-      eyebrow={isBooked ? 'About this job' : 'About this request'}
+      eyebrow={isJob ? 'About this job' : 'About this request'}
       label="Job conversation context"
     >
-      {isBooked ? (
+      {isJob ? (
         <BookedJob booking={booking} bookingId={bookingId} customer={customer} />
       ) : (
         <OpenRequest bookingId={bookingId} conversation={conversation} customer={customer} />

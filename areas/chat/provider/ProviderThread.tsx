@@ -3,8 +3,9 @@ import { useRouter } from 'expo-router';
 
 import { CallButton } from '@/areas/chat/CallButton';
 import type { ChatAction } from '@/areas/chat/chat-action';
+import { isBooked, requestSubtitle } from '@/areas/chat/job-words';
 import { JobContext } from '@/areas/chat/provider/JobContext';
-import { cardRoute, chatLinks, requestSubtitle } from '@/areas/chat/provider/provider-chat-rules';
+import { cardRoute, chatLinks } from '@/areas/chat/provider/provider-chat-rules';
 import { ChatThread } from '@/areas/chat/thread/ChatThread';
 import { ClipboardList, FileText, HelpCircle, Plus, Receipt } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
@@ -27,18 +28,18 @@ export function ProviderThread({ bookingId, conversation, onBack }: ProviderThre
   const router = useRouter();
   const viewerId = useAuthStore((state) => state.user?.id ?? null);
   const isWide = useResponsive().isDesktop && onBack !== undefined;
-  const isBooked = conversation.stage === 'booking';
+  const isJob = isBooked(conversation);
   const name = conversation.otherParty?.displayName;
   const booking = useQuery({
     ...bookingQuery(bookingId),
-    enabled: isBooked && (isWide || !name),
+    enabled: isJob && (isWide || !name),
     staleTime: 5 * MINUTE_MS,
   });
   const title = name || booking.data?.customerName || 'Customer';
   const links = chatLinks(bookingId);
 
   const menuActions: ChatAction[] = [
-    isBooked
+    isJob
       ? {
           key: 'open-job',
           label: 'View job',
@@ -106,7 +107,7 @@ export function ProviderThread({ bookingId, conversation, onBack }: ProviderThre
       }}
       photoLabel="Send a photo to customer"
       sendLabel="Send message to customer"
-      subtitle={requestSubtitle(conversation)}
+      subtitle={requestSubtitle(conversation, 'Request')}
       title={title}
       viewerId={viewerId}
       viewerRole="provider"

@@ -1,7 +1,6 @@
 /** What a Service Provider reads around a chat, and where its cards lead. */
-import { jobLine } from '@/areas/chat/job-words';
 import { buildRoute, Routes } from '@/constants/routes';
-import type { ChatCardType, Conversation } from '@/services/chat/chat.types';
+import type { ChatCardType } from '@/services/chat/chat.types';
 import type { MediaErrorInfo } from '@/services/media/media-errors';
 
 /** Why a chat can't be opened, and whether another try may help. */
@@ -13,12 +12,6 @@ export function unavailableWords({ status, code }: Pick<MediaErrorInfo, 'status'
     return { words: 'This chat is unavailable for this request.', mayHelp: false };
   }
   return { words: "Couldn't open this chat.", mayHelp: true };
-}
-
-/** Stands under the title while nothing is booked yet. */
-export function requestSubtitle(conversation: Conversation): string | null {
-  if (conversation.stage === 'booking') return null;
-  return ['Request', jobLine(conversation)].filter(Boolean).join(': ');
 }
 
 /** The screens that a chat leads to. */

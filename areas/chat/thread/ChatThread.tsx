@@ -17,6 +17,7 @@ import { useNewestInView } from '@/areas/chat/thread/useNewestInView';
 import { useReadMarks } from '@/areas/chat/thread/useReadMarks';
 import { useSendQueue } from '@/areas/chat/thread/useSendQueue';
 import { useOtherSideTyping, useTypingSignals } from '@/areas/chat/thread/useTyping';
+import { requestChatListRefresh } from '@/areas/chat/useChatInbox';
 import { pickedVoiceNote } from '@/areas/media/picked-voice-note';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -90,6 +91,7 @@ function OpenThread(props: ChatThreadProps) {
     onStored: (message) => {
       addMessages([message]);
       view.follow();
+      requestChatListRefresh(queryClient);
       void chatMayUnlockCalls(queryClient, conversation.bookingId);
       if (message.contactNotice) showToast(message.contactNotice, 'info');
     },

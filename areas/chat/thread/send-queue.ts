@@ -151,9 +151,7 @@ export function createSendQueue(startOptions: SendQueueOptions) {
       closePress(pressOf(entry));
       drop((known) => known === entry);
     },
-    /** The stored copy came by another road than the answer to the send. */
-    forget(isStored: (entry: PendingChatMessage) => boolean): void {
-      drop(isStored);
-    },
+    /** For those whose stored copy came by another road than the answer, and for what is left when the thread closes. */
+    forget: drop,
   };
 }

@@ -1,11 +1,11 @@
+import { SUPPORT_NAME } from '@/areas/support/support-name';
 import type { ChatMessage, ChatRole, Conversation, InboxItem } from '@/services/chat/chat.types';
 import {
   DECLINE_REASON_OPTIONS,
   PROVIDER_DECLINE_REASON_LABELS,
 } from '@/services/quotes/quote-wording';
 
-/** The name under which the support team speaks in a chat. */
-export const SUPPORT_NAME = 'Dalvenora Support';
+export { SUPPORT_NAME };
 
 type OtherParty = Conversation['otherParty'];
 

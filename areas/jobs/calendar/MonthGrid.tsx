@@ -7,10 +7,9 @@ import {
   statusOf,
 } from '@/areas/jobs/calendar/calendar-days';
 import { daysOf, type Month } from '@/areas/jobs/calendar/month';
-import { weekdayOf } from '@/areas/jobs/hours/day-words';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { DAY_SHORT } from '@/utils/day-hours';
+import { DAY_SHORT, weekdayOf } from '@/utils/day-hours';
 
 const DOTS_MAX = 3;
 /** A cell has no room for larger numbers, or for a longer name above them. */

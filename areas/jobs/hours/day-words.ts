@@ -1,8 +1,5 @@
-import { DAY_NAMES, DAY_SHORT } from '@/utils/day-hours';
+import { DAY_NAMES, DAY_SHORT, weekdayOf } from '@/utils/day-hours';
 import { formatCalendarDay, formatDate, isRealCalendarDate } from '@/utils/manila-date';
-
-/** 0 for Sunday to 6, of a calendar day "2026-03-09". */
-export const weekdayOf = (dateKey: string): number => new Date(`${dateKey}T00:00:00Z`).getUTCDay();
 
 /** "Mon, Mar 9, 2026"; what is no day stays as it is. */
 export const formatDateLabel = (dateKey: string): string =>

@@ -75,11 +75,15 @@ export const thanksRoutes: Routes = {
       provider?.reviews.unshift({
         id: review.id,
         bookingId: booking.id,
+        serviceName: booking.serviceName ?? null,
+        jobDate: booking.completedAt ?? null,
         customerName: booking.customerName ?? '',
         rating: review.rating,
         comment: review.comment ?? '',
+        images: (asked.imageUrls ?? []).map((imageUrl) => ({ id: imageUrl, imageUrl })),
         createdAt: review.createdAt,
         providerResponse: null,
+        adminPublicResponse: null,
       });
     }
     return { status: 201, data: review };

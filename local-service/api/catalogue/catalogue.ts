@@ -6,7 +6,8 @@ import {
   usualPrice,
 } from '../../catalogue';
 import { idOf } from '../../ids';
-import { displayName, isNew, ratingOf } from '../../providers';
+import { categoriesOf } from '../../offered-services';
+import { displayName, isNew, photoOf, ratingOf } from '../../providers';
 import { notFound, type Routes } from '../../routes';
 import type { World } from '../../world';
 
@@ -36,9 +37,9 @@ export const catalogueRoutes: Routes = {
     const providers = world.providers.filter(
       (provider) =>
         (minRating === 0 || ratingOf(provider) >= minRating) &&
-        provider.categories.some((category) => open.includes(category)) &&
+        categoriesOf(provider).some((category) => open.includes(category)) &&
         (matches(search, provider.businessName, provider.personName) ||
-          provider.categories.some(found)),
+          categoriesOf(provider).some(found)),
     );
     return {
       data: {
@@ -53,7 +54,7 @@ export const catalogueRoutes: Routes = {
         providers: providers.slice(0, limit).map((provider) => ({
           id: provider.id,
           businessName: displayName(provider),
-          avatarUrl: null,
+          avatarUrl: photoOf(world, provider),
           averageRating: ratingOf(provider),
           ratingCount: provider.reviews.length,
           totalReviews: provider.reviews.length,

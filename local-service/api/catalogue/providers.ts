@@ -1,5 +1,6 @@
 import { idOf } from '../../ids';
-import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
+import { radiusOf } from '../../own-area';
+import { isNew, photoOf, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
 import { notFound, pageOf, type Routes } from '../../routes';
 import type { World } from '../../world';
 
@@ -36,7 +37,7 @@ export const providerRoutes: Routes = {
         userId: provider.userId,
         businessName: provider.businessName ?? '',
         name: provider.personName,
-        avatarUrl: null,
+        avatarUrl: photoOf(world, provider),
         bio: provider.bio,
         rating: ratingOf(provider),
         ratingCount: provider.reviews.length,
@@ -53,7 +54,7 @@ export const providerRoutes: Routes = {
         usualReply: provider.usualReply,
         totalJobs: provider.jobsCompleted,
         yearsExperience: provider.yearsExperience,
-        serviceRadiusKm: 15,
+        serviceRadiusKm: radiusOf(provider),
         sukiCount: Math.floor(provider.jobsCompleted / 12),
         city: provider.city,
         province: provider.province,
@@ -61,16 +62,19 @@ export const providerRoutes: Routes = {
           ...day,
           id: idOf('hours', id, String(day.dayOfWeek)),
         })),
-        services: provider.categories.map((category) => ({
-          id: idOf('offer', id, category.id),
+        services: provider.offers.map(({ id: offerId, category, jobType, leftOut }) => ({
+          pricingType: 'quote',
+          description: category.description,
+          ...jobType,
+          id: offerId,
           categoryId: category.id,
           categoryName: category.name,
           categorySlug: category.slug,
           customerLabel: category.customerLabel,
-          allJobs: true,
-          excludedJobTypes: [],
-          description: category.description,
-          pricingType: 'quote',
+          subcategoryId: jobType?.id,
+          subcategoryName: jobType?.name,
+          allJobs: !jobType,
+          excludedJobTypes: leftOut.map(({ name }) => name),
         })),
         portfolio: shownPortfolio(provider, origin),
         certifications: provider.certifications,

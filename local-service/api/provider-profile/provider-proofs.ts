@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
+import { manilaDay } from '../../manila';
 import { shownPortfolio } from '../../providers';
 import { nbiStatus, readinessChecklist } from '../../readiness';
-import { notFound, removeFrom, type Routes } from '../../routes';
+import { notFound, Refusal, removeFrom, type Routes } from '../../routes';
+import { clearanceOf, trustOf } from '../../trust';
 import { selfOf } from './provider-self';
 
 const CertificationBody = z.object({
@@ -45,12 +47,38 @@ export const providerProofRoutes: Routes = {
     removeFrom(selfOf(call).portfolio, call.params.id, 'Photo'),
 
   'GET /providers/me/work-photos-status': (call) => ({
-    data: { photoCount: selfOf(call).portfolio.length, minRequired: 3 },
+    data: {
+      photoCount: selfOf(call).portfolio.filter(({ mediaType }) => mediaType === 'photo').length,
+      minRequired: 3,
+    },
   }),
 
   'GET /providers/me/readiness': (call) => ({ data: readinessChecklist(selfOf(call)) }),
 
   'GET /providers/me/nbi-status': (call) => ({ data: nbiStatus(selfOf(call)) }),
+
+  'GET /providers/me/trust': (call) => ({ data: trustOf(selfOf(call)) }),
+
+  'POST /providers/me/clearances': (call) => {
+    const provider = selfOf(call);
+    const { kind, validUntil } = call.read(
+      z.object({
+        kind: z.enum(['nbi', 'police']),
+        documentUrl: z.string().min(1),
+        validUntil: z.iso.date(),
+        referenceNumber: z.string().max(40).optional(),
+      }),
+    );
+    if (clearanceOf(provider, kind).state === 'being_checked')
+      throw new Refusal(409, 'CLEARANCE_BEING_CHECKED', 'We are still checking your last one.');
+    if (validUntil < manilaDay())
+      throw new Refusal(422, 'CLEARANCE_EXPIRED', 'This clearance has expired.');
+    provider.clearances = {
+      ...provider.clearances,
+      [kind]: { state: 'being_checked', validUntil },
+    };
+    return { status: 201, data: trustOf(provider) };
+  },
 
   'GET /providers/me/certifications': (call) => ({ data: selfOf(call).certifications }),
 

@@ -4,17 +4,24 @@ import type { ProviderSelf, ProviderService } from '@/services/provider/provider
 import type { DispatchFairness } from '@/services/requests/job-request.types';
 
 import { isPaid } from '../../bookings';
+import { findService } from '../../catalogue';
+import { levelOf } from '../../levels';
 import { DAY_MS } from '../../manila';
+import { radiusOf } from '../../own-area';
+import { HOME_AREA, offeredService, offerOf } from '../../offered-services';
 import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
 import { requestReadiness } from '../../readiness';
 import { type Call, notFound, pageOf, Refusal, removeFrom, type Routes } from '../../routes';
 import { invitationOf } from '../../quotes';
+import { CLOSED_CATEGORIES } from '../../seed/places';
 import { COMMISSION_BASIS_POINTS } from '../../wallet';
 import { bookingOf } from '../requests';
 
-const MOST_SERVICES = 10;
+const MOST_SERVICES = 30;
 /** From here on others are asked first. */
 const MANY_JOBS = 5;
+
+const Reply = z.object({ response: z.string().trim().min(20).max(500) });
 
 /** The signed-in Service Provider. */
 export function selfOf(call: Call): ProviderRecord {
@@ -24,31 +31,8 @@ export function selfOf(call: Call): ProviderRecord {
   return provider;
 }
 
-/** Whole categories, and in each the services that are priced by quote. */
 const servicesOf = (provider: ProviderRecord): ProviderService[] =>
-  provider.categories.flatMap((category) => {
-    const entry: ProviderService = {
-      id: category.id,
-      categoryId: category.id,
-      categoryName: category.name,
-      categorySlug: category.slug,
-      categoryState: 'open',
-      isActive: true,
-      jobTypeActive: true,
-      approvalState: 'approved',
-    };
-    const quoted = category.subcategories.filter(({ pricingType }) => pricingType === 'quote');
-    return [
-      entry,
-      ...quoted.map(({ id, name, pricingType }) => ({
-        ...entry,
-        id,
-        subcategoryId: id,
-        subcategoryName: name,
-        pricingType,
-      })),
-    ];
-  });
+  provider.offers.map((offer) => offeredService(provider, offer));
 
 const isSince = (time: string | null | undefined, days: number) =>
   Date.parse(time ?? '') > Date.now() - days * DAY_MS;
@@ -82,7 +66,7 @@ export const providerSelfRoutes: Routes = {
     const data: ProviderSelf = {
       status: provider.status,
       businessName: provider.businessName,
-      tier: 'verified',
+      tier: levelOf(provider),
       commissionRate: COMMISSION_BASIS_POINTS / 10_000,
       totalJobs: provider.jobsCompleted,
       rating: ratingOf(provider),
@@ -98,7 +82,7 @@ export const providerSelfRoutes: Routes = {
       agreement: { version: 'spa-2026-11-11', acceptedAt: '2026-11-16T02:00:00.000Z' },
       bio: provider.bio,
       yearsExperience: provider.yearsExperience,
-      serviceRadiusKm: 15,
+      serviceRadiusKm: radiusOf(provider),
       latitude: provider.latitude,
       schedule: provider.schedule,
       portfolio: shownPortfolio(provider, call.origin),
@@ -116,7 +100,7 @@ export const providerSelfRoutes: Routes = {
       }),
     );
     if (bio !== undefined) provider.bio = bio;
-    if (yearsExperience !== undefined) provider.yearsExperience = yearsExperience ?? 0;
+    if (yearsExperience !== undefined) provider.yearsExperience = yearsExperience;
     return { data: { bio: provider.bio, yearsExperience: provider.yearsExperience } };
   },
 
@@ -129,8 +113,10 @@ export const providerSelfRoutes: Routes = {
     const data = {
       accountStatus: provider.status,
       approvalRequired: false,
-      closedCategoryIds: [],
-      homeAreaName: 'Metro Cebu',
+      closedCategoryIds: call.world.catalogue.categories
+        .filter(({ slug }) => CLOSED_CATEGORIES.includes(slug))
+        .map(({ id }) => id),
+      homeAreaName: HOME_AREA,
     };
     return { data };
   },
@@ -140,21 +126,32 @@ export const providerSelfRoutes: Routes = {
     const asked = call.read(
       z.object({ categoryId: z.string().optional(), subcategoryId: z.string().optional() }),
     );
-    const category = call.world.catalogue.categories.find(
-      (item) =>
-        item.id === asked.categoryId ||
-        item.subcategories.some((service) => service.id === asked.subcategoryId),
-    );
+    const { categories } = call.world.catalogue;
+    const jobType = findService(call.world.catalogue, asked.subcategoryId);
+    const category = categories.find(({ id }) => id === (jobType?.categoryId ?? asked.categoryId));
     if (!category) throw notFound('Service');
-    if (provider.categories.length >= MOST_SERVICES) {
+    if (provider.offers.some((one) => one.category === category && one.jobType === jobType))
+      throw new Refusal(409, 'SERVICE_EXISTS', 'You already offer this service.');
+    if (provider.offers.length >= MOST_SERVICES)
       throw new Refusal(409, 'TOO_MANY_SERVICES', `You can offer up to ${MOST_SERVICES} services.`);
-    }
-    if (!provider.categories.includes(category)) provider.categories.push(category);
-    return { data: servicesOf(provider).find((service) => service.id === category.id) };
+    const offer = offerOf(category, jobType);
+    provider.offers.push(offer);
+    return { status: 201, data: offeredService(provider, offer) };
   },
 
   'DELETE /providers/me/services/by-id/:id': (call) =>
-    removeFrom(selfOf(call).categories, call.params.id, 'Service'),
+    removeFrom(selfOf(call).offers, call.params.id, 'Service'),
+
+  /** Takes the job type out, also of a category that is offered as a whole. */
+  'DELETE /providers/me/services/:id': (call) => {
+    const { offers } = selfOf(call);
+    const jobType = findService(call.world.catalogue, call.params.id);
+    if (!jobType) throw notFound('Service');
+    const whole = offers.find((one) => !one.jobType && one.category.id === jobType.categoryId);
+    if (whole && !whole.leftOut.includes(jobType)) whole.leftOut.push(jobType);
+    const alone = offers.find((one) => one.jobType === jobType);
+    return alone || !whole ? removeFrom(offers, alone?.id, 'Service') : { data: null };
+  },
 
   'GET /providers/me/reviews': (call) => {
     const provider = selfOf(call);
@@ -162,7 +159,11 @@ export const providerSelfRoutes: Routes = {
     const { page, total, totalPages } = meta;
     return {
       data: items.map((review) => ({ ...review, canRespond: review.providerResponse === null })),
-      summary: { totalReviews: total, overall: ratingOf(provider), isNew: isNew(provider) },
+      summary: {
+        totalReviews: total,
+        overall: total === 0 ? null : ratingOf(provider),
+        isNew: isNew(provider),
+      },
       pagination: { page, total, totalPages },
     };
   },
@@ -170,7 +171,9 @@ export const providerSelfRoutes: Routes = {
   'POST /reviews/:id/response': (call) => {
     const review = selfOf(call).reviews.find((item) => item.id === call.params.id);
     if (!review) throw notFound('Review');
-    review.providerResponse = call.read(z.object({ response: z.string().trim().min(1) })).response;
+    if (review.providerResponse)
+      throw new Refusal(409, 'RESPONSE_EXISTS', 'You have already replied to this review.');
+    review.providerResponse = call.read(Reply).response;
     return { data: null };
   },
 

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing, type StatusTone } from '@/components/theme/tokens';
+
+type ToneColours = Record<'backgroundColor' | 'title' | 'borderColor', string>;
+
+const BLUE: ToneColours = {
+  backgroundColor: obColors.soft,
+  title: obColors.action,
+  borderColor: obColors.line,
+};
+
+const TONES: Readonly<Record<StatusTone, ToneColours>> = {
+  warning: { backgroundColor: obColors.oat, title: obColors.oatInk, borderColor: obColors.line },
+  danger: { backgroundColor: obColors.oat, title: obColors.danger, borderColor: obColors.danger },
+  success: {
+    backgroundColor: obColors.success,
+    title: obColors.successInk,
+    borderColor: obColors.line,
+  },
+  info: BLUE,
+  action: BLUE,
+  neutral: { backgroundColor: obColors.surface, title: obColors.ink, borderColor: obColors.line },
+};
+
+type PayoutNoticeProps = {
+  tone: StatusTone;
+  title?: string;
+  body: string;
+  /** Buttons. */
+  children?: ReactNode;
+  testID?: string;
+};
+
+/** What a Service Provider has to know of their payouts, with what they can do about it. */
+export function PayoutNotice({ tone, title, body, children, testID }: PayoutNoticeProps) {
+  const { title: color, ...box } = TONES[tone];
+  return (
+    <View
+      accessibilityLiveRegion="polite"
+      accessibilityRole="alert"
+      style={[styles.box, box]}
+      testID={testID}
+    >
+      {title ? (
+        <Text accessibilityRole="header" style={[styles.title, { color }]}>
+          {title}
+        </Text>
+      ) : null}
+      <Text style={styles.body}>{body}</Text>
+      {children ? <View style={styles.actions}>{children}</View> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    gap: spacing.xs,
+    padding: spacing.base,
+    borderRadius: obRadius.card,
+    borderWidth: borderWidth.thin,
+  },
+  title: obType.bodyStrong,
+  body: { ...obType.meta, color: obColors.ink },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: spacing.xs },
+});

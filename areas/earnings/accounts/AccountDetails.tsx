@@ -1,0 +1,95 @@
+/** The fields of a payout account, for the forms that save one. */
+import { StyleSheet, Text, View } from 'react-native';
+
+import { BankLogoPickerRow } from '@/areas/earnings/BankLogoPickerRow';
+import type { AccountForm } from '@/areas/earnings/accounts/useAccountForm';
+import { payoutMethodOption } from '@/areas/earnings/payout-methods';
+import { ColumnInput } from '@/components/ColumnInput';
+import { FieldError } from '@/components/FieldError';
+import { RetryLine } from '@/components/RetryLine';
+import { Skeleton } from '@/components/Skeleton';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { layout, spacing } from '@/components/theme/tokens';
+
+type FieldProps = { form: AccountForm; testID: string };
+
+export function AccountNumberField({ form, testID }: FieldProps) {
+  const option = payoutMethodOption(form.typed.method);
+  return (
+    <ColumnInput
+      appearance="original-blue"
+      error={form.shown.account}
+      inputMode={option?.keyboard === 'phone-pad' ? 'tel' : 'numeric'}
+      keyboardType={option?.keyboard}
+      label={option?.accountLabel}
+      maxLength={option?.maxLength}
+      onBlur={form.leaveField}
+      onChangeText={(account) => form.change({ account })}
+      placeholder={option?.placeholder}
+      testID={testID}
+      value={form.typed.account}
+    />
+  );
+}
+
+export function AccountNameField({ form, label, testID }: FieldProps & { label: string }) {
+  return (
+    <ColumnInput
+      appearance="original-blue"
+      autoCapitalize="words"
+      error={form.shown.name}
+      label={label}
+      maxLength={120}
+      onBlur={form.leaveField}
+      onChangeText={(name) => form.change({ name })}
+      placeholder="Maria Santos"
+      testID={testID}
+      value={form.typed.name}
+    />
+  );
+}
+
+/** Nothing for an e-wallet. */
+export function BankField({ form, label, testID }: FieldProps & { label: string }) {
+  const { isBank, bankList, banks, bank } = form;
+  if (!isBank) return null;
+  return (
+    <View style={styles.banks}>
+      <Text accessibilityRole="header" style={styles.heading}>
+        {label}
+      </Text>
+      {bankList.isLoading ? (
+        <View accessibilityLabel="Loading banks" accessible aria-busy>
+          <Skeleton height={layout.rowMinHeight} width="100%" />
+        </View>
+      ) : null}
+      {bankList.isError && !bankList.data ? (
+        <RetryLine
+          appearance="original-blue"
+          card="pale"
+          isBusy={bankList.isFetching}
+          onRetry={() => void bankList.refetch()}
+          spoken="Retry loading the banks"
+          text="Bank list unavailable"
+          way="link"
+        />
+      ) : null}
+      <View accessibilityLabel={label} accessibilityRole="radiogroup" style={styles.banks}>
+        {banks.map((option) => (
+          <BankLogoPickerRow
+            key={option.code}
+            bank={option}
+            onPress={() => form.change({ bankCode: option.code })}
+            selected={option === bank}
+          />
+        ))}
+      </View>
+      <FieldError appearance="original-blue" testID={testID} text={form.shown.bank} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banks: { gap: spacing.sm },
+  heading: { ...obType.bodyStrong, color: obColors.ink },
+});

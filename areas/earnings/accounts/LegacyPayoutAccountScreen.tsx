@@ -1,0 +1,70 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import {
+  AccountNameField,
+  AccountNumberField,
+  BankField,
+} from '@/areas/earnings/accounts/AccountDetails';
+import { AccountPage, LoadingAccountPage } from '@/areas/earnings/accounts/AccountPage';
+import { usePayoutPreference } from '@/areas/earnings/accounts/usePayoutPreference';
+import { PayoutMethodList } from '@/areas/earnings/PayoutMethodList';
+import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+
+const PAGE = { fallback: Routes.PROVIDER_TABS.EARNINGS, title: 'Payout account' };
+
+/** Keeps the account that the form of a withdrawal begins with. */
+export function LegacyPayoutAccountScreen() {
+  const { preference, form, save, isSaving, canSave } = usePayoutPreference();
+  if (preference.isPending) return <LoadingAccountPage {...PAGE} spoken="Loading payout account" />;
+  if (preference.data === undefined) {
+    return (
+      <AccountPage {...PAGE}>
+        <ErrorState
+          actionAccessibilityLabel="Retry loading your payout account"
+          appearance="original-blue"
+          onRetry={() => void preference.refetch()}
+          title="Couldn't load your payout account"
+        />
+      </AccountPage>
+    );
+  }
+  return (
+    <AccountPage
+      {...PAGE}
+      action={
+        <Button
+          appearance="original-blue"
+          busyTitle="Saving…"
+          disabled={!canSave}
+          loading={isSaving}
+          onPress={save}
+          size="lg"
+          title="Save"
+        />
+      }
+    >
+      <View style={styles.methods}>
+        <Text accessibilityRole="header" style={styles.heading}>
+          Send withdrawals to
+        </Text>
+        <PayoutMethodList
+          onChange={form.choose}
+          testIDPrefix="payout-account-method"
+          value={form.typed.method}
+        />
+      </View>
+      <AccountNumberField form={form} testID="payout-account-number" />
+      <BankField form={form} label="Receiving bank" testID="payout-bank-missing" />
+      <AccountNameField form={form} label="Account name" testID="payout-account-name" />
+    </AccountPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  methods: { gap: spacing.sm },
+  heading: { ...obType.title, color: obColors.ink },
+});

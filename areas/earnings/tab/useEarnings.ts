@@ -1,0 +1,56 @@
+import { pagedList } from '@/areas/earnings/paged-list';
+import { withdrawalState } from '@/areas/earnings/tab/earnings-rules';
+import {
+  useCommissionLevel,
+  useEarningsSummary,
+  useEarningsWeek,
+  usePayoutPreferences,
+  useProviderWallet,
+  useWalletHistory,
+  useWeeklyEarningsStatement,
+  useWithdrawalMinimum,
+} from '@/areas/earnings/useProviderEarnings';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
+
+/** All that the Earnings tab shows. Each part stands on its own: one that fails takes no other with it. */
+export function useEarnings() {
+  const wallet = useProviderWallet();
+  const summary = useEarningsSummary();
+  const week = useEarningsWeek();
+  const statement = useWeeklyEarningsStatement();
+  const history = useWalletHistory();
+  const preference = usePayoutPreferences();
+  const level = useCommissionLevel();
+  const minimum = useWithdrawalMinimum();
+
+  // The tab stays drawn behind the others, all day long.
+  useRefetchOnFocusWhenStale(wallet);
+  useRefetchOnFocusWhenStale(summary);
+  useRefetchOnFocusWhenStale(week);
+  useRefetchOnFocusWhenStale(statement);
+  useRefetchOnFocusWhenStale(history);
+  useRefetchOnFocusWhenStale(preference);
+  useRefetchOnFocusWhenStale(level);
+
+  const pull = useOneAtATime();
+  const readAll = async () => {
+    const reads = [wallet, summary, week, statement, history, preference, level];
+    await Promise.all(reads.map((read) => read.refetch()));
+  };
+
+  return {
+    wallet,
+    withdrawal: withdrawalState(wallet.data, minimum),
+    summary,
+    week,
+    statement: statement.data,
+    history: pagedList(history),
+    preference,
+    level: level.data,
+    isRefreshing: pull.isBusy,
+    refresh: () => void pull.run(readAll),
+  };
+}
+
+export type Earnings = ReturnType<typeof useEarnings>;

@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { earningsLayout } from '@/areas/earnings/earnings-layout';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+
+/** The header stays the same while the screen finds out what to show. */
+export function WithdrawFrame({ children }: { children: ReactNode }) {
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={Routes.PROVIDER_TABS.EARNINGS} title="Withdraw" />
+      {children}
+    </View>
+  );
+}
+
+type WithdrawPageProps = {
+  children: ReactNode;
+  /** The button, always in reach. */
+  action: ReactNode;
+  /** Stands with the button beside the form, where there is room for two columns. */
+  side?: ReactNode;
+};
+
+export function WithdrawPage({ children, action, side }: WithdrawPageProps) {
+  const { isPhone, isDesktop, isTablet } = useResponsive();
+  const gutter = usePhoneGutter();
+  return (
+    <WithdrawFrame>
+      <RevealingScrollView
+        contentContainerStyle={[
+          styles.content,
+          isPhone
+            ? { paddingHorizontal: gutter }
+            : earningsLayout.content(isDesktop, isTablet, side ? 'workspace' : 'form'),
+        ]}
+        keyboardShouldPersistTaps="handled"
+        style={styles.filling}
+      >
+        <View style={side ? styles.columns : undefined}>
+          <View style={[styles.form, side ? styles.besideForm : null]}>
+            {children}
+            <Text style={styles.footnote}>We check every withdrawal before sending it.</Text>
+            {isDesktop && !side ? <View style={styles.wideAction}>{action}</View> : null}
+          </View>
+          {side ? (
+            <View style={styles.side} testID="withdraw-side-panel">
+              {side}
+              {action}
+            </View>
+          ) : null}
+        </View>
+      </RevealingScrollView>
+      {isDesktop ? null : (
+        <BottomActionBar direction="column" style={isPhone && { paddingHorizontal: gutter }}>
+          {action}
+        </BottomActionBar>
+      )}
+    </WithdrawFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  filling: { flex: 1 },
+  content: { paddingBottom: spacing.xl, paddingTop: spacing.base },
+  form: { gap: spacing.lg },
+  footnote: { ...obType.small, color: obColors.inkBody },
+  wideAction: { width: 280 },
+  columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
+  besideForm: { flex: 1, maxWidth: 640 },
+  side: { gap: spacing.base, width: 360 },
+});

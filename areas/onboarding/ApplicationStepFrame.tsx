@@ -1,0 +1,116 @@
+import { useRouter } from 'expo-router';
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { APPLICATION_HELP_CHAT } from '@/areas/onboarding/application-help-chat';
+import {
+  APPLICATION_FORM_MAX_WIDTH,
+  APPLICATION_STEPS,
+  applicationStepIndex,
+  previousApplicationRoute,
+  type ApplicationStep,
+} from '@/areas/onboarding/application-steps';
+import { ApplicationExitMenu } from '@/areas/onboarding/frame/ApplicationExitMenu';
+import { HeaderTextButton } from '@/areas/onboarding/frame/HeaderTextButton';
+import { StepProgress } from '@/areas/onboarding/frame/StepProgress';
+import { useKeepTypedAnswers } from '@/areas/onboarding/frame/useKeepTypedAnswers';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { usePageTitle } from '@/hooks/usePageTitle';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useSafeBack } from '@/hooks/useSafeBack';
+import type { ApplicationFields } from '@/services/onboarding/application-draft.service';
+
+type ApplicationStepFrameProps = {
+  step: ApplicationStep['key'];
+  /** What the step would save now, its edits included. */
+  draftFields: ApplicationFields;
+  /** What stands at the bottom, as a rule `ProviderApplicationDraftActions`. */
+  footer: ReactNode;
+  /** What a screen reader calls the form. */
+  formLabel?: string;
+  children: ReactNode;
+};
+
+/** The page of every step: how far the application is, the ways out, the form and its footer. */
+export function ApplicationStepFrame({
+  step,
+  draftFields,
+  footer,
+  formLabel,
+  children,
+}: ApplicationStepFrameProps) {
+  const router = useRouter();
+  const gutter = usePhoneGutter();
+  const goBack = useSafeBack(previousApplicationRoute(step));
+  const [isLeaving, setIsLeaving] = useState(false);
+  const index = applicationStepIndex(step);
+  const name = APPLICATION_STEPS[index]?.name ?? '';
+  usePageTitle(name);
+  useKeepTypedAnswers(draftFields);
+
+  return (
+    <View style={styles.page}>
+      <ScreenHeader
+        appearance="original-blue"
+        title={name}
+        onBack={goBack}
+        bordered={false}
+        right={
+          <>
+            <HeaderTextButton
+              title="Help"
+              accessibilityLabel="Help with your application"
+              onPress={() => router.push(APPLICATION_HELP_CHAT)}
+            />
+            <HeaderTextButton
+              title="Exit"
+              accessibilityHint="Save and exit, start over or log out"
+              onPress={() => setIsLeaving(true)}
+              testID="application-exit"
+            />
+          </>
+        }
+      />
+      <StepProgress
+        number={index + 1}
+        draftFields={draftFields}
+        style={[styles.column, { paddingHorizontal: gutter }]}
+      />
+      <RevealingScrollView
+        testID="application-step-scroll"
+        accessibilityLabel={
+          formLabel ?? `${name}, step ${index + 1} of ${APPLICATION_STEPS.length}`
+        }
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+        contentContainerStyle={{ paddingHorizontal: gutter, paddingVertical: spacing.base }}
+      >
+        <View style={styles.column} testID="application-step-form">
+          {children}
+        </View>
+      </RevealingScrollView>
+      <BottomActionBar
+        direction="column"
+        style={{ paddingHorizontal: gutter }}
+        testID="application-step-footer"
+      >
+        <View style={styles.column}>{footer}</View>
+      </BottomActionBar>
+      <ApplicationExitMenu
+        visible={isLeaving}
+        onClose={() => setIsLeaving(false)}
+        fields={draftFields}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: obColors.surface },
+  scroll: { flex: 1 },
+  column: { width: '100%', maxWidth: APPLICATION_FORM_MAX_WIDTH, alignSelf: 'center' },
+});

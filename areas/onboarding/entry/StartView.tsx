@@ -1,0 +1,109 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
+import { useStillNeeded } from '@/areas/account/useStillNeeded';
+import { APPLICATION_HELP_CHAT } from '@/areas/onboarding/application-help-chat';
+import { APPROVAL_CHANGES_ACCOUNT } from '@/areas/onboarding/application-steps';
+import { EntryPage } from '@/areas/onboarding/entry/EntryPage';
+import {
+  PREPARATION,
+  PROVIDER_APPLICATION_ENTRY_WORDS as WORDS,
+} from '@/areas/onboarding/entry/entry-words';
+import { IconList } from '@/areas/onboarding/entry/IconList';
+import { JoinBenefits } from '@/areas/onboarding/entry/JoinBenefits';
+import { tags } from '@/areas/onboarding/tags';
+import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
+import { Button } from '@/components/Button';
+import { MessageSquare } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { applyDetailsGiven, applyDetailsQuery } from '@/services/onboarding/application.cache';
+import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
+import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
+
+type StartViewProps = {
+  userId: string | undefined;
+  onStart: () => void;
+  /** Nothing is filled in yet: first it has to be known whether applications are taken where the person works. */
+  onAskPlace: () => void;
+  onLeave: () => void;
+};
+
+/** What applying means and takes, and the way into it. */
+export function StartView({ userId, onStart, onAskPlace, onLeave }: StartViewProps) {
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const inviteCode = useSignInIntent((intent) => intent.inviteCode);
+  const hasBegun = useOnboardingStore(
+    ({ businessName, categoryIds }) => businessName !== '' || categoryIds.length > 0,
+  );
+  const { data: missing } = useQuery({
+    ...applyDetailsQuery(userId),
+    enabled: userId !== undefined,
+  });
+  const stillNeeded = useStillNeeded('apply');
+
+  const goOn = hasBegun ? onStart : onAskPlace;
+  const start = () => {
+    if (missing?.length) stillNeeded.ask(missing);
+    else goOn();
+  };
+
+  return (
+    <EntryPage
+      title={WORDS.title}
+      actions={
+        <>
+          <Text style={[tags.sage, styles.reassurance]}>{WORDS.reassurance}</Text>
+          <Button appearance="original-blue" size="lg" title={WORDS.start} onPress={start} />
+          <Button
+            appearance="original-blue"
+            title={WORDS.leave}
+            variant="ghost"
+            onPress={onLeave}
+          />
+        </>
+      }
+    >
+      {inviteCode ? (
+        <Text style={styles.invite} testID="application-invite-applied">
+          Invite code {inviteCode} is applied.
+        </Text>
+      ) : null}
+      <Text style={styles.text} testID="application-approval-notice">
+        {APPROVAL_CHANGES_ACCOUNT}
+      </Text>
+      <View>
+        <JoinBenefits />
+        <ApplicationDisclosure title={WORDS.preparation}>
+          <IconList label={WORDS.preparation} rows={PREPARATION} />
+          <Text style={[styles.text, styles.note]}>{WORDS.bookDuringReview}</Text>
+        </ApplicationDisclosure>
+        <ListRow
+          appearance="original-blue"
+          icon={MessageSquare}
+          separator={false}
+          title="Help with your application"
+          onPress={() => router.push(APPLICATION_HELP_CHAT)}
+        />
+      </View>
+      <StillNeededSheet
+        {...stillNeeded.sheet(() => {
+          applyDetailsGiven(queryClient, userId);
+          goOn();
+        })}
+        actionLabel="Save and start"
+      />
+    </EntryPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  invite: { ...obType.bodyStrong, color: obColors.ink },
+  text: { ...obType.body, color: obColors.inkBody },
+  note: { paddingVertical: spacing.sm },
+  reassurance: { alignSelf: 'center', textAlign: 'center' },
+});

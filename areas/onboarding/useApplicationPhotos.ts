@@ -1,0 +1,102 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { useApplicationOperation, type IsWanted } from '@/areas/onboarding/useApplicationOperation';
+import type { CameraOptions, PickerAsset } from '@/platform/photo-picker';
+import { useApplicationSession } from '@/services/onboarding/application-session.store';
+import { interruptedPick } from '@/services/media/image-picker-loader';
+import {
+  pickPhoto,
+  shrinkPhoto,
+  uploadPhoto,
+  type ClosedSource,
+  type PhotoSource,
+} from '@/services/media/single-photo';
+import type { UploadContext } from '@/services/media/uploads.service';
+
+export type { PhotoSource } from '@/services/media/single-photo';
+export type PhotoProblem = ClosedSource | 'failed';
+
+/** `preview` is the photo on this phone; `reference` is what the application holds of it. */
+export type AddedPhoto = { reference: string; preview: string };
+
+type Options<Slot extends string> = {
+  /** What the step has photos for, and as what each is uploaded. */
+  contexts: Readonly<Record<Slot, UploadContext>>;
+  cameraType?: CameraOptions['cameraType'];
+  onStart: (slot: Slot) => void;
+  onAdded: (slot: Slot, photo: AddedPhoto) => void;
+  onProblem: (slot: Slot, problem: PhotoProblem) => void;
+};
+
+/**
+ * The photos of an application, one after the other: each is taken or chosen, shrunk, and uploaded at once. Whoever leaves
+ * the step meanwhile hears no more of it.
+ */
+export function useApplicationPhotos<Slot extends string>({
+  contexts,
+  cameraType,
+  onStart,
+  onAdded,
+  onProblem,
+}: Options<Slot>) {
+  const ownerId = useApplicationSession((session) => session.ownerId);
+  const routeEpoch = useApplicationSession((session) => session.routeEpoch);
+  const [uploading, setUploading] = useState<Slot | null>(null);
+  const underWay = useRef<IsWanted | null>(null);
+  const { begin } = useApplicationOperation(() => setUploading(null));
+
+  const formIdOf = (slot: Slot) => `application ${ownerId} ${slot}`;
+
+  async function add(
+    slot: Slot,
+    pick: (isWanted: IsWanted) => Promise<PickerAsset | PhotoProblem | null>,
+  ): Promise<void> {
+    if (underWay.current?.()) return;
+    const isWanted = begin();
+    if (!isWanted?.()) return;
+    underWay.current = isWanted;
+    setUploading(slot);
+    onStart(slot);
+    try {
+      const picked = await pick(isWanted);
+      if (!picked || !isWanted()) return;
+      if (typeof picked === 'string') onProblem(slot, picked);
+      else onAdded(slot, await upload(picked, contexts[slot], isWanted));
+    } catch {
+      if (isWanted()) onProblem(slot, 'failed');
+    } finally {
+      if (isWanted()) setUploading(null);
+      if (underWay.current === isWanted) underWay.current = null;
+    }
+  }
+
+  /** Cheap phones end the app behind their camera. What was taken then is added when the step is opened again. */
+  const takeUpInterruptedPick = useEffectEvent(() => {
+    const slots = Object.keys(contexts) as Slot[];
+    const slot = slots.find((one) => interruptedPick(formIdOf(one)));
+    if (slot)
+      void add(slot, async () => (await interruptedPick(formIdOf(slot))?.take())?.[0] ?? null);
+  });
+  useEffect(() => {
+    // A step that was opened just now counts as the one in front a moment later.
+    void Promise.resolve().then(() => takeUpInterruptedPick());
+  }, [routeEpoch]);
+
+  return {
+    /** What a photo is being added for. */
+    uploading,
+    add: (slot: Slot, source: PhotoSource) =>
+      void add(slot, (isWanted) =>
+        pickPhoto(source, { formId: formIdOf(slot), cameraType, isWanted }),
+      ),
+  };
+}
+
+async function upload(
+  asset: PickerAsset,
+  context: UploadContext,
+  isWanted: IsWanted,
+): Promise<AddedPhoto> {
+  const preview = await shrinkPhoto(asset);
+  return { reference: await uploadPhoto(preview, context, isWanted), preview };
+}

@@ -1,0 +1,47 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+
+type HeaderTextButtonProps = {
+  title: string;
+  /** What a screen reader says in place of the title. */
+  spoken?: string;
+  onPress: () => void;
+  testID?: string;
+};
+
+/** A button in words at the end of the blue header band. */
+export function HeaderTextButton({
+  title,
+  spoken = title,
+  onPress,
+  testID,
+}: HeaderTextButtonProps) {
+  return (
+    <Pressable
+      accessibilityLabel={spoken}
+      accessibilityRole="button"
+      onPress={() => onPress()}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      testID={testID}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={styles.title}>
+        {title}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH_TARGET,
+    minWidth: MIN_TOUCH_TARGET,
+    paddingHorizontal: spacing.sm,
+  },
+  pressed: { opacity: 0.7 },
+  title: { ...obType.button, color: obColors.headerInk },
+});

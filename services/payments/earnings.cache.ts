@@ -1,0 +1,105 @@
+/** What the query cache holds of a Service Provider's money: the shared reads, and what each change makes old. */
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+
+import { getEarningsSummary } from '@/services/payments/earnings.service';
+import { getWalletBalance } from '@/services/payments/payments.service';
+import { PROVIDER_WALLET_KEY, walletKeys } from '@/services/payments/wallet.cache';
+import {
+  getDailyEarnings,
+  getPayoutBanks,
+  getPayoutPreferences,
+  getPayoutsPage,
+  getWalletHistoryPage,
+  getWeeklyEarningsStatement,
+  type WalletListPage,
+} from '@/services/payments/wallet.service';
+import { getTierProgression } from '@/services/provider/provider-self.service';
+import { HOUR_MS, MINUTE_MS } from '@/utils/manila-clock';
+import { markStale } from '@/utils/mark-stale';
+
+export const providerEarningsKeys = {
+  wallet: PROVIDER_WALLET_KEY,
+  summary: ['providerEarningsSummary'],
+  tier: ['tier-progression'],
+  week: ['providerEarningsTrends', 'daily', 7],
+  weeklyStatement: ['providerWeeklyStatement'],
+  /** Longer keys name the size of a page. */
+  history: ['providerWalletHistory'],
+  payouts: ['payouts'],
+  preferences: ['payout-preferences'],
+  banks: ['payout-banks'],
+} as const;
+
+export const providerWalletQuery = queryOptions({
+  queryKey: providerEarningsKeys.wallet,
+  queryFn: () => getWalletBalance('provider'),
+  staleTime: MINUTE_MS,
+});
+
+export const earningsSummaryQuery = queryOptions({
+  queryKey: providerEarningsKeys.summary,
+  queryFn: getEarningsSummary,
+  staleTime: MINUTE_MS,
+});
+
+export const earningsWeekQuery = queryOptions({
+  queryKey: providerEarningsKeys.week,
+  queryFn: () => getDailyEarnings(7),
+  staleTime: MINUTE_MS,
+});
+
+export const weeklyStatementQuery = queryOptions({
+  queryKey: providerEarningsKeys.weeklyStatement,
+  queryFn: getWeeklyEarningsStatement,
+  staleTime: MINUTE_MS,
+  retry: false,
+});
+
+/** The level screen reads the same record. */
+export const tierProgressionQuery = queryOptions({
+  queryKey: providerEarningsKeys.tier,
+  queryFn: getTierProgression,
+  staleTime: 5 * MINUTE_MS,
+});
+
+const nextPage = ({ page, totalPages }: WalletListPage<unknown>) =>
+  page < totalPages ? page + 1 : undefined;
+
+export const providerHistoryQuery = (pageSize: number) =>
+  infiniteQueryOptions({
+    queryKey: [...providerEarningsKeys.history, pageSize],
+    queryFn: ({ pageParam }) => getWalletHistoryPage(pageParam, pageSize),
+    initialPageParam: 1,
+    getNextPageParam: nextPage,
+    staleTime: MINUTE_MS,
+  });
+
+export const payoutsQuery = infiniteQueryOptions({
+  queryKey: providerEarningsKeys.payouts,
+  queryFn: ({ pageParam }) => getPayoutsPage(pageParam),
+  initialPageParam: 1,
+  getNextPageParam: nextPage,
+  staleTime: MINUTE_MS / 2,
+});
+
+export const payoutPreferencesQuery = queryOptions({
+  queryKey: providerEarningsKeys.preferences,
+  queryFn: getPayoutPreferences,
+  staleTime: 5 * MINUTE_MS,
+});
+
+export const payoutBanksQuery = queryOptions({
+  queryKey: providerEarningsKeys.banks,
+  queryFn: getPayoutBanks,
+  staleTime: HOUR_MS,
+});
+
+/** A withdrawal was requested or cancelled, or may have been. */
+export const refreshAfterWithdrawal = (queryClient: QueryClient): Promise<void> =>
+  markStale(queryClient, [
+    walletKeys.wallet,
+    providerEarningsKeys.weeklyStatement,
+    providerEarningsKeys.history,
+    providerEarningsKeys.payouts,
+    walletKeys.transactions,
+  ]);

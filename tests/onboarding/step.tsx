@@ -1,0 +1,63 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+
+import { ApplicationScreen } from '@/areas/onboarding/ApplicationScreen';
+import type { ApplicationFields } from '@/services/onboarding/application-draft.service';
+import {
+  resetApplicationSession,
+  useApplicationSession,
+} from '@/services/onboarding/application-session.store';
+import { setRoute } from '@/tests/support/fake-router';
+import type { fakeService } from '@/tests/support/fake-service';
+import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
+
+import { finishedFields, keepDraft, OWNER } from './saved-draft';
+
+export const press = (name: string | RegExp) =>
+  fireEvent.press(screen.getByRole('button', { name }));
+export const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+/** Opens a step of an application that was saved earlier, as the app does. Call it at the top of a test file. */
+export function stepOf(
+  service: ReturnType<typeof fakeService>,
+  routeName: string,
+  Step: ComponentType,
+) {
+  afterEach(() => act(resetApplicationSession));
+
+  return async (changes: Partial<ApplicationFields> = {}) => {
+    service.storeSession({ id: OWNER, role: 'customer' });
+    signInAs({ id: OWNER, role: 'customer' });
+    const held = keepDraft(service);
+    held.saveElsewhere({ ...finishedFields(), ...changes });
+
+    const open = (name: string) => setRoute({ pathname: `/provider-onboarding/${name}` });
+    const app = () => (
+      <ApplicationScreen routeName={routeName}>
+        <Step />
+      </ApplicationScreen>
+    );
+    open(routeName);
+    const view = renderApp(app());
+    await screen.findByTestId('application-step-form');
+    return {
+      held,
+      queryClient: view.queryClient,
+      saved: () => held.fields as ApplicationFields,
+      /** Presses Continue and waits until the application is saved. */
+      goOn: async () => {
+        press('Continue');
+        await waitFor(() => expect(useApplicationSession.getState().busy).toBe(false));
+      },
+      /** Another screen covers the step, and goes away again. */
+      lookElsewhere: () => {
+        open('role-select');
+        view.rerender(app());
+        open(routeName);
+        view.rerender(app());
+      },
+    };
+  };
+}
