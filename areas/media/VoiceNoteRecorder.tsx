@@ -17,6 +17,8 @@ export type { RecordedVoiceNote };
 type VoiceNoteRecorderProps = {
   maxSeconds: number;
   onRecorded: (note: RecordedVoiceNote) => void;
+  /** Takes a recording that something else has ended; without it `onRecorded` does. */
+  onInterrupted?: (note: RecordedVoiceNote) => void;
   /** Asks the host, once per recording, whether it has a hand free for it. */
   beginCapture?: () => MediaPreparation | null;
   /** Colour of the buttons in the classic look. */
@@ -32,6 +34,7 @@ type VoiceNoteRecorderProps = {
 export function VoiceNoteRecorder({
   maxSeconds,
   onRecorded,
+  onInterrupted,
   beginCapture,
   accent = colors.primary,
   disabled = false,
@@ -39,7 +42,12 @@ export function VoiceNoteRecorder({
   tone = 'classic',
   showLimit = true,
 }: VoiceNoteRecorderProps) {
-  const recorder = useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture });
+  const recorder = useVoiceNoteRecorder({
+    maxSeconds,
+    onRecorded,
+    onInterrupted,
+    beginCapture,
+  });
   const { state, message, elapsedMs, maxMs } = recorder;
   const isBlue = tone === 'originalBlue';
   const buttonAccent = isBlue ? undefined : accent;

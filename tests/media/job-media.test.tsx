@@ -57,6 +57,21 @@ describe('a voice note', () => {
     expect(shownSound().status.playing).toBe(true);
   });
 
+  it('stays silent when its new link comes after somebody has left', async () => {
+    let answer = () => {};
+    service.on('GET', '/api/v1/job-media/:id/url', async () => {
+      await new Promise<void>((resolve) => (answer = resolve));
+      return { data: { url: 'https://files.example/new' } };
+    });
+    renderApp(<VoiceNoteBubble mediaId="m1" durationMs={9000} />);
+    await press();
+    const { player } = shownSound();
+    screen.unmount();
+    await act(async () => answer());
+    expect(player.replace).toHaveBeenCalled();
+    expect(player.play).not.toHaveBeenCalled();
+  });
+
   it('starts again from its beginning once it has been heard', async () => {
     renderApp(<VoiceNoteBubble url="/note" durationMs={9000} />);
     changeSound({ currentTime: 4 });

@@ -6,6 +6,7 @@ import {
   VOICE_FEEDBACK_BUSY_COPY,
 } from '@/areas/feedback/voice-feedback-recording-open';
 import { changeCaptureAudioMode } from '@/areas/media/voice-note/capture-audio-mode';
+import { hushForRecording } from '@/areas/media/voice-note/one-voice';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useScreenAwake } from '@/hooks/useScreenAwake';
@@ -53,6 +54,8 @@ export type RecordedVoiceNote = {
 type Options = {
   maxSeconds: number;
   onRecorded: (note: RecordedVoiceNote) => void;
+  /** Takes a recording that another screen, another app or a call has ended; without it `onRecorded` does. */
+  onInterrupted?: (note: RecordedVoiceNote) => void;
   /** Asks the host, once per recording, whether it has a hand free for it. */
   beginCapture?: () => MediaPreparation | null;
 };
@@ -73,7 +76,12 @@ const IDLE: View = { state: 'idle', message: null };
 const FAILED: View = { state: 'error', message: VOICE_ERROR_COPY };
 const DENIED: View = { state: 'denied', message: VOICE_DENIED_COPY_NATIVE };
 
-export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: Options) {
+export function useVoiceNoteRecorder({
+  maxSeconds,
+  onRecorded,
+  onInterrupted = onRecorded,
+  beginCapture,
+}: Options) {
   const maxMs = Math.max(1, Math.round(maxSeconds)) * 1000;
   const [view, setView] = useState<View>(IDLE);
   const [elapsedMs, setElapsedMs] = useState(0);
@@ -81,9 +89,9 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
   const isInFront = useIsInFront();
   const isFocused = useScreenFocused();
   const current = useRef<Attempt | null>(null);
-  const deliver = useRef(onRecorded);
+  const hosts = useRef({ onRecorded, onInterrupted });
   useLayoutEffect(() => {
-    deliver.current = onRecorded;
+    hosts.current = { onRecorded, onInterrupted };
   });
 
   const isLive = (attempt: Attempt) =>
@@ -135,6 +143,7 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     }
     const preparation = beginCapture?.() ?? null;
     if (beginCapture && !preparation) return;
+    hushForRecording();
 
     const attempt: Attempt = {
       recorder: null,
@@ -151,7 +160,7 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     else setView({ state: 'recording', message: null });
   }
 
-  async function finish(attempt: Attempt): Promise<void> {
+  async function finish(attempt: Attempt, taker: keyof typeof hosts.current): Promise<void> {
     const { recorder, phase, longestMs, startedAt } = attempt;
     if (!recorder || phase !== 'recording' || !isLive(attempt)) return;
     attempt.phase = 'stopping';
@@ -164,7 +173,7 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     const note = recording && (await describe(recording, durationMs).catch(() => null));
 
     const isWanted = isLive(attempt);
-    if (note && isWanted) deliver.current(note);
+    if (note && isWanted) hosts.current[taker](note);
     else if (recording) deleteFile(recording.uri).catch(() => {});
     end(attempt, note || !isWanted ? IDLE : FAILED);
   }
@@ -176,17 +185,19 @@ export function useVoiceNoteRecorder({ maxSeconds, onRecorded, beginCapture }: O
     attempt.longestMs = Math.max(attempt.longestMs, durationMs);
     setElapsedMs(Math.min(maxMs, Math.max(durationMs, Date.now() - attempt.startedAt)));
     // It stops by itself at its longest length.
-    if (attempt.wasSeenRecording && !isRecording) finish(attempt);
+    if (attempt.wasSeenRecording && !isRecording) finish(attempt, 'onRecorded');
     else attempt.wasSeenRecording = isRecording;
   });
 
   async function stop(): Promise<void> {
-    if (current.current) await finish(current.current);
+    if (current.current) await finish(current.current, 'onRecorded');
   }
 
   // Nothing listens behind another screen or another app, and a phone call takes the microphone away: what was said until
   // then is kept.
-  const leaveFront = useEffectEvent(stop);
+  const leaveFront = useEffectEvent(async () => {
+    if (current.current) await finish(current.current, 'onInterrupted');
+  });
   useEffect(() => {
     if (view.state !== 'recording') return undefined;
     if (!isFocused) void leaveFront();
