@@ -68,7 +68,12 @@ const TO_PROVIDER: readonly Told[] = [
 const TO_STAFF: readonly Told[] = [
   ['team_invite', 'Grace Alcantara invites you to her team', 'You would join as a cleaner.'],
   ['team_member_approved', 'You are in the team', 'Villanueva Cooling can give you jobs now.'],
-  ['support_update', 'We answered your question', 'Open the thread to read it.'],
+  [
+    'support_update',
+    'We answered your question',
+    'Open the thread to read it.',
+    { ticketId: idOf('support case', 'staff') },
+  ],
 ];
 
 /** What has been told before today's start: a notice every few hours, the latest first and still unread. */

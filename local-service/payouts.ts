@@ -32,9 +32,19 @@ export const PAYOUT_RULES = {
 export const PAYOUT_BANKS = [
   { code: 'BPI', name: 'Bank of the Philippine Islands', logoKey: 'bpi' },
   { code: 'BDO', name: 'BDO Unibank', logoKey: 'bdo' },
-  { code: 'MBTC', name: 'Metrobank', logoKey: 'metrobank' },
-  { code: 'LBP', name: 'Land Bank of the Philippines', logoKey: 'landbank', rails: ['pesonet'] },
-  { code: 'UBP', name: 'UnionBank of the Philippines', logoKey: 'unionbank', rails: ['instapay'] },
+  { code: 'METROBANK', name: 'Metrobank', logoKey: 'metrobank' },
+  {
+    code: 'LANDBANK',
+    name: 'Land Bank of the Philippines',
+    logoKey: 'landbank',
+    rails: ['pesonet'],
+  },
+  {
+    code: 'UNIONBANK',
+    name: 'UnionBank of the Philippines',
+    logoKey: 'unionbank',
+    rails: ['instapay'],
+  },
 ].map((bank) => ({ rails: ['instapay', 'pesonet'], ...bank }));
 
 export interface PayoutRecord extends Payout {

@@ -10,6 +10,7 @@ import type {
 import type { NewQuoteTemplate } from '@/services/provider/provider-tools.types';
 
 import type { Catalogue } from './catalogue';
+import type { NoteRecord, ReminderRecord } from './clients';
 import { idOf, pick, type Pin } from './ids';
 import { DAY_MS, manilaDay, manilaDayOf } from './manila';
 import { type Offer, offerOf } from './offered-services';
@@ -53,6 +54,8 @@ export interface ProviderRecord extends Pin {
   portfolio: PortfolioItem[];
   certifications: Certification[];
   quoteTemplates: (NewQuoteTemplate & { id: string })[];
+  clientNotes: NoteRecord[];
+  reminders: ReminderRecord[];
   /** Takes new jobs at the moment. */
   isAvailable: boolean;
   /** Of the application: customers don't find somebody who is still looked at. */
@@ -159,6 +162,8 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
           ]
         : [],
       quoteTemplates: [],
+      clientNotes: [],
+      reminders: [],
       isAvailable: true,
       status: 'active',
       accountState: { state: 'active', reason: null },

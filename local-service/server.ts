@@ -11,6 +11,7 @@ import { decideAreaChange } from './own-area';
 import { openRealtime } from './realtime';
 import { type Answer, type Call, Refusal } from './routes';
 import { DEFAULT_SETTINGS, type Settings } from './settings';
+import { actAsStaff } from './support';
 import { readToken } from './tokens';
 import { World } from './world';
 
@@ -155,6 +156,10 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   app.post('/control/area-change', async (request) => {
     const { accountId, ...decision } = readAreaDecision(request.body);
     decideAreaChange(world, accountId, decision);
+    return { ok: true };
+  });
+  app.post('/control/support', async (request) => {
+    actAsStaff(world, request.body);
     return { ok: true };
   });
   app.post('/control/drop-connections', async () => {

@@ -16,6 +16,9 @@ export interface Membership {
   email: string | null;
   roleTitle: string | null;
   status: StaffMember['status'];
+  /** Why the back office sent the membership back, or turned it down. */
+  reason?: string;
+  expiresAt?: string;
 }
 
 /** Joel works for Ramon; Grace would like to have him too, and Liza. */
@@ -64,6 +67,10 @@ export const teamsOf = ({ memberships }: World, { id }: Account): Membership[] =
 export function shownMember(world: World, member: Membership): StaffMember {
   const account = world.accounts.get(member.userId ?? '');
   const { id, userId, roleTitle, status, phone, email } = member;
+  const ratings = world.providers
+    .flatMap(({ reviews }) => reviews)
+    .filter(({ bookingId }) => world.bookings.get(bookingId ?? '')?.performerStaffId === id)
+    .map(({ rating }) => rating);
   return {
     id,
     userId,
@@ -72,6 +79,12 @@ export function shownMember(world: World, member: Membership): StaffMember {
     status,
     invitePhone: phone,
     inviteEmail: email,
+    inviteExpiresAt: member.expiresAt,
+    adminDecisionReason: member.reason,
+    performance: {
+      totalReviews: ratings.length,
+      averageRating: ratings.reduce((sum, rating) => sum + rating, 0) / (ratings.length || 1),
+    },
   };
 }
 

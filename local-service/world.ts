@@ -34,6 +34,7 @@ import type { OfferRecord } from './offers';
 import { seedOpenRequests } from './open-requests';
 import type { PayoutAccounts } from './payout-accounts';
 import { PayoutBooks } from './payouts';
+import { seedSupportCases, type SupportCase } from './support';
 import { type Membership, seedTeams } from './teams';
 import type { Wallet } from './wallet';
 
@@ -147,6 +148,7 @@ export class World {
   readonly preferences = new Map<string, Partial<Preferences>>();
   readonly conversations = new Map<string, ConversationRecord>();
   readonly calls = new Map<string, PhoneCall>();
+  readonly supportCases = new Map<string, SupportCase>();
   readonly referralUses: ReferralUse[] = [];
   /** By the membership's id. */
   readonly sukiPointsSpent = new Map<string, number>();
@@ -210,6 +212,7 @@ export class World {
     this.memberships = seedTeams(this);
     seedHistory(this);
     seedChats(this);
+    seedSupportCases(this);
     seedNotices(this);
     seedOpenRequests(this, settings.openRequests);
     keepJobsGoing(this);

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { PayoutLockScreen as default } from '@/areas/earnings/accounts/PayoutLockScreen';

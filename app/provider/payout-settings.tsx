@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { PayoutAccountScreen as default } from '@/areas/earnings/accounts/PayoutAccountScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { PayoutsScreen as default } from '@/areas/earnings/withdraw/PayoutsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { PublicProfileScreen as default } from '@/areas/provider-tools/public-profile/PublicProfileScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderReviewsScreen as default } from '@/areas/provider-tools/reviews/ProviderReviewsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ManageServicesScreen as default } from '@/areas/provider-tools/services/ManageServicesScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderSkillsScreen as default } from '@/areas/provider-tools/services/ProviderSkillsScreen';

@@ -64,5 +64,11 @@ const styles = StyleSheet.create({
   },
   title: obType.bodyStrong,
   body: { ...obType.meta, color: obColors.ink },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: spacing.xs },
+  actions: {
+    columnGap: spacing.md,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    marginTop: spacing.xs,
+    rowGap: spacing.xs,
+  },
 });

@@ -1,7 +1,5 @@
-import { Routes } from '@/constants/routes';
+import { supportChatRoute } from '@/utils/support-route-params';
 
 /** The chat with Support in which a Service Provider asks about stopped payouts; `subject` stands in the question box. */
-export const payoutSupportChat = (subject: string) => ({
-  pathname: Routes.SUPPORT.CHAT,
-  params: { type: 'payment_issue', subject },
-});
+export const payoutSupportChat = (subject: string) =>
+  supportChatRoute({ type: 'payment_issue', subject });

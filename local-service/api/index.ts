@@ -6,6 +6,7 @@ import { businessRoutes } from './business';
 import { bookingRoutes } from './bookings/bookings';
 import { callRoutes } from './chat/calls';
 import { catalogueRoutes } from './catalogue/catalogue';
+import { clientRoutes } from './provider-profile/clients';
 import { configRoutes } from './config';
 import { conversationRoutes } from './chat/conversations';
 import { extraWorkRoutes } from './bookings/extra-work';
@@ -35,6 +36,7 @@ import { requestRoutes } from './requests';
 import { sessionRoutes } from './sign-in/session';
 import { signInRoutes } from './sign-in/sign-in';
 import { socialSignInRoutes } from './sign-in/social-sign-in';
+import { supportCaseRoutes } from './support';
 import { teamRoutes } from './jobs/team';
 import { thanksRoutes } from './bookings/thanks';
 import { waitingListRoutes } from './waiting-list';
@@ -58,6 +60,7 @@ export const apiRoutes: Routes = {
   ...leadRoutes,
   ...providerQuoteRoutes,
   ...quoteTemplateRoutes,
+  ...clientRoutes,
   ...bookingRoutes,
   ...offerRoutes,
   ...jobChecklistRoutes,
@@ -82,4 +85,5 @@ export const apiRoutes: Routes = {
   ...conversationRoutes,
   ...callRoutes,
   ...programmeRoutes,
+  ...supportCaseRoutes,
 };

@@ -2,9 +2,44 @@
 import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { getMyReviews } from '@/services/provider/provider-self.service';
-import { getCategoryInsights, listTemplates } from '@/services/provider/provider-tools.service';
+import {
+  getCategoryInsights,
+  getClientDetail,
+  getProviderClients,
+  listReminders,
+  listTemplates,
+} from '@/services/provider/provider-tools.service';
+import type {
+  ClientDetail,
+  ClientNote,
+  FollowUpReminder,
+} from '@/services/provider/provider-tools.types';
+import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
+
+export const clientsQuery = queryOptions({
+  queryKey: ['provider-clients'],
+  queryFn: getProviderClients,
+  staleTime: MINUTE_MS,
+});
+
+const CLIENT_KEY = ['client'] as const;
+
+/** One client's jobs, notes and reminders. */
+export const clientQuery = (customerId: string) =>
+  queryOptions({
+    queryKey: [...CLIENT_KEY, customerId],
+    queryFn: () => getClientDetail(customerId),
+    enabled: customerId !== '',
+  });
+
+/** All reminders: those about clients, and those that are done, too. */
+export const remindersQuery = queryOptions({
+  queryKey: ['reminders'],
+  queryFn: () => listReminders(),
+  staleTime: MINUTE_MS / 2,
+});
 
 export const quoteTemplatesQuery = queryOptions({
   queryKey: ['quote-templates'],
@@ -39,6 +74,34 @@ export const ownRatingQuery = queryOptions({
 /** A reply went out, or may have. */
 export const ownReviewsChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [OWN_REVIEWS_KEY]);
+
+/** Notes on a client were added or deleted, or may have been: `change` says at once what is known of it. */
+export function clientNotesChanged(
+  queryClient: QueryClient,
+  customerId: string,
+  change: (notes: ClientNote[]) => ClientNote[] = (notes) => notes,
+): Promise<void> {
+  const { queryKey } = clientQuery(customerId);
+  editCached<ClientDetail>(queryClient, queryKey, (client) => ({
+    ...client,
+    notes: change(client.notes ?? []),
+  }));
+  return markStale(queryClient, [queryKey]);
+}
+
+/** The same for reminders. One about a client stands in two places: among all, and in the client's record. */
+export function remindersChanged(
+  queryClient: QueryClient,
+  change: (reminders: FollowUpReminder[]) => FollowUpReminder[] = (reminders) => reminders,
+): Promise<void> {
+  editCached<FollowUpReminder[]>(queryClient, remindersQuery.queryKey, change);
+  for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: CLIENT_KEY }))
+    editCached<ClientDetail>(queryClient, queryKey, (client) => ({
+      ...client,
+      reminders: change(client.reminders ?? []),
+    }));
+  return markStale(queryClient, [remindersQuery.queryKey, CLIENT_KEY]);
+}
 
 /** A template was saved or deleted. */
 export const quoteTemplatesChanged = (queryClient: QueryClient) =>

@@ -10,7 +10,8 @@ import {
 } from '@/services/payments/payout-destinations.service';
 import { GCASH } from '@/tests/earnings/payout-accounts';
 
-const refusal = (status: number, error: object = {}) => new ApiError(status, { error }, 'Refused');
+const refusal = (status: number, error: Record<string, unknown> = {}) =>
+  new ApiError(status, { error }, 'Refused');
 
 test('an account that this version can’t read is left out, and takes no other with it', () => {
   const odd = [{ ...GCASH, method: 'cash' }, { ...GCASH, status: 'new' }, { ...GCASH, id: ' ' }, 7];

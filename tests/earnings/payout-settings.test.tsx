@@ -46,6 +46,7 @@ describe('which way payouts go', () => {
     // A later read never brings the waiting back.
     await act(async () => void queryClient.resetQueries({ queryKey: CLIENT_CONFIG_KEY }));
     expect(screen.queryByLabelText('Loading payout account')).toBeNull();
+    await act(async () => config(answer));
   });
 });
 

@@ -7,6 +7,7 @@ import { payoutMethodOption } from '@/areas/earnings/payout-methods';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FieldError } from '@/components/FieldError';
 import { RetryLine } from '@/components/RetryLine';
+import { Revealed } from '@/components/RevealingScrollView';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
@@ -16,36 +17,40 @@ type FieldProps = { form: AccountForm; testID: string };
 export function AccountNumberField({ form, testID }: FieldProps) {
   const option = payoutMethodOption(form.typed.method);
   return (
-    <ColumnInput
-      appearance="original-blue"
-      error={form.shown.account}
-      inputMode={option?.keyboard === 'phone-pad' ? 'tel' : 'numeric'}
-      keyboardType={option?.keyboard}
-      label={option?.accountLabel}
-      maxLength={option?.maxLength}
-      onBlur={form.leaveField}
-      onChangeText={(account) => form.change({ account })}
-      placeholder={option?.placeholder}
-      testID={testID}
-      value={form.typed.account}
-    />
+    <Revealed call={form.callTo('account')}>
+      <ColumnInput
+        appearance="original-blue"
+        error={form.shown.account}
+        inputMode={option?.keyboard === 'phone-pad' ? 'tel' : 'numeric'}
+        keyboardType={option?.keyboard}
+        label={option?.accountLabel}
+        maxLength={option?.maxLength}
+        onBlur={form.leaveField}
+        onChangeText={(account) => form.change({ account })}
+        placeholder={option?.placeholder}
+        testID={testID}
+        value={form.typed.account}
+      />
+    </Revealed>
   );
 }
 
 export function AccountNameField({ form, label, testID }: FieldProps & { label: string }) {
   return (
-    <ColumnInput
-      appearance="original-blue"
-      autoCapitalize="words"
-      error={form.shown.name}
-      label={label}
-      maxLength={120}
-      onBlur={form.leaveField}
-      onChangeText={(name) => form.change({ name })}
-      placeholder="Maria Santos"
-      testID={testID}
-      value={form.typed.name}
-    />
+    <Revealed call={form.callTo('name')}>
+      <ColumnInput
+        appearance="original-blue"
+        autoCapitalize="words"
+        error={form.shown.name}
+        label={label}
+        maxLength={120}
+        onBlur={form.leaveField}
+        onChangeText={(name) => form.change({ name })}
+        placeholder="Maria Santos"
+        testID={testID}
+        value={form.typed.name}
+      />
+    </Revealed>
   );
 }
 
@@ -84,7 +89,9 @@ export function BankField({ form, label, testID }: FieldProps & { label: string 
           />
         ))}
       </View>
-      <FieldError appearance="original-blue" testID={testID} text={form.shown.bank} />
+      <Revealed call={form.callTo('bank')}>
+        <FieldError appearance="original-blue" testID={testID} text={form.shown.bank} />
+      </Revealed>
     </View>
   );
 }

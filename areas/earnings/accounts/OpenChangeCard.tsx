@@ -62,7 +62,7 @@ export function OpenChangeCard({ change, active }: OpenChangeCardProps) {
         fullWidth={false}
         onPress={cancelling.ask}
         size="sm"
-        style={way === null && styles.atStart}
+        style={styles.atStart}
         title={words.cancelChange}
         variant="ghost"
       />

@@ -30,6 +30,7 @@ type AccountFormOptions = {
 /** The fields of a payout account, with what is wrong in them. Nothing is said before a field was left. */
 export function useAccountForm({ typed, onChange, needsName = true }: AccountFormOptions) {
   const [showsProblems, setShowsProblems] = useState(false);
+  const [refusal, setRefusal] = useState({ field: '', count: 0 });
   const { method, account, name, bankCode } = typed;
   const isBank = railForMethod(method) !== null;
   const bankList = usePayoutBanks(isBank);
@@ -37,9 +38,9 @@ export function useAccountForm({ typed, onChange, needsName = true }: AccountFor
   const bank = banks.find(({ code }) => code === bankCode);
 
   const problems = {
-    account: accountProblem(method, account) ?? undefined,
     name: needsName && name.trim().length < 2 ? 'Enter the account name' : undefined,
     bank: isBank && !bank ? 'Choose the bank' : undefined,
+    account: accountProblem(method, account) ?? undefined,
   };
   return {
     typed,
@@ -58,10 +59,13 @@ export function useAccountForm({ typed, onChange, needsName = true }: AccountFor
     hideProblems: () => setShowsProblems(false),
     /** Whether it can be sent; else it says why not. */
     check(): boolean {
-      const isComplete = Object.values(problems).every((problem) => problem === undefined);
-      setShowsProblems(!isComplete);
-      return isComplete;
+      const wrong = Object.entries(problems).find(([, problem]) => problem !== undefined);
+      setShowsProblems(wrong !== undefined);
+      if (wrong) setRefusal(({ count }) => ({ field: wrong[0], count: count + 1 }));
+      return wrong === undefined;
     },
+    /** Calls the field that kept the form from being sent into view. */
+    callTo: (field: keyof typeof problems) => (refusal.field === field ? refusal.count : 0),
     shown: showsProblems ? problems : ({} as Partial<typeof problems>),
   };
 }

@@ -14,6 +14,7 @@ type PartProps = { withdrawal: Withdrawing };
 
 /** What can be withdrawn. */
 export function BalanceRow({ withdrawal: { balance, isBalanceLoading } }: PartProps) {
+  if (balance === null && !isBalanceLoading) return null;
   return (
     <View
       accessibilityLabel={balance === null ? undefined : `Balance ${formatPHP(balance)}`}

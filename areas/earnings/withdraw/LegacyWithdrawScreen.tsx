@@ -87,6 +87,7 @@ function MissingAccount({ destination: { preference } }: Pick<PartProps, 'destin
   return preference.isError && preference.data === undefined ? (
     <RetryLine
       appearance="original-blue"
+      card="pale"
       isBusy={preference.isFetching}
       onRetry={() => void preference.refetch()}
       spoken="Retry loading your saved account"

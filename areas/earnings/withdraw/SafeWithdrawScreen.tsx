@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
@@ -24,6 +25,7 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { TextLink } from '@/components/TextLink';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { refreshAfterPayoutSafetyChange } from '@/services/payments/payout-destinations.cache';
 import {
   type PayoutDestinationsState,
   withdrawToSavedAccount,
@@ -53,6 +55,7 @@ export function SafeWithdrawScreen() {
 
 function SafeWithdrawForm({ accounts }: { accounts: PayoutDestinationsState }) {
   const router = useRouter();
+  const queryClient = useQueryClient();
   const { active, payoutsLocked, contactChangePauseUntil } = accounts;
   const withdrawal = useWithdrawal(active?.method);
   const hold = whatHoldsWithdrawals(accounts, withdrawal.rules);
@@ -66,6 +69,8 @@ function SafeWithdrawForm({ accounts }: { accounts: PayoutDestinationsState }) {
       message: [`To ${labelOf(active)}`, active.accountName].filter(Boolean).join(', '),
       send: (amount, expectedTransferFee) =>
         withdrawToSavedAccount({ amount, destinationId: active.id, expectedTransferFee }),
+      // Payouts may have been stopped, or the account may have ended.
+      onFailed: () => void refreshAfterPayoutSafetyChange(queryClient),
     });
   }
 

@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { earningsLayout } from '@/areas/earnings/earnings-layout';
+import { usePageFrame } from '@/areas/earnings/withdraw/usePageFrame';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 
 /** The header stays the same while the screen finds out what to show. */
@@ -30,17 +29,12 @@ type WithdrawPageProps = {
 };
 
 export function WithdrawPage({ children, action, side }: WithdrawPageProps) {
-  const { isPhone, isDesktop, isTablet } = useResponsive();
-  const gutter = usePhoneGutter();
+  const { isDesktop } = useResponsive();
+  const frame = usePageFrame(side ? 'workspace' : 'form');
   return (
     <WithdrawFrame>
       <RevealingScrollView
-        contentContainerStyle={[
-          styles.content,
-          isPhone
-            ? { paddingHorizontal: gutter }
-            : earningsLayout.content(isDesktop, isTablet, side ? 'workspace' : 'form'),
-        ]}
+        contentContainerStyle={[styles.content, frame]}
         keyboardShouldPersistTaps="handled"
         style={styles.filling}
       >
@@ -59,7 +53,7 @@ export function WithdrawPage({ children, action, side }: WithdrawPageProps) {
         </View>
       </RevealingScrollView>
       {isDesktop ? null : (
-        <BottomActionBar direction="column" style={isPhone && { paddingHorizontal: gutter }}>
+        <BottomActionBar direction="column" style={frame}>
           {action}
         </BottomActionBar>
       )}
@@ -74,7 +68,12 @@ const styles = StyleSheet.create({
   form: { gap: spacing.lg },
   footnote: { ...obType.small, color: obColors.inkBody },
   wideAction: { width: 280 },
-  columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
+  columns: {
+    alignItems: 'flex-start',
+    flexDirection: 'row',
+    gap: spacing.xl,
+    justifyContent: 'center',
+  },
   besideForm: { flex: 1, maxWidth: 640 },
   side: { gap: spacing.base, width: 360 },
 });

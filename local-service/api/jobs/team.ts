@@ -1,8 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
+import type { NewStaffInvite } from '@/services/staff/staff.service';
+
 import { isCancelled, tellBoth } from '../../bookings';
-import { type Call, notFound, type Routes } from '../../routes';
+import { DAY_MS } from '../../manila';
+import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { addTokens } from '../../sessions';
 import {
   businessOf,
@@ -45,11 +48,28 @@ function signOutOthers(call: Call, account: Account): void {
 
 const contact = z.string().min(1).optional();
 
+const INVITE_DAYS = 14;
+
+/** Somebody who was asked and hasn't answered yet isn't asked again. */
+function refuseSecondInvite(team: readonly Membership[], { phone, email }: NewStaffInvite): void {
+  const isOut = team.some(
+    (one) =>
+      one.status === 'invited' &&
+      !one.userId &&
+      !(Date.parse(one.expiresAt ?? '') < Date.now()) &&
+      ((phone && one.phone === phone) || (email && one.email === email)),
+  );
+  if (isOut) throw new Refusal(409, 'INVITE_EXISTS', 'This person has an open invite already.');
+}
+
 /** A Service Provider's team, and who of it does a job. */
 const providerSide: Routes = {
-  'GET /providers/staff': (call) => ({
-    data: ownTeam(call).map((member) => shownMember(call.world, member)),
-  }),
+  /** Those who left stay on the list: jobs may still be given to them. */
+  'GET /providers/staff': (call) => {
+    const { id } = call.account();
+    const all = call.world.memberships.filter(({ providerUserId }) => providerUserId === id);
+    return { data: all.map((member) => shownMember(call.world, member)) };
+  },
 
   'POST /providers/staff': (call) => {
     const { phone, email, roleTitle } = call.read(
@@ -57,6 +77,7 @@ const providerSide: Routes = {
         .object({ phone: contact, email: contact, roleTitle: contact })
         .refine((invite) => invite.phone ?? invite.email),
     );
+    refuseSecondInvite(ownTeam(call), { phone, email });
     const member: Membership = {
       id: randomUUID(),
       providerUserId: call.account().id,
@@ -65,6 +86,7 @@ const providerSide: Routes = {
       email: email ?? null,
       roleTitle: roleTitle ?? null,
       status: 'invited',
+      expiresAt: new Date(Date.now() + INVITE_DAYS * DAY_MS).toISOString(),
     };
     call.world.memberships.push(member);
     const invited = call.world.accountWith(phone ?? email ?? '');
@@ -80,7 +102,10 @@ const providerSide: Routes = {
   },
 
   'POST /providers/staff/:id/submit': (call) => {
-    pick(ownTeam(call), call.params.id).status = 'pending_review';
+    const member = pick(ownTeam(call), call.params.id);
+    if (!member.userId || member.status !== 'invited')
+      throw new Refusal(409, 'NOT_SENT_BACK', 'This team member can’t be sent for review now.');
+    member.status = 'pending_review';
     return { data: null };
   },
 

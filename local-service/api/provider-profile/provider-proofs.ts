@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
 
 import { manilaDay } from '../../manila';
@@ -31,8 +32,11 @@ export const providerProofRoutes: Routes = {
         customerConsentConfirmed: z.literal(true),
       }),
     );
+    const { portfolio } = selfOf(call);
+    if (portfolio.some(({ imageUrl }) => imageUrl === item.imageUrl))
+      throw new Refusal(409, 'WORK_EXISTS', 'This is in your portfolio already.');
     const stored = { id: randomUUID(), ...item };
-    selfOf(call).portfolio.push(stored);
+    portfolio.push(stored);
     return { status: 201, data: stored };
   },
 
@@ -84,13 +88,16 @@ export const providerProofRoutes: Routes = {
 
   'POST /providers/me/certifications': (call) => {
     const { certificateUrl, ...body } = call.read(CertificationBody);
+    const { certifications } = selfOf(call);
+    if (certifications.some((known) => isDeepStrictEqual({ ...known, ...body }, known)))
+      throw new Refusal(409, 'CERTIFICATION_EXISTS', 'You have added this certification already.');
     const stored = {
       id: randomUUID(),
       ...body,
       isVerified: false,
       hasDocument: Boolean(certificateUrl),
     };
-    selfOf(call).certifications.push(stored);
+    certifications.push(stored);
     return { status: 201, data: stored };
   },
 

@@ -1,0 +1,102 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { StyleSheet, View } from 'react-native';
+
+import { AvatarPicker } from '@/areas/account/AvatarPicker';
+import { shownNames } from '@/areas/provider-tools/profile/shown-names';
+import { About } from '@/areas/provider-tools/public-profile/About';
+import { Hours } from '@/areas/provider-tools/public-profile/Hours';
+import { Identity } from '@/areas/provider-tools/public-profile/Identity';
+import { OfferedServices } from '@/areas/provider-tools/public-profile/OfferedServices';
+import { ErrorState } from '@/components/ErrorState';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import type { ProviderSelf } from '@/services/provider/provider-self.types';
+import { myProfileQuery, ownProfileChanged } from '@/services/provider/provider-work.cache';
+import { useAuthStore } from '@/services/session/auth.store';
+
+/** What customers see of a Service Provider, with the way to change each part of it. */
+export function PublicProfileScreen() {
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  const { data: profile, isFetching, refetch } = useQuery(myProfileQuery);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Public profile" />
+      {profile ? (
+        <RevealingScrollView keyboardShouldPersistTaps="handled">
+          <View style={[styles.page, gutter]}>
+            <Page profile={profile} />
+          </View>
+        </RevealingScrollView>
+      ) : isFetching ? (
+        <View
+          accessibilityLabel="Loading your profile"
+          accessible
+          aria-busy
+          style={[styles.page, gutter]}
+        >
+          <SkeletonCard />
+          <SkeletonCard />
+        </View>
+      ) : (
+        <ErrorState
+          actionAccessibilityLabel="Try again"
+          appearance="original-blue"
+          onRetry={() => void refetch()}
+          title="Couldn't load your profile"
+        />
+      )}
+    </View>
+  );
+}
+
+function Page({ profile }: { profile: ProviderSelf }) {
+  const queryClient = useQueryClient();
+  const { isPhone } = useResponsive();
+  const user = useAuthStore((state) => state.user);
+  const names = shownNames(user, profile.businessName);
+  return (
+    <>
+      <AvatarPicker
+        compact
+        name={names.name}
+        onChange={() => void ownProfileChanged(queryClient)}
+        size={72}
+        testID="public-profile-avatar-picker"
+        uri={user?.avatarUrl ?? null}
+      />
+      <Identity {...names} />
+      <View
+        style={isPhone ? styles.column : styles.columns}
+        testID={`public-profile-workspace-${isPhone ? 'phone' : 'wide'}`}
+      >
+        <View style={!isPhone && styles.half}>
+          <About profile={profile} />
+        </View>
+        <View style={[styles.column, !isPhone && styles.half]} testID="public-profile-side">
+          <Hours schedule={profile.schedule ?? []} />
+          <OfferedServices services={profile.services ?? []} />
+        </View>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  page: {
+    alignSelf: 'center',
+    gap: spacing.base,
+    maxWidth: 1040,
+    paddingVertical: spacing.lg,
+    width: '100%',
+  },
+  column: { gap: spacing.lg },
+  columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
+  half: { flex: 1 },
+});

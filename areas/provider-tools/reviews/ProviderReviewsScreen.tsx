@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ReviewList } from '@/areas/provider-tools/reviews/ReviewList';
+import { useOwnReviews } from '@/areas/provider-tools/reviews/useOwnReviews';
+import { EmptyState } from '@/components/EmptyState';
+import { ErrorState } from '@/components/ErrorState';
+import { Star } from '@/components/icons';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+
+/** What customers wrote about a Service Provider, to answer or to report. */
+export function ProviderReviewsScreen() {
+  const { isDesktop } = useResponsive();
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Reviews" />
+      <View style={[styles.area, isDesktop && styles.column]} testID="reviews-keyboard-area">
+        <Body />
+      </View>
+    </View>
+  );
+}
+
+function Body() {
+  const paddingHorizontal = usePhoneGutter();
+  const list = useOwnReviews();
+  const { reviews, summary } = list;
+  if (reviews.length === 0 && list.isReading)
+    return (
+      <View
+        accessibilityLabel="Loading your reviews"
+        accessible
+        aria-busy
+        style={[styles.loading, { paddingHorizontal }]}
+      >
+        <SkeletonCard />
+        <SkeletonCard />
+        <SkeletonCard />
+      </View>
+    );
+  if (reviews.length === 0 && list.hasFailed)
+    return (
+      <ErrorState
+        appearance="original-blue"
+        onRetry={list.readAgain}
+        title="Couldn't load your reviews"
+      />
+    );
+  if (reviews.length === 0 || !summary?.totalReviews)
+    return (
+      <EmptyState
+        appearance="original-blue"
+        icon={<Star color={obColors.inkMuted} size={40} />}
+        title="No reviews yet"
+      />
+    );
+  return <ReviewList list={list} summary={summary} />;
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  area: { flex: 1 },
+  column: { alignSelf: 'center', maxWidth: 720, width: '100%' },
+  loading: { paddingTop: spacing.base },
+});

@@ -1,0 +1,65 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
+import { CategoryChoice } from '@/areas/provider-tools/services/CategoryChoice';
+import { JobTypeChoice } from '@/areas/provider-tools/services/JobTypeChoice';
+import type { AddingService } from '@/areas/provider-tools/services/useAddService';
+import { Button } from '@/components/Button';
+import { Revealed } from '@/components/RevealingScrollView';
+import { SearchField } from '@/components/SearchField';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+
+/** One more service: first its category, then all of it or one job type. */
+export function AddService({ adding }: { adding: AddingService }) {
+  const catalogue = useCatalogCategories();
+  const { category, search } = adding.form;
+  return (
+    <View accessibilityLabel="Add a service" role="group" style={styles.panel}>
+      <Text accessibilityRole="header" style={styles.title}>
+        Add a service
+      </Text>
+      {catalogue.data?.length ? (
+        <SearchField
+          accessibilityLabel="Search services"
+          inputTestID="services-search-input"
+          onChangeText={adding.searchFor}
+          placeholder="Search services"
+          value={search}
+        />
+      ) : null}
+      <CategoryChoice adding={adding} catalogue={catalogue} />
+      {/* It stands below many categories: it comes into view when one is chosen, and once it has all its rows. */}
+      <Revealed key={category?.id} call={category ? (adding.jobTypes ? 2 : 1) : 0}>
+        {category ? <JobTypeChoice adding={adding} category={category} /> : null}
+        <View style={styles.actions}>
+          <Button
+            appearance="original-blue"
+            fullWidth={false}
+            onPress={adding.clear}
+            style={styles.action}
+            title="Cancel"
+            variant="secondary"
+          />
+          <Button
+            appearance="original-blue"
+            disabled={!adding.canAdd}
+            fullWidth={false}
+            loading={adding.isAdding}
+            onPress={adding.add}
+            style={styles.action}
+            title="Add"
+          />
+        </View>
+      </Revealed>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: spacing.base },
+  title: { ...obType.title, color: obColors.ink },
+  // Side by side as long as the words have room.
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.base },
+  action: { flexGrow: 1 },
+});

@@ -1,0 +1,43 @@
+import { useRouter } from 'expo-router';
+import { useEffect } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Button } from '@/components/Button';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+
+/** An old address of the services, in links and notices of earlier versions. */
+export function ProviderSkillsScreen() {
+  const router = useRouter();
+  const paddingHorizontal = usePhoneGutter();
+  useEffect(() => router.replace(Routes.PROVIDER.SERVICES), [router]);
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        fallback={Routes.PROVIDER.SERVICES}
+        shellIdPrefix="provider-skills"
+        title="Manage Your Services"
+      />
+      <View style={[styles.page, { paddingHorizontal }]}>
+        <Text style={styles.words}>
+          The Skills page has moved. You can choose which catalog services you offer and review
+          their current pricing on the Services page.
+        </Text>
+        <Button
+          appearance="original-blue"
+          onPress={() => router.replace(Routes.PROVIDER.SERVICES)}
+          title="Go to Services"
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  page: { gap: spacing.lg, paddingVertical: spacing.lg },
+  words: { ...obType.body, color: obColors.inkBody },
+});
