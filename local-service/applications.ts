@@ -105,7 +105,7 @@ export type Decision = {
   canReapply?: boolean;
 };
 
-/** What a reviewer does. An approved customer is a Service Provider from the next sign-in on. */
+/** What a reviewer does. */
 export function decideApplication(
   world: World,
   accountId: string,
@@ -127,9 +127,6 @@ export function decideApplication(
     world.notify(accountId, 'provider_rejected', 'Application not approved', reason);
   } else {
     application.status = { status: 'approved', rejectionReason: null, canReapply: false };
-    account.role = 'provider';
-    account.profiles = ['provider'];
-    account.activeProfile = 'provider';
     world.providers.push(newProvider(world, account, application));
     world.notify(
       accountId,
@@ -138,6 +135,15 @@ export function decideApplication(
       'Sign in again to open your Service Provider account.',
     );
   }
+}
+
+/** An approved customer is a Service Provider from the next sign-in, or renewal of their session, on. */
+export function takeUpApproval(world: World, account: Account): void {
+  const isApproved = world.applications.get(account.id)?.status.status === 'approved';
+  if (account.role !== 'customer' || !isApproved) return;
+  account.role = 'provider';
+  account.profiles = ['provider'];
+  account.activeProfile = 'provider';
 }
 
 function newProvider(world: World, account: Account, application: ApplicationRecord) {
@@ -170,6 +176,8 @@ function newProvider(world: World, account: Account, application: ApplicationRec
     portfolio: [],
     certifications: [],
     quoteTemplates: [],
+    clientNotes: [],
+    reminders: [],
     isAvailable: true,
     status: 'active',
     accountState: { state: 'active', reason: null },

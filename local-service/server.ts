@@ -7,6 +7,7 @@ import { z } from 'zod';
 import { apiRoutes } from './api';
 import { decideApplication } from './applications';
 import { Control, readAreaDecision, readDecision } from './control';
+import { decideDispute } from './disputes';
 import { decideAreaChange } from './own-area';
 import { openRealtime } from './realtime';
 import { type Answer, type Call, Refusal } from './routes';
@@ -156,6 +157,10 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   app.post('/control/area-change', async (request) => {
     const { accountId, ...decision } = readAreaDecision(request.body);
     decideAreaChange(world, accountId, decision);
+    return { ok: true };
+  });
+  app.post('/control/dispute', async (request) => {
+    decideDispute(world, request.body);
     return { ok: true };
   });
   app.post('/control/support', async (request) => {

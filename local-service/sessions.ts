@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import { SPECIAL_CONTACTS } from './accounts';
+import { takeUpApproval } from './applications';
 import { Refusal } from './routes';
 import { makeToken } from './tokens';
 import type { Account, Session, World } from './world';
@@ -52,6 +53,7 @@ export function acceptRefreshToken(session: Session, refreshToken: string): bool
 }
 
 export function signIn(world: World, account: Account, isNewUser = false) {
+  takeUpApproval(world, account);
   return {
     ...addTokens(world, startSession(world, account), account),
     user: userOf(account),

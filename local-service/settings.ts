@@ -27,6 +27,8 @@ export const DEFAULT_SETTINGS = {
   extraServices: 0,
   /** How many requests wait for the seeded Service Provider from the start. */
   openRequests: 0,
+  /** Whether the seeded customer and Service Provider begin with disputes in every state. */
+  disputes: false,
   /** Bytes of one piece of an upload. */
   chunkBytes: 256 * 1024,
   /** Requests first and quotes after, as in the live app; off: services are booked at a fixed price. */

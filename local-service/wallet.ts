@@ -156,3 +156,21 @@ export function jobPayment({ totalAmount }: BookingRecord) {
 export function payOut(world: World, booking: BookingRecord): void {
   if (booking.providerUserId) move(world, booking.providerUserId, jobPayment(booking), booking);
 }
+
+/** Shares out what was held for a disputed job: what the customer gets back, and the rest as the job's price. */
+export function settleDispute(world: World, booking: BookingRecord, refundAmount: number): void {
+  const price = booking.totalAmount ?? 0;
+  const back = Math.min(refundAmount, price);
+  const { customerId, providerUserId } = booking;
+  if (back > 0)
+    move(
+      world,
+      customerId,
+      { type: 'refund', amount: back, description: 'Dispute refund' },
+      booking,
+    );
+  const rest = jobPayment({ ...booking, totalAmount: price - back });
+  if (rest.amount > 0 && providerUserId) move(world, providerUserId, rest, booking);
+  if (back === 0) booking.escrowStatus = 'released';
+  else booking.escrowStatus = back === price ? 'refunded' : 'partially_refunded';
+}

@@ -7,6 +7,7 @@ import { type Role, SEEDED_ACCOUNTS } from './accounts';
 import type { RescheduleRecord } from './api/bookings/job-day';
 import type { Preferences } from './api/notifications';
 import type { ApplicationRecord } from './applications';
+import type { HelpTalk } from './assistant';
 import type { BookingRecord } from './bookings';
 import type { PhoneCall } from './calls';
 import { type Catalogue, makeCatalogue } from './catalogue';
@@ -25,6 +26,7 @@ import { PROOF_LIFETIME_SECONDS } from './sessions';
 import type { Settings } from './settings';
 import { seedChats } from './chats';
 import type { ConversationRecord } from './conversations';
+import { seedDisputes } from './disputes';
 import { seedHistory } from './history';
 import { keepJobsGoing } from './job-road';
 import type { JobWork } from './job-work';
@@ -149,6 +151,8 @@ export class World {
   readonly conversations = new Map<string, ConversationRecord>();
   readonly calls = new Map<string, PhoneCall>();
   readonly supportCases = new Map<string, SupportCase>();
+  /** By the token that the app has of them. */
+  readonly helpTalks = new Map<string, HelpTalk>();
   readonly referralUses: ReferralUse[] = [];
   /** By the membership's id. */
   readonly sukiPointsSpent = new Map<string, number>();
@@ -215,6 +219,7 @@ export class World {
     seedSupportCases(this);
     seedNotices(this);
     seedOpenRequests(this, settings.openRequests);
+    if (settings.disputes) seedDisputes(this);
     keepJobsGoing(this);
   }
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderProfileScreen as default } from '@/areas/provider-tools/profile/ProviderProfileScreen';

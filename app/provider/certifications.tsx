@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { CertificationsScreen as default } from '@/areas/provider-tools/certifications/CertificationsScreen';

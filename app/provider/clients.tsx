@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderClientsScreen as default } from '@/areas/provider-tools/clients/ProviderClientsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderDisputesScreen as default } from '@/areas/support/disputes/DisputeInbox';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderDocumentsScreen as default } from '@/areas/provider-tools/documents/ProviderDocumentsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderHelpScreen as default } from '@/areas/support/help/ProviderHelpScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { PortfolioScreen as default } from '@/areas/provider-tools/portfolio/PortfolioScreen';

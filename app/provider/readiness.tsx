@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderReadinessScreen as default } from '@/areas/provider-tools/readiness/ProviderReadinessScreen';

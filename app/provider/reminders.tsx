@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { RemindersScreen as default } from '@/areas/provider-tools/reminders/RemindersScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderServiceAreaScreen as default } from '@/areas/provider-tools/service-area/ProviderServiceAreaScreen';

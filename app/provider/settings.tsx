@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderSettingsScreen as default } from '@/areas/provider-tools/settings/ProviderSettingsScreen';

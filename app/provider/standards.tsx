@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderStandardsScreen as default } from '@/areas/provider-tools/level/ProviderStandardsScreen';

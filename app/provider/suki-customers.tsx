@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderSukiCustomersScreen as default } from '@/areas/provider-tools/suki-customers/ProviderSukiCustomersScreen';

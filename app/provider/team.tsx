@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderTeamScreen as default } from '@/areas/provider-tools/team/ProviderTeamScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { TierProgressionScreen as default } from '@/areas/provider-tools/level/TierProgressionScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { WithdrawScreen as default } from '@/areas/earnings/withdraw/WithdrawScreen';

@@ -1,4 +1,4 @@
-import { supportChatRoute } from '@/utils/support-route-params';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 
 /** The chat with Support in which a Service Provider asks about stopped payouts; `subject` stands in the question box. */
 export const payoutSupportChat = (subject: string) =>

@@ -1,7 +1,4 @@
-import { Routes } from '@/constants/routes';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 
 /** The chat with support in which somebody asks about their application. */
-export const APPLICATION_HELP_CHAT = {
-  pathname: Routes.SUPPORT.CHAT,
-  params: { type: 'provider_application' },
-};
+export const APPLICATION_HELP_CHAT = supportChatRoute({ type: 'provider_application' });

@@ -2,6 +2,7 @@ import type { Routes } from '../routes';
 import { accountRoutes } from './account';
 import { addressRoutes } from './places/addresses';
 import { areaRoutes } from './places/areas';
+import { assistantRoutes } from './assistant';
 import { businessRoutes } from './business';
 import { bookingRoutes } from './bookings/bookings';
 import { callRoutes } from './chat/calls';
@@ -9,6 +10,7 @@ import { catalogueRoutes } from './catalogue/catalogue';
 import { clientRoutes } from './provider-profile/clients';
 import { configRoutes } from './config';
 import { conversationRoutes } from './chat/conversations';
+import { disputeRoutes } from './bookings/disputes';
 import { extraWorkRoutes } from './bookings/extra-work';
 import { jobDayRoutes } from './bookings/job-day';
 import { applicationRoutes } from './onboarding/application';
@@ -70,6 +72,7 @@ export const apiRoutes: Routes = {
   ...payoutAccountRoutes,
   ...mediaRoutes,
   ...extraWorkRoutes,
+  ...disputeRoutes,
   ...workRecordRoutes,
   ...jobDayRoutes,
   ...thanksRoutes,
@@ -86,4 +89,5 @@ export const apiRoutes: Routes = {
   ...callRoutes,
   ...programmeRoutes,
   ...supportCaseRoutes,
+  ...assistantRoutes,
 };

@@ -2,7 +2,11 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { getMyCode, getMyReferrals } from '@/services/account/referral.service';
-import { getMemberships, getTiers } from '@/services/account/suki.service';
+import {
+  getMemberships,
+  getProviderSukiCustomers,
+  getTiers,
+} from '@/services/account/suki.service';
 import { walletChanged } from '@/services/payments/wallet.cache';
 import { markStale } from '@/utils/mark-stale';
 
@@ -16,6 +20,12 @@ export const sukiMembershipsQuery = queryOptions({
 });
 
 export const sukiTiersQuery = queryOptions({ queryKey: ['sukiTiers'], queryFn: getTiers });
+
+/** Who books the signed-in Service Provider. */
+export const sukiCustomersQuery = queryOptions({
+  queryKey: ['providerSukiCustomers'],
+  queryFn: getProviderSukiCustomers,
+});
 
 /** A friend's code was used, or may have been: its bonus is in the wallet. */
 export const referralRedeemed = (queryClient: QueryClient) =>

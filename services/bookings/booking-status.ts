@@ -27,6 +27,14 @@ export const isCancelledStatus = holds(
 /** The customer accepted the job as done: it can be reviewed. */
 export const canReviewStatus = holds('confirmed', 'payout_ready', 'paid_out');
 
+/** The Service Provider has done the work, and nobody has disputed it. */
+export const isWorkDoneStatus = holds(
+  'completed_by_provider',
+  'confirmed',
+  'payout_ready',
+  'paid_out',
+);
+
 /** Nothing is left to do; a job that ended in a dispute can't be reviewed. */
 export const isFinishedStatus = holds('confirmed', 'payout_ready', 'paid_out', 'resolved');
 

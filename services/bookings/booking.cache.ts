@@ -14,11 +14,13 @@ import {
   getActiveBookingTotal,
   getBookingById,
   getChangeOrders,
+  getDisputeById,
   getMyDisputes,
   getRecentBookings,
 } from '@/services/bookings/booking.service';
-import type { Booking } from '@/services/bookings/booking.types';
+import type { Booking, DisputeCase } from '@/services/bookings/booking.types';
 import { fetchCancellationPolicy } from '@/services/bookings/cancellation-policy.service';
+import { readDisputePage } from '@/services/bookings/dispute-list';
 import { getRescheduleRequests } from '@/services/bookings/job-day.service';
 import { getBookingReview, type Review } from '@/services/bookings/reviews.service';
 import { getBookingTips, getTipLimits } from '@/services/bookings/tips.service';
@@ -32,6 +34,7 @@ import {
   getRequestStatus,
 } from '@/services/requests/job-request.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
+import { editCached } from '@/utils/edit-cached';
 import { markStale, type MarkOptions } from '@/utils/mark-stale';
 
 const FRESH_MS = 30_000;
@@ -225,6 +228,25 @@ export const problemReportQuery = (id: string) =>
     staleTime: FRESH_MS / 2,
   });
 
+/** All problem reports of the signed-in person, on either side, page by page. */
+export const disputePagesQuery = (role: 'customer' | 'provider') =>
+  infiniteQueryOptions({
+    queryKey: [...MY_DISPUTES_KEY, role],
+    queryFn: ({ pageParam, client, queryKey }) => {
+      const { error, fetchFailureReason } = client.getQueryState(queryKey) ?? {};
+      return readDisputePage(pageParam, [error, fetchFailureReason]);
+    },
+    initialPageParam: 1,
+    getNextPageParam: ({ page, totalPages }) => (page < totalPages ? page + 1 : undefined),
+  });
+
+export const disputeQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['dispute', id],
+    queryFn: () => getDisputeById(id),
+    staleTime: FRESH_MS / 2,
+  });
+
 /**
  * Shows a booking that was read outside the cache. A read under way may be older: it is stopped, and waited for.
  * `isWanted` says whether the answer still concerns anybody by then.
@@ -305,6 +327,23 @@ export function bookingReviewed(queryClient: QueryClient, id: string, review: Re
 /** The customer reported a problem, or may have. */
 export async function problemReported(queryClient: QueryClient, id: string) {
   await Promise.all([bookingChanged(queryClient, id), markStale(queryClient, [MY_DISPUTES_KEY])]);
+}
+
+/** The Service Provider has answered a problem report: it stands there at once, and can't be answered again. */
+export async function claimAnswered(
+  queryClient: QueryClient,
+  { id, bookingId }: Pick<DisputeCase, 'id' | 'bookingId'>,
+  response: string,
+) {
+  const { queryKey } = disputeQuery(id);
+  // A read under way may still bring the case without the answer.
+  await queryClient.cancelQueries({ queryKey, exact: true });
+  editCached<DisputeCase>(queryClient, queryKey, (dispute) => ({
+    ...dispute,
+    providerResponse: response,
+    providerRespondedAt: new Date().toISOString(),
+  }));
+  await markStale(queryClient, [queryKey, MY_DISPUTES_KEY, bookingKeys(bookingId).booking]);
 }
 
 /** A tip went out, or may have. */

@@ -3,6 +3,7 @@ import {
   bookingRecord,
   changeOrderLimitsRecord,
   changeOrderRecord,
+  disputeListPage,
   disputePagingRecord,
   disputeRecord,
   intakeFieldRecord,
@@ -203,6 +204,18 @@ export async function getMyDisputes(
     total,
     totalPages,
   };
+}
+
+const DISPUTES_PER_PAGE = 20;
+
+/** One page of all cases of the signed-in person. */
+export async function loadDisputePage(page: number) {
+  const params = { page, pageSize: DISPUTES_PER_PAGE };
+  const { data } = await apiClient.get(`${DISPUTES}/my`, { params });
+  const answer = disputeListPage().safeParse(data).data;
+  if (answer?.pagination.page !== page)
+    throw new Error('Could not read the requested dispute page.');
+  return { disputes: answer.data, ...answer.pagination };
 }
 
 export const getDisputeById = async (id: string): Promise<DisputeCase> =>

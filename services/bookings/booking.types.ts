@@ -229,8 +229,19 @@ export interface NewChangeOrder {
   photos?: string[];
 }
 
-export type DisputeType =
-  'no_show' | 'incomplete' | 'substandard' | 'damage' | 'theft' | 'overcharge' | 'other' | NewWord;
+const DISPUTE_TYPES = [
+  'no_show',
+  'incomplete',
+  'substandard',
+  'damage',
+  'theft',
+  'overcharge',
+  'other',
+] as const;
+const DISPUTE_STATUSES = ['open', 'under_review', 'escalated', 'resolved'] as const;
+
+export type DisputeType = (typeof DISPUTE_TYPES)[number] | NewWord;
+type DisputeStatus = (typeof DISPUTE_STATUSES)[number];
 
 const disputeEvidence = lazy(() => record({ id: id(), evidenceType: text(), fileUrl: text() }));
 
@@ -239,7 +250,7 @@ export const disputeRecord = lazy(() =>
     id: id(),
     bookingId: givenText(),
     type: givenWord<DisputeType>(),
-    status: givenWord<'open' | 'under_review' | 'escalated' | 'resolved'>(),
+    status: givenWord<DisputeStatus>(),
     createdAt: text(),
     customerName: text(),
     providerName: text(),
@@ -266,6 +277,23 @@ export interface NewDispute {
 export const disputePagingRecord = lazy(() =>
   record({ page: number(), total: number(), totalPages: number() }),
 );
+
+/** A page of the list of all cases. One that can't be read would be missed by somebody: the whole page fails with it. */
+export const disputeListPage = lazy(() => {
+  const name = z.string().nullish();
+  const filled = z.string().regex(/\S/);
+  const listed = disputeRecord().extend({
+    id: filled,
+    bookingId: filled,
+    type: z.enum(DISPUTE_TYPES),
+    status: z.enum(DISPUTE_STATUSES),
+    createdAt: z.string().refine((time) => !Number.isNaN(Date.parse(time))),
+    customerName: name,
+    providerName: name,
+  });
+  const pagination = z.object({ page: z.number(), totalPages: z.int().nonnegative() });
+  return z.object({ data: z.array(listed), pagination });
+});
 
 /** The numbers are the service's own; whoever pages checks them. */
 export interface DisputePage extends RecordOf<typeof disputePagingRecord> {

@@ -10,3 +10,9 @@ export function isLostAnswer(error: unknown): boolean {
   const isRefusal = status >= 400 && status < 500 && status !== 408;
   return !isRefusal || body?.error?.code === 'account_changed';
 }
+
+/** Not for now, but for these words: the same request would be refused again. */
+export function isRefusedForGood(error: unknown): boolean {
+  const isForNow = error instanceof ApiError && (error.status === 401 || error.status === 429);
+  return !isForNow && !isLostAnswer(error);
+}

@@ -2,6 +2,7 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { getAccountRequirements } from '@/services/account/account-requirements.service';
+import { menuApplicationQuery } from '@/services/onboarding/provider-joining.cache';
 import {
   getApplicationOptions,
   getApplicationStatus,
@@ -21,7 +22,12 @@ const EACH_VISIT = { staleTime: 0, gcTime: 0 };
 export const applicationStatusQuery = (userId: string | undefined, generation: number) =>
   queryOptions({
     queryKey: ['providerOnboardingStatus', userId, generation],
-    queryFn: getApplicationStatus,
+    queryFn: async ({ client }) => {
+      const application = await getApplicationStatus();
+      // The menus would go on offering what has been sent, or awaiting what is decided.
+      client.setQueryData(menuApplicationQuery(userId).queryKey, application);
+      return application;
+    },
     ...EACH_VISIT,
     retry: false,
   });

@@ -1,12 +1,25 @@
-/** What the query cache holds of somebody's own teams, invitations and given jobs. */
+/** What the query cache holds of a Service Provider's team, and of somebody's own teams, invitations and given jobs. */
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { PROVIDER_JOB_LIST_KEYS } from '@/services/provider/provider-work.cache';
+import { getProviderBookings } from '@/services/provider/provider-self.service';
+import {
+  PROVIDER_JOB_LIST_KEYS,
+  PROVIDER_STAFF_KEY,
+} from '@/services/provider/provider-work.cache';
 import { getMyAssignedJobs, getMyInvites, getMyTeams } from '@/services/staff/staff.service';
+import type { StaffMember } from '@/services/staff/staff.types';
+import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
 
 const STALE_MS = MINUTE_MS / 2;
+
+/** The jobs under way, some of which were given to the team. */
+export const teamJobsQuery = queryOptions({
+  queryKey: [...PROVIDER_JOB_LIST_KEYS.jobs, 'active', 'team-assignments'],
+  queryFn: async () => (await getProviderBookings('active', 1, 50)).bookings,
+  staleTime: STALE_MS,
+});
 
 export const myInvitesQuery = queryOptions({
   queryKey: ['myInvites'],
@@ -25,6 +38,20 @@ export const assignedJobsQuery = queryOptions({
   queryFn: getMyAssignedJobs,
   staleTime: STALE_MS,
 });
+
+/** The Service Provider invited somebody or sent them for review, or may have. */
+export const ownTeamChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [PROVIDER_STAFF_KEY]);
+
+/** Somebody is out of the Service Provider's team: the lists say so at once. */
+export function memberRemoved(queryClient: QueryClient, staffId: string): Promise<void> {
+  editCached<StaffMember[]>(queryClient, PROVIDER_STAFF_KEY, (team) =>
+    team.map((member) =>
+      member.id === staffId ? { ...member, status: 'deactivated' as const } : member,
+    ),
+  );
+  return ownTeamChanged(queryClient);
+}
 
 /** An invitation was accepted or declined, or may have been. */
 export const invitesChanged = (queryClient: QueryClient) =>

@@ -2,7 +2,7 @@
 import { getBookingById } from '@/services/bookings/booking.service';
 import { apiClient, refreshAuthSession } from '@/services/http/api-client.service';
 import { isGoneError } from '@/services/http/error-message';
-import { sendOrFind } from '@/services/http/send-or-find';
+import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   type LeaveTeamResult,
@@ -30,18 +30,46 @@ export const getMyStaff = async (): Promise<StaffMember[]> =>
 /** Goes out by text message, by e-mail or both: one of them is needed. */
 export type NewStaffInvite = { phone?: string; email?: string; roleTitle?: string };
 
+/** Another invitation may be out already, or have run out and be renewed: what is new beside those is this one. */
 export async function inviteStaff(invite: NewStaffInvite): Promise<void> {
-  await apiClient.post(`${PROVIDERS}/staff`, invite);
+  const { phone = '', email = '', roleTitle = '' } = invite;
+  const readAlike = async () =>
+    (await getMyStaff())
+      .filter(
+        (member) =>
+          member.status === 'invited' &&
+          !member.userId &&
+          (member.invitePhone ?? '') === phone &&
+          (member.inviteEmail ?? '') === email,
+      )
+      .map(({ id, inviteExpiresAt }) => `${id} ${inviteExpiresAt ?? ''}`);
+  const press = `invite ${phone} ${email} ${roleTitle} beside `;
+  const before = await heldBefore(press, async () => (await readAlike()).join());
+  await sendOrFind<unknown, boolean>({
+    what: press + before,
+    send: () => apiClient.post(`${PROVIDERS}/staff`, invite),
+    find: async () => (await readAlike()).some((invitation) => !before.includes(invitation)),
+  });
 }
 
 /** Ends a membership, or an invitation that nobody has accepted yet. */
 export async function removeStaff(staffId: string): Promise<void> {
-  await apiClient.delete(`${PROVIDERS}/staff/${pathSegment(staffId)}`);
+  await sendOrFind<unknown, boolean>({
+    what: `end the membership ${staffId}`,
+    send: () => apiClient.delete(`${PROVIDERS}/staff/${pathSegment(staffId)}`),
+    find: async () =>
+      !(await getMyStaff()).some(({ id, status }) => id === staffId && status !== 'deactivated'),
+  });
 }
 
 /** Asks the back office once more to approve somebody whom it has sent back. */
 export async function submitStaffForReview(staffId: string): Promise<void> {
-  await apiClient.post(`${PROVIDERS}/staff/${pathSegment(staffId)}/submit`, {});
+  await sendOrFind<unknown, boolean>({
+    what: `send ${staffId} for review`,
+    send: () => apiClient.post(`${PROVIDERS}/staff/${pathSegment(staffId)}/submit`, {}),
+    find: async () =>
+      (await getMyStaff()).some(({ id, status }) => id === staffId && status !== 'invited'),
+  });
 }
 
 /** Null gives the job back to the Service Provider. */

@@ -151,6 +151,16 @@ test('a refusal is told once the balance has been read, and the form stays', asy
   expect(router.dismissTo).not.toHaveBeenCalled();
 });
 
+test('one that another phone has sent is told, not a failure', async () => {
+  await open();
+  payouts.unshift({ ...payouts[0], id: 'theirs', status: 'pending', amount: 20_000 });
+  service.on('POST', WITHDRAW, { status: 409, error: { message: 'There is one already.' } });
+  await withdraw('1000');
+  await screen.findByText('₱200.00 withdrawal in review');
+  expect(toast()).toBe('₱200.00 withdrawal in review');
+  expect(router.dismissTo).not.toHaveBeenCalled();
+});
+
 describe('while nobody can tell what became of it', () => {
   async function lose(isHeld: boolean) {
     await open();

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ClientDetailScreen as default } from '@/areas/provider-tools/clients/ClientDetailScreen';

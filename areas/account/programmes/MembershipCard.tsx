@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { type Figure, FigureRow } from '@/areas/account/programmes/FigureRow';
+import { type Figure, FigureRow } from '@/components/FigureRow';
 import { RedeemPoints } from '@/areas/account/programmes/RedeemPoints';
 import { tierProgress } from '@/areas/account/programmes/suki-rules';
 import { SukiTierBadge, sukiTierLook } from '@/areas/account/programmes/SukiTierLook';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { FigureRow } from '@/areas/account/programmes/FigureRow';
+import { FigureRow } from '@/components/FigureRow';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, colors, spacing } from '@/components/theme/tokens';

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Award, Crown, type IconComponent, Sparkle, Star } from '@/components/icons';
+import { isSukiTier, SUKI_TIER_BADGES } from '@/areas/account/suki-tiers';
+import type { IconComponent } from '@/components/icons';
 import { obType } from '@/components/theme/original-blue';
 import { borderRadius, borderWidth, colors, spacing } from '@/components/theme/tokens';
 
@@ -13,18 +14,16 @@ const PLAIN = {
 };
 
 const LOOKS = {
-  new: { label: 'New', icon: Sparkle, ...PLAIN },
-  regular: { label: 'Regular', icon: Star, ...PLAIN },
+  new: { ...SUKI_TIER_BADGES.new, ...PLAIN },
+  regular: { ...SUKI_TIER_BADGES.regular, ...PLAIN },
   suki: {
-    label: 'Suki',
-    icon: Award,
+    ...SUKI_TIER_BADGES.suki,
     fill: colors.warningLight,
     ink: colors.warning,
     edge: colors.warning,
   },
   super_suki: {
-    label: 'Super Suki',
-    icon: Crown,
+    ...SUKI_TIER_BADGES.super_suki,
     fill: colors.errorLight,
     ink: colors.error,
     edge: colors.error,
@@ -33,7 +32,7 @@ const LOOKS = {
 
 /** A tier that this version doesn't know has its own name and the look of another. */
 export function sukiTierLook(tier: string, otherwise: 'new' | 'regular') {
-  if (Object.hasOwn(LOOKS, tier)) return LOOKS[tier as keyof typeof LOOKS];
+  if (isSukiTier(tier)) return LOOKS[tier];
   return { ...LOOKS[otherwise], label: tier };
 }
 

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 
 import { PayoutNotice } from '@/areas/earnings/PayoutNotice';
-import type { Withdrawing } from '@/areas/earnings/withdraw/useWithdrawal';
-import { formatPHP } from '@/utils/money';
+import { underWayWords, type Withdrawing } from '@/areas/earnings/withdraw/useWithdrawal';
 
 type UnderWayNoticeProps = { withdrawal: Withdrawing; children?: ReactNode };
 
@@ -15,7 +14,7 @@ export function UnderWayNotice({
     <PayoutNotice
       body="One withdrawal at a time."
       testID="withdraw-open-notice"
-      title={`${formatPHP(underWay)} withdrawal in review`}
+      title={underWayWords(underWay)}
       tone="warning"
     >
       {children}

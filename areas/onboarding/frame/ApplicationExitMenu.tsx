@@ -57,7 +57,7 @@ export function ApplicationExitMenu({ visible, onClose, fields }: ExitMenuProps)
   };
 
   const saveAndLeave = async () => {
-    if (!lease) return;
+    if (!lease || useApplicationSession.getState().busy) return;
     if (isSameApplication(savedInput, fields)) {
       leave();
       return;

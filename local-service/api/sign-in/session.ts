@@ -1,5 +1,6 @@
 import { z } from 'zod';
 
+import { takeUpApproval } from '../../applications';
 import { type Call, Refusal, type Routes } from '../../routes';
 import { acceptRefreshToken, addTokens, userOf } from '../../sessions';
 import { readToken } from '../../tokens';
@@ -15,6 +16,7 @@ const refresh = (roleRefresh: boolean) => (call: Call) => {
   if (!account || !isGood || !acceptRefreshToken(session, refreshToken)) {
     throw new Refusal(401, 'refresh_token_invalid', 'Sign in again to go on.');
   }
+  takeUpApproval(call.world, account);
   // The token's own: an answer that told of the new role may have been lost.
   const previousRole = claims.role;
   const roleChanged = previousRole !== account.role;

@@ -1,0 +1,122 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import type { ReactElement, ReactNode } from 'react';
+import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
+
+import { ErrorState } from '@/components/ErrorState';
+import { RetryLine } from '@/components/RetryLine';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+
+type ReadListProps<Item> = {
+  read: UseQueryResult<Item[]>;
+  /** Those of them that are shown; all unless given. */
+  items?: Item[];
+  keyOf: (item: Item) => string;
+  renderItem: (item: Item) => ReactElement;
+  /** What a screen reader calls the list. */
+  name: string;
+  /** Stands above, whatever becomes of the list. */
+  head?: ReactNode;
+  /** In place of a list that has nothing. */
+  empty: ReactElement;
+  /** Why there is none after a failed read. */
+  failure: string;
+  skeletons?: number;
+  columns?: 1 | 2;
+  maxWidth: number;
+  testID?: string;
+};
+
+/** A list of the service with all that may become of its read. Pulling it down reads it again. */
+export function ReadList<Item>({
+  read,
+  items = read.data ?? [],
+  keyOf,
+  renderItem,
+  name,
+  head,
+  empty,
+  failure,
+  skeletons = 2,
+  columns = 1,
+  maxWidth,
+  testID,
+}: ReadListProps<Item>) {
+  const gutter = usePhoneGutter();
+  const pull = useOneAtATime();
+  const readAgain = () =>
+    void pull.run(async () => {
+      await read.refetch();
+    });
+
+  const whyEmpty = () => {
+    if (read.data) return empty;
+    if (read.isFetching) return <Loading cards={skeletons} name={name} />;
+    return <ErrorState appearance="original-blue" message={failure} onRetry={readAgain} />;
+  };
+  return (
+    <FlatList
+      // The number of columns of a list can't change.
+      key={columns}
+      accessibilityLabel={name}
+      columnWrapperStyle={columns > 1 ? styles.line : undefined}
+      contentContainerStyle={[styles.page, { maxWidth, paddingHorizontal: gutter }]}
+      data={items}
+      initialNumToRender={8}
+      keyboardShouldPersistTaps="handled"
+      keyExtractor={keyOf}
+      ListEmptyComponent={whyEmpty()}
+      ListHeaderComponent={
+        <View style={styles.head}>
+          {head}
+          {read.isRefetchError ? (
+            <RetryLine
+              appearance="original-blue"
+              card="pale"
+              isBusy={read.isFetching}
+              onRetry={readAgain}
+              text={failure}
+              way="link"
+            />
+          ) : null}
+        </View>
+      }
+      numColumns={columns}
+      refreshControl={
+        read.data ? (
+          <RefreshControl
+            colors={[obColors.action]}
+            onRefresh={readAgain}
+            refreshing={pull.isBusy}
+          />
+        ) : undefined
+      }
+      renderItem={({ item }) => (
+        <View style={columns > 1 ? styles.half : styles.whole}>{renderItem(item)}</View>
+      )}
+      testID={testID}
+    />
+  );
+}
+
+const Loading = ({ cards, name }: { cards: number; name: string }) => (
+  <View accessibilityLabel={`Loading: ${name}`} accessible aria-busy>
+    {Array.from({ length: cards }, (_, index) => (
+      <SkeletonCard key={index} />
+    ))}
+  </View>
+);
+
+const GAP = spacing.md;
+
+const styles = StyleSheet.create({
+  page: { alignSelf: 'center', flexGrow: 1, paddingVertical: spacing.base, width: '100%' },
+  head: { gap: GAP, paddingBottom: GAP },
+  whole: { paddingBottom: GAP },
+  // Half of the line each, also for a card that stands alone in the last one.
+  line: { marginHorizontal: -GAP / 2 },
+  half: { paddingBottom: GAP, paddingHorizontal: GAP / 2, width: '50%' },
+});

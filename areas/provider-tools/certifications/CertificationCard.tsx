@@ -1,0 +1,132 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { formatCertificationDate } from '@/areas/provider-tools/certifications/certification-dates';
+import {
+  certificationBadge,
+  type CertificationBadge,
+} from '@/areas/provider-tools/certifications/certification-state';
+import { Button } from '@/components/Button';
+import { Card } from '@/components/Card';
+import { Check } from '@/components/icons';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { showAlert } from '@/platform/alerts';
+import { getErrorMessage } from '@/services/http/error-message';
+import {
+  certificationDeleted,
+  certificationsChanged,
+} from '@/services/provider/provider-proofs.cache';
+import { deleteCertification } from '@/services/provider/provider-proofs.service';
+import type { Certification } from '@/services/provider/provider-self.types';
+import { showToast } from '@/services/toast.service';
+
+type CertificationCardProps = {
+  certification: Certification;
+  /** The day in Manila. */
+  today: string;
+  onEdit: () => void;
+};
+
+export function CertificationCard({ certification, today, onEdit }: CertificationCardProps) {
+  const { id, name, issuingBody, certificateNumber, issuedDate, expiryDate } = certification;
+  const removal = useRemoval(id);
+  const askToRemove = () =>
+    showAlert('Remove certification?', `Remove "${name}"?`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Remove', style: 'destructive', onPress: removal.start },
+    ]);
+
+  return (
+    <Card style={[styles.card, removal.isBusy && styles.leaving]}>
+      <View style={styles.heading}>
+        <View style={styles.names}>
+          <Text style={styles.name}>{name}</Text>
+          {issuingBody ? <Text style={styles.line}>{issuingBody}</Text> : null}
+        </View>
+        <Badge badge={certificationBadge(certification, today)} />
+      </View>
+      {certificateNumber ? <Text style={styles.line}>No. {certificateNumber}</Text> : null}
+      {issuedDate ? (
+        <Text style={styles.line}>Issued: {formatCertificationDate(issuedDate)}</Text>
+      ) : null}
+      {expiryDate ? (
+        <Text style={styles.line}>Expires: {formatCertificationDate(expiryDate)}</Text>
+      ) : null}
+      <Text style={styles.line}>
+        {certification.hasDocument ? 'Certificate photo attached' : 'Add a photo for review'}
+      </Text>
+      <View style={styles.actions}>
+        <Button
+          accessibilityLabel={`Edit ${name}`}
+          appearance="original-blue"
+          fullWidth={false}
+          onPress={onEdit}
+          size="sm"
+          title="Edit"
+          variant="ghost"
+        />
+        <Button
+          accessibilityLabel={`Remove ${name}`}
+          appearance="original-blue"
+          disabled={removal.isBusy}
+          fullWidth={false}
+          onPress={askToRemove}
+          size="sm"
+          title="Remove"
+          variant="destructiveText"
+        />
+      </View>
+    </Card>
+  );
+}
+
+const Badge = ({ badge: { label, fill, ink } }: { badge: CertificationBadge }) => (
+  <View style={[styles.badge, { backgroundColor: fill }]}>
+    {label === 'Approved' ? (
+      <View aria-hidden>
+        <Check color={ink} size={14} strokeWidth={3} />
+      </View>
+    ) : null}
+    <Text maxFontSizeMultiplier={1.6} style={[styles.badgeWords, { color: ink }]}>
+      {label}
+    </Text>
+  </View>
+);
+
+function useRemoval(id: string) {
+  const queryClient = useQueryClient();
+  const removing = useOneAtATime();
+  async function remove() {
+    try {
+      await deleteCertification(id);
+      showToast('Certification removed.', 'success');
+      void certificationDeleted(queryClient, id);
+    } catch (error) {
+      showToast(getErrorMessage(error, 'Could not remove certification.'), 'error');
+      void certificationsChanged(queryClient);
+    }
+  }
+  return { isBusy: removing.isBusy, start: () => void removing.run(remove) };
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.xs, paddingBottom: spacing.xs },
+  leaving: { opacity: 0.5 },
+  heading: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
+  names: { flex: 1 },
+  name: { ...obType.bodyStrong, color: obColors.ink },
+  line: { ...obType.meta, color: obColors.inkBody },
+  badge: {
+    alignItems: 'center',
+    borderRadius: obRadius.tag,
+    flexDirection: 'row',
+    gap: spacing.xs,
+    paddingHorizontal: spacing.sm,
+    paddingVertical: 3,
+  },
+  badgeWords: { ...obType.small, fontFamily: obType.metaStrong.fontFamily },
+  // The words of the first button begin where the card's do.
+  actions: { flexDirection: 'row', marginLeft: -spacing.md },
+});

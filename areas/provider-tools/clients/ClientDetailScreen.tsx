@@ -1,0 +1,132 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { recordLine } from '@/areas/provider-tools/clients/client-words';
+import { ClientJobRow } from '@/areas/provider-tools/clients/ClientJobRow';
+import { ClientNotes } from '@/areas/provider-tools/clients/ClientNotes';
+import { ClientReminders } from '@/areas/provider-tools/clients/ClientReminders';
+import { SideAndList } from '@/areas/provider-tools/SideAndList';
+import { Card } from '@/components/Card';
+import { ErrorState } from '@/components/ErrorState';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SectionTitle } from '@/components/SectionTitle';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import { isGoneError } from '@/services/http/error-message';
+import { clientQuery } from '@/services/provider/provider-tools.cache';
+import type { ClientDetail } from '@/services/provider/provider-tools.types';
+import { firstRouteValue } from '@/utils/route-params';
+
+const { CLIENTS, JOB_DETAIL } = Routes.PROVIDER;
+
+/** What a Service Provider knows of one client: jobs, private notes and reminders. */
+export function ClientDetailScreen() {
+  const customerId = firstRouteValue(useLocalSearchParams().id);
+  const record = useQuery(clientQuery(customerId));
+  const isGone = isGoneError(record.error);
+  const client = isGone ? undefined : record.data;
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={CLIENTS} title={client?.customerName || 'Client'} />
+      {client ? (
+        <ClientRecord key={customerId} client={client} customerId={customerId} />
+      ) : (
+        <NoRecord
+          isGone={isGone}
+          isReading={record.isFetching}
+          onRetry={() => void record.refetch()}
+        />
+      )}
+    </View>
+  );
+}
+
+type NoRecordProps = { isReading: boolean; isGone: boolean; onRetry: () => void };
+
+function NoRecord({ isReading, isGone, onRetry }: NoRecordProps) {
+  const router = useRouter();
+  const paddingHorizontal = usePhoneGutter();
+  if (isReading)
+    return (
+      <View
+        accessibilityLabel="Loading this client"
+        accessible
+        aria-busy
+        style={[styles.loading, { paddingHorizontal }]}
+      >
+        <SkeletonCard />
+        <SkeletonCard />
+      </View>
+    );
+  if (isGone)
+    return (
+      <ErrorState
+        actionAccessibilityLabel="Back to Clients"
+        actionLabel="Back to Clients"
+        appearance="original-blue"
+        onRetry={() => router.dismissTo(CLIENTS)}
+        title="This client is not in your list"
+      />
+    );
+  return (
+    <ErrorState
+      appearance="original-blue"
+      message="Could not load this client."
+      onRetry={onRetry}
+    />
+  );
+}
+
+type ClientRecordProps = { customerId: string; client: ClientDetail };
+
+function ClientRecord({ customerId, client }: ClientRecordProps) {
+  const router = useRouter();
+  const { isPhone } = useResponsive();
+  const bookings = client.bookings ?? [];
+  return (
+    <SideAndList
+      data={bookings}
+      empty={<Text style={styles.hint}>No jobs yet.</Text>}
+      head={<SectionTitle title="Job history" />}
+      keyExtractor={({ id }) => id}
+      name="Client record"
+      renderItem={({ item }) => (
+        <ClientJobRow
+          job={item}
+          onOpen={() => router.push(buildRoute(JOB_DETAIL, { id: item.id }))}
+        />
+      )}
+      side={
+        <View style={styles.cards}>
+          <Card style={styles.summary}>
+            <Text accessibilityRole="header" style={styles.title}>
+              Client record
+            </Text>
+            <Text style={styles.line}>{recordLine(bookings)}</Text>
+            <Text style={styles.hint}>
+              Notes and reminders are private to your Service Provider account.
+            </Text>
+          </Card>
+          <ClientNotes customerId={customerId} notes={client.notes ?? []} />
+          <ClientReminders customerId={customerId} reminders={client.reminders ?? []} />
+        </View>
+      }
+      testID={isPhone ? undefined : 'client-record-wide'}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  loading: { paddingTop: spacing.base },
+  cards: { gap: spacing.base },
+  summary: { gap: spacing.xs },
+  title: { ...obType.title, color: obColors.ink },
+  line: { ...obType.body, color: obColors.ink },
+  hint: { ...obType.meta, color: obColors.inkBody },
+});

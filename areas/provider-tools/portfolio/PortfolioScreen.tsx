@@ -1,0 +1,222 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
+import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
+
+import { PortfolioFormCard } from '@/areas/provider-tools/portfolio/PortfolioFormCard';
+import { PortfolioTile } from '@/areas/provider-tools/portfolio/PortfolioTile';
+import { portfolioSummary } from '@/areas/provider-tools/portfolio/portfolio-words';
+import {
+  usePortfolioForm,
+  type PortfolioFormView,
+} from '@/areas/provider-tools/portfolio/usePortfolioForm';
+import { analyzeWorkPhotoQuality } from '@/areas/provider-tools/work-photos';
+import { WorkPhotosStepCard } from '@/areas/provider-tools/WorkPhotosStepCard';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { Button } from '@/components/Button';
+import { EmptyState } from '@/components/EmptyState';
+import { ErrorState } from '@/components/ErrorState';
+import { HeaderTextButton } from '@/components/HeaderTextButton';
+import { Camera } from '@/components/icons';
+import { RetryLine } from '@/components/RetryLine';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { byBreakpoint, useResponsive } from '@/hooks/useResponsive';
+import { portfolioQuery } from '@/services/provider/provider-proofs.cache';
+import type { PortfolioItem } from '@/services/provider/provider-self.types';
+import { workPhotosStatusQuery } from '@/services/provider/provider-standing.cache';
+
+const LOAD_FAILED = "Couldn't load your portfolio";
+const COLUMNS = { phone: 2, tablet: 3, desktop: 4 } as const;
+
+/** The photos and videos of their own work that a Service Provider shows to customers. */
+export function PortfolioScreen() {
+  const portfolio = useQuery(portfolioQuery);
+  const view = usePortfolioForm();
+  const readAgain = () => void portfolio.refetch();
+  const items = portfolio.data;
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+        right={
+          items ? (
+            <HeaderTextButton onPress={view.add} spoken="Add a public work photo" title="Add" />
+          ) : null
+        }
+        title="Portfolio"
+      />
+      {items ? (
+        <Works
+          items={items}
+          onRetry={portfolio.isRefetchError && !portfolio.isFetching ? readAgain : null}
+          refresh={portfolio.refetch}
+          view={view}
+        />
+      ) : portfolio.isError ? (
+        <ErrorState appearance="original-blue" onRetry={readAgain} title={LOAD_FAILED} />
+      ) : (
+        <Loading />
+      )}
+      {items && view.form ? <FormActions view={view} /> : null}
+    </View>
+  );
+}
+
+function Loading() {
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  return (
+    <View accessibilityLabel="Loading your portfolio" accessible style={[styles.page, gutter]}>
+      <SkeletonCard />
+      <SkeletonCard />
+      <SkeletonCard />
+    </View>
+  );
+}
+
+type WorksProps = {
+  items: PortfolioItem[];
+  view: PortfolioFormView;
+  refresh: () => Promise<unknown>;
+  /** Where they couldn't be read again. */
+  onRetry: (() => void) | null;
+};
+
+function Works({ items, view, refresh, onRetry }: WorksProps) {
+  const { breakpoint } = useResponsive();
+  const gutter = usePhoneGutter();
+  const columns = byBreakpoint(breakpoint, COLUMNS);
+  const pull = useOneAtATime();
+  const list = useRef<FlatList>(null);
+
+  // The form stands at the top.
+  const formNumber = view.form?.number;
+  useEffect(() => {
+    if (formNumber) list.current?.scrollToOffset({ offset: 0, animated: true });
+  }, [formNumber]);
+
+  return (
+    <FlatList
+      // A list can't change its number of columns.
+      key={columns}
+      ref={list}
+      columnWrapperStyle={styles.row}
+      contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
+      data={items}
+      keyboardShouldPersistTaps="handled"
+      keyExtractor={({ id }) => id}
+      ListEmptyComponent={
+        view.form ? null : (
+          <EmptyState
+            actionLabel="Add a photo"
+            appearance="original-blue"
+            icon={<Camera color={obColors.inkMuted} size={40} />}
+            onAction={view.add}
+            title="No work photos yet"
+          />
+        )
+      }
+      ListHeaderComponent={<Top items={items} onRetry={onRetry} view={view} />}
+      ListHeaderComponentStyle={styles.top}
+      numColumns={columns}
+      refreshControl={
+        <RefreshControl
+          onRefresh={() =>
+            void pull.run(async () => {
+              await refresh();
+            })
+          }
+          refreshing={pull.isBusy}
+        />
+      }
+      renderItem={({ item }) => (
+        <View style={{ width: `${100 / columns}%`, padding: spacing.xs }}>
+          <PortfolioTile item={item} onEdit={() => view.edit(item)} />
+        </View>
+      )}
+      style={styles.filling}
+    />
+  );
+}
+
+function Top({ items, onRetry, view }: Omit<WorksProps, 'refresh'>) {
+  const { data: status } = useQuery(workPhotosStatusQuery);
+  const { form } = view;
+  const summary = portfolioSummary(items);
+  const isAdding = form !== null && form.item === null;
+  const hints =
+    isAdding && form.media === 'photo' && form.picked ? analyzeWorkPhotoQuality(form.picked) : [];
+  return (
+    <>
+      {form ? <PortfolioFormCard key={form.number} form={form} hints={hints} view={view} /> : null}
+      {onRetry ? (
+        <RetryLine
+          appearance="original-blue"
+          card="pale"
+          onRetry={onRetry}
+          spoken="Retry loading your portfolio"
+          text={LOAD_FAILED}
+          way="link"
+        />
+      ) : null}
+      <View accessibilityLabel={summary.spoken} accessible testID="portfolio-summary">
+        <Text style={styles.summary}>{summary.line}</Text>
+        <Text style={styles.advice}>Only your own work. No faces, house numbers or documents.</Text>
+      </View>
+      <View testID="portfolio-readiness-bar">
+        <WorkPhotosStepCard
+          minRequired={status?.minRequired ?? undefined}
+          onAddPhoto={isAdding ? undefined : view.add}
+          photoCount={summary.photoCount}
+          qualityHints={hints}
+          testID="portfolio-work-photos-card"
+        />
+      </View>
+    </>
+  );
+}
+
+const FormActions = ({ view }: { view: PortfolioFormView }) => (
+  <BottomActionBar testID="portfolio-form-actions">
+    <Button
+      appearance="original-blue"
+      fullWidth={false}
+      onPress={view.close}
+      style={styles.filling}
+      title="Cancel"
+      variant="ghost"
+    />
+    <Button
+      accessibilityLabel={view.isSaving ? 'Saving...' : 'Save'}
+      appearance="original-blue"
+      disabled={!view.canSave}
+      fullWidth={false}
+      loading={view.isSaving}
+      onPress={view.save}
+      style={styles.filling}
+      title="Save"
+    />
+  </BottomActionBar>
+);
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  filling: { flex: 1 },
+  page: {
+    alignSelf: 'center',
+    flexGrow: 1,
+    maxWidth: 1180,
+    paddingVertical: spacing.base,
+    width: '100%',
+  },
+  top: { gap: spacing.base, marginBottom: spacing.base },
+  // The outer edges of the tiles stand in line with what is above them.
+  row: { marginHorizontal: -spacing.xs },
+  summary: { ...obType.bodyStrong, color: obColors.ink },
+  advice: { ...obType.meta, color: obColors.inkBody },
+});

@@ -1,0 +1,186 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+
+import { askForPhotoSource } from '@/areas/provider-tools/ask-for-photo';
+import {
+  MEDIA_WORDS,
+  normalizePickedDurationSeconds,
+  type WorkMedia,
+} from '@/areas/provider-tools/portfolio/portfolio-words';
+import { useInterruptedPick } from '@/areas/provider-tools/useInterruptedPick';
+import { useUploadOnce } from '@/areas/provider-tools/useUploadOnce';
+import { saveWorkPhotoWithRetry } from '@/areas/provider-tools/work-photos';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { showAlert } from '@/platform/alerts';
+import type { PickerAsset } from '@/platform/photo-picker';
+import { getErrorMessage } from '@/services/http/error-message';
+import { loadImagePicker } from '@/services/media/image-picker-loader';
+import { rememberPickedFile } from '@/services/media/picked-image';
+import { discardPickedCopy } from '@/services/media/picked-media';
+import { pickPhoto, shrinkPhoto, uploadPhoto } from '@/services/media/single-photo';
+import { uploadPortfolioVideo } from '@/services/media/uploads.service';
+import { portfolioChanged } from '@/services/provider/provider-proofs.cache';
+import { changeCaption, publishWork } from '@/services/provider/provider-proofs.service';
+import type { PortfolioItem } from '@/services/provider/provider-self.types';
+import { showToast } from '@/services/toast.service';
+
+const PICK_ID = 'portfolio';
+
+export type PortfolioForm = {
+  /** One that was opened later isn't touched by what becomes of an earlier one. */
+  number: number;
+  /** Whose caption is changed; null while something new is added. */
+  item: PortfolioItem | null;
+  media: WorkMedia;
+  picked: PickerAsset | null;
+  caption: string;
+};
+
+export type PortfolioFormView = ReturnType<typeof usePortfolioForm>;
+
+/** Adds a photo or a video of past work, or changes the caption of one. */
+export function usePortfolioForm() {
+  const queryClient = useQueryClient();
+  const [form, setForm] = useState<PortfolioForm | null>(null);
+  const [savedForm, setSavedForm] = useState<number | null>(null);
+  const forms = useRef(0);
+  const saving = useOneAtATime();
+  const uploadOnce = useUploadOnce();
+
+  const open = (start: Partial<PortfolioForm>) => {
+    forms.current += 1;
+    const number = forms.current;
+    setForm({ item: null, media: 'photo', picked: null, caption: '', ...start, number });
+  };
+  const changeForm = (number: number, changes: Partial<PortfolioForm>) =>
+    setForm((shown) => (shown?.number === number ? { ...shown, ...changes } : shown));
+  const closeForm = (number: number) =>
+    setForm((shown) => (shown?.number === number ? null : shown));
+
+  /** What was picked for a form that has gone, or for the other kind, is wanted no more. */
+  const take = ({ number, media }: PortfolioForm, picked: PickerAsset | null) => {
+    if (!picked) return;
+    rememberPickedFile(picked.uri, picked.file);
+    setForm((shown) =>
+      shown?.number === number && shown.media === media ? { ...shown, picked } : shown,
+    );
+  };
+
+  async function pickWorkPhoto(source: 'camera' | 'library', asking: PortfolioForm) {
+    const picked = await pickPhoto(source, { formId: PICK_ID });
+    if (picked === 'no-camera') showToast('Camera access is needed to take a photo.', 'warning');
+    else if (picked === 'no-library')
+      showToast('Photo library access is needed to select a photo.', 'warning');
+    else take(asking, picked);
+  }
+
+  async function pickWorkVideo(asking: PortfolioForm) {
+    const picker = await loadImagePicker(PICK_ID);
+    if (!(await picker.requestLibraryPermission())) {
+      showToast('Photo library access is needed to select a video.', 'warning');
+      return;
+    }
+    const { assets } = await picker.launchLibrary({ mediaType: 'videos' });
+    take(asking, assets?.[0] ?? null);
+  }
+
+  const sayNotPicked = () => showToast('It could not be opened. Please try again.', 'error');
+
+  function pick() {
+    if (!form) return;
+    if (form.media === 'video') pickWorkVideo(form).catch(sayNotPicked);
+    else
+      askForPhotoSource('Add photo', (source) => {
+        pickWorkPhoto(source, form).catch(sayNotPicked);
+      });
+  }
+
+  useInterruptedPick([PICK_ID], ({ kind, picked }) => open({ media: kind, picked }));
+
+  async function publish({ number, media, picked, caption }: PortfolioForm) {
+    if (!picked) return;
+    const words = MEDIA_WORDS[media];
+    let imageUrl: string;
+    try {
+      imageUrl = await uploadOnce(picked.uri, () => uploadWork(media, picked));
+    } catch (error) {
+      showToast(getErrorMessage(error, words.uploadFailed), 'error');
+      return;
+    }
+    const seconds = media === 'video' ? normalizePickedDurationSeconds(picked.duration) : null;
+    try {
+      await publishWork({
+        imageUrl,
+        mediaType: media,
+        ...(seconds ? { durationSeconds: seconds } : {}),
+        ...(caption.trim() ? { caption: caption.trim() } : {}),
+        customerConsentConfirmed: true,
+      });
+      closeForm(number);
+      showToast(words.added, 'success');
+      if (media === 'video') discardPickedCopy(picked.uri);
+    } catch (error) {
+      showToast(getErrorMessage(error, 'Could not add portfolio item.'), 'error');
+    }
+    void portfolioChanged(queryClient);
+  }
+
+  async function saveCaption(id: string, { number, caption }: PortfolioForm) {
+    const words = caption.trim();
+    try {
+      await changeCaption(id, words);
+      closeForm(number);
+      showToast(words ? 'Caption updated.' : 'Caption removed.', 'success');
+    } catch (error) {
+      showToast(getErrorMessage(error, 'Could not update caption.'), 'error');
+    }
+    void portfolioChanged(queryClient);
+  }
+
+  const run = (saved: PortfolioForm, work: () => Promise<void>) =>
+    void saving.run(async () => {
+      setSavedForm(saved.number);
+      await work();
+      setSavedForm(null);
+    });
+
+  function save() {
+    if (!form) return;
+    const { item, media } = form;
+    if (item) {
+      run(form, () => saveCaption(item.id, form));
+      return;
+    }
+    showAlert('Customer consent required', MEDIA_WORDS[media].consent, [
+      { text: 'No, cancel', style: 'cancel' },
+      { text: 'Yes, I have consent', onPress: () => run(form, () => publish(form)) },
+    ]);
+  }
+
+  return {
+    form,
+    /** Something goes up, from this form or from one that was closed meanwhile. */
+    isSaving: saving.isBusy,
+    /** The open form itself goes up: nothing in it can be changed. */
+    isLocked: form !== null && form.number === savedForm,
+    canSave: form !== null && (form.item !== null || form.picked !== null),
+    add: () => open({}),
+    edit: (item: PortfolioItem) => open({ item, caption: item.caption ?? '' }),
+    close: () => setForm(null),
+    setCaption: (caption: string) => form && changeForm(form.number, { caption }),
+    setMedia: (media: WorkMedia) =>
+      form && media !== form.media && changeForm(form.number, { media, picked: null }),
+    pick,
+    save,
+  };
+}
+
+async function uploadWork(media: WorkMedia, picked: PickerAsset): Promise<string> {
+  if (media === 'photo') {
+    const photo = await shrinkPhoto(picked);
+    return (await saveWorkPhotoWithRetry(() => uploadPhoto(photo, 'portfolio'))).result;
+  }
+  const { url } = await uploadPortfolioVideo(picked.uri, picked.mimeType ?? undefined);
+  if (!url) throw new Error('Could not save video. Please try again.');
+  return url;
+}

@@ -1,0 +1,72 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { AvatarPicker } from '@/areas/account/AvatarPicker';
+import { levelLabel } from '@/areas/account/provider-level';
+import { TierBadge } from '@/areas/account/TierBadge';
+import type { useProviderAccountMenu } from '@/areas/account/useProviderAccountMenu';
+import { shownNames } from '@/areas/provider-tools/profile/shown-names';
+import { ErrorState } from '@/components/ErrorState';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { useAuthStore } from '@/services/session/auth.store';
+import { formatPHPhone } from '@/utils/ph-phone';
+
+const PHOTO_SIZE = 64;
+
+type IdentityProps = Pick<ReturnType<typeof useProviderAccountMenu>, 'profileQuery'>;
+
+/** Who is signed in, and on which level they work. */
+export function Identity({ profileQuery }: IdentityProps) {
+  const router = useRouter();
+  const user = useAuthStore((state) => state.user);
+  const { data: profile, isLoadingError, refetch } = profileQuery;
+  const { name, person } = shownNames(user, profile?.businessName);
+  const readAgain = () => void refetch();
+  return (
+    <View accessibilityLabel="Your account" role="group">
+      <View style={styles.row}>
+        <View style={styles.photo}>
+          <AvatarPicker
+            name={name}
+            onChange={readAgain}
+            size={PHOTO_SIZE}
+            testID="provider-profile-avatar-picker"
+            uri={user?.avatarUrl ?? null}
+          />
+        </View>
+        <View style={styles.words}>
+          <Text style={styles.name}>{name}</Text>
+          {person ? <Text style={styles.detail}>{person}</Text> : null}
+          {user?.phone ? <Text style={styles.detail}>{formatPHPhone(user.phone)}</Text> : null}
+          {profile ? (
+            <TierBadge
+              label={levelLabel(profile)}
+              onPress={() => router.push(Routes.PROVIDER.TIER_PROGRESSION)}
+              testID="provider-profile-level"
+              tier={profile.tier}
+            />
+          ) : null}
+        </View>
+      </View>
+      {isLoadingError ? (
+        <ErrorState
+          actionAccessibilityLabel="Try again"
+          appearance="original-blue"
+          compact
+          onRetry={readAgain}
+          title="Couldn't load your profile"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.base },
+  photo: { maxWidth: 132 },
+  words: { flex: 1 },
+  name: { ...obType.title, color: obColors.ink },
+  detail: { ...obType.meta, color: obColors.inkBody },
+});

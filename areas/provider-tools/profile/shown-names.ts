@@ -1,0 +1,14 @@
+import { personName } from '@/areas/frames/ProfileCircle';
+import type { User } from '@/services/session/auth.store';
+
+/** What a Service Provider is called: by the business, and below it by their own name where that is another one. */
+export function shownNames(
+  user: User | null,
+  businessName?: string | null,
+): { name: string; person?: string } {
+  const person = (user && personName(user)) || 'Service Provider';
+  const business = businessName?.trim();
+  if (!business) return { name: person };
+  const isSame = business.toLowerCase() === person.toLowerCase();
+  return isSame ? { name: business } : { name: business, person };
+}

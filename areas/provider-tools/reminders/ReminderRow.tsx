@@ -1,0 +1,84 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { RemoveButton } from '@/areas/leads/RemoveButton';
+import { Button } from '@/components/Button';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { getErrorMessage } from '@/services/http/error-message';
+import { remindersChanged } from '@/services/provider/provider-tools.cache';
+import { completeReminder } from '@/services/provider/provider-tools.service';
+import type { FollowUpReminder } from '@/services/provider/provider-tools.types';
+import { showToast } from '@/services/toast.service';
+import { formatCalendarDay } from '@/utils/manila-date';
+
+type ReminderRowProps = {
+  reminder: FollowUpReminder;
+  /** What is said when it couldn't be marked done. */
+  failure: string;
+  /** For those that are done. */
+  onDelete?: () => void;
+};
+
+export function ReminderRow({ reminder, failure, onDelete }: ReminderRowProps) {
+  const { title, dueDate, customerName, status } = reminder;
+  const isPending = status === 'pending';
+  const marking = useMarkDone(reminder.id, failure);
+  return (
+    <View style={styles.row}>
+      <View style={styles.words}>
+        <Text style={[styles.title, status === 'done' && styles.done]}>{title}</Text>
+        <Text style={styles.line}>
+          {[`Due ${formatCalendarDay(dueDate)}`, customerName].filter(Boolean).join(' · ')}
+        </Text>
+      </View>
+      {isPending ? (
+        <Button
+          accessibilityLabel="Mark reminder done"
+          appearance="original-blue"
+          fullWidth={false}
+          loading={marking.isBusy}
+          onPress={marking.start}
+          size="sm"
+          title="Mark done"
+          variant="secondary"
+        />
+      ) : null}
+      {!isPending && onDelete ? <RemoveButton label="Delete reminder" onPress={onDelete} /> : null}
+    </View>
+  );
+}
+
+function useMarkDone(id: string, failure: string) {
+  const queryClient = useQueryClient();
+  const { isBusy, run } = useOneAtATime();
+  const start = () =>
+    void run(async () => {
+      try {
+        await completeReminder(id);
+        void remindersChanged(queryClient, (reminders) =>
+          reminders.map((one) => (one.id === id ? { ...one, status: 'done' as const } : one)),
+        );
+      } catch (error) {
+        showToast(getErrorMessage(error, failure), 'error');
+        void remindersChanged(queryClient);
+      }
+    });
+  return { isBusy, start };
+}
+
+const styles = StyleSheet.create({
+  row: {
+    alignItems: 'center',
+    borderBottomColor: obColors.line,
+    borderBottomWidth: borderWidth.hairline,
+    flexDirection: 'row',
+    gap: spacing.md,
+    paddingBottom: spacing.md,
+  },
+  words: { flex: 1 },
+  title: { ...obType.bodyStrong, color: obColors.ink },
+  done: { ...obType.body, color: obColors.inkMuted, textDecorationLine: 'line-through' },
+  line: { ...obType.meta, color: obColors.inkBody },
+});

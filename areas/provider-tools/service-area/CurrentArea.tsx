@@ -1,0 +1,32 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { areaPlace, onOneLine, withKm } from '@/areas/provider-tools/service-area/area-words';
+import { MapPin } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { colors, layout, typography } from '@/components/theme/tokens';
+import type { ProviderServiceAreaState } from '@/services/places/service-areas.service';
+
+/** The area that is in force. */
+export function CurrentArea({ own }: { own: ProviderServiceAreaState }) {
+  const { currentArea, currentRadiusKm } = own;
+  return (
+    <View>
+      <Text accessibilityRole="header" style={styles.heading}>
+        Current area
+      </Text>
+      <ListRow
+        icon={MapPin}
+        separator={false}
+        style={styles.row}
+        subtitle={onOneLine(currentArea && areaPlace(currentArea), withKm(currentRadiusKm))}
+        title={currentArea?.name ?? 'No area yet'}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { ...typography.headline, color: colors.text },
+  // In line with the headings: the page has its own room at the sides.
+  row: { marginHorizontal: -layout.gutter },
+});

@@ -1,0 +1,46 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { APPLICATION_FORM_MAX_WIDTH } from '@/areas/onboarding/application-steps';
+import type { AreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { Button } from '@/components/Button';
+import { colors, spacing, typography } from '@/components/theme/tokens';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+
+/** Sends the request, or says what it still lacks. */
+export function SendAreaBar({ form }: { form: AreaForm }) {
+  const { lack, isSending } = form;
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  return (
+    <BottomActionBar style={gutter}>
+      <View style={styles.column}>
+        {lack && !isSending ? (
+          <Text
+            accessibilityLiveRegion="polite"
+            style={[styles.lack, lack.isWrong && styles.wrong]}
+          >
+            {lack.text}
+          </Text>
+        ) : null}
+        <Button
+          disabled={lack !== null}
+          loading={isSending}
+          onPress={() => void form.send()}
+          size="lg"
+          title="Send for review"
+        />
+      </View>
+    </BottomActionBar>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: {
+    flex: 1,
+    gap: spacing.sm,
+    marginHorizontal: 'auto',
+    maxWidth: APPLICATION_FORM_MAX_WIDTH,
+  },
+  lack: { ...typography.subhead, color: colors.textSecondary, textAlign: 'center' },
+  wrong: { color: colors.error },
+});

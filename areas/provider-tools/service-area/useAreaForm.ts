@@ -1,0 +1,201 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useRef, useState } from 'react';
+
+import { marketForTown } from '@/areas/places/market-for-town';
+import { isOutsideMarket } from '@/areas/places/outside-market';
+import { radiusChoices, USUAL_RADIUS_CAP } from '@/areas/places/radius-choices';
+import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
+import { workBaseOfPhone, workBaseOfText } from '@/areas/places/work-base';
+import { isRecruiting, whatIsMissing } from '@/areas/provider-tools/service-area/area-words';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import type { MapPoint } from '@/platform/map.types';
+import { getErrorMessage } from '@/services/http/error-message';
+import {
+  askForArea,
+  type ProviderServiceAreaState,
+  type ServiceArea,
+} from '@/services/places/service-areas.service';
+import type { FoundTown } from '@/services/places/town-search.service';
+import { placeOfAddress, placeOfTown } from '@/services/places/waitlist-place';
+import { areaChangeIs, ownAreaUncertain } from '@/services/provider/provider-standing.cache';
+import { showToast } from '@/services/toast.service';
+
+const USUAL_RADIUS_KM = 15;
+const FIRST_REASON = 'First service area';
+
+const pinOf = ({
+  currentLatitude: latitude,
+  currentLongitude: longitude,
+}: ProviderServiceAreaState): MapPoint | null =>
+  latitude === null || longitude === null ? null : { latitude, longitude };
+
+/**
+ * The area that a Service Provider wants to work in: market, work base and distance go out together, for somebody at the
+ * service to look at. It starts from the area of today, and what was chosen stays while a request waits.
+ */
+export function useAreaForm(own: ProviderServiceAreaState, markets: readonly ServiceArea[]) {
+  const queryClient = useQueryClient();
+  const openWaitingList = useOpenWaitingList('provider');
+  const { isBusy: isSending, run } = useOneAtATime();
+  const cap = own.maxRadiusKm || USUAL_RADIUS_CAP;
+  const currentRadiusKm = own.currentRadiusKm || USUAL_RADIUS_KM;
+
+  const [marketId, setMarketId] = useState(own.currentArea?.id ?? '');
+  const [radiusKm, setRadiusKm] = useState(Math.min(currentRadiusKm, cap));
+  const [pin, setPin] = useState(() => pinOf(own));
+  const [reason, setReason] = useState(own.currentArea ? '' : FIRST_REASON);
+  const [sendProblem, setSendProblem] = useState('');
+  const [isLocating, setIsLocating] = useState(false);
+  const [locationProblem, setLocationProblem] = useState('');
+  const [pasted, setPasted] = useState('');
+  const [pasteProblem, setPasteProblem] = useState('');
+  const [townNote, setTownNote] = useState('');
+  /** The town that was searched for last, where it belongs to no market. */
+  const [strangeTown, setStrangeTown] = useState<FoundTown | null>(null);
+
+  /** The one look for the phone's position that may still set the pin. */
+  const lookup = useRef<object | null>(null);
+  useEffect(
+    () => () => {
+      lookup.current = null;
+    },
+    [],
+  );
+
+  const market = markets.find(({ id }) => id === marketId);
+  const isOutside =
+    market !== undefined && pin !== null && isOutsideMarket(pin.latitude, pin.longitude, market);
+  const lack = whatIsMissing({ market, pin, isOutside, reason, isLocating });
+
+  /** What the person has just chosen counts more than a position that is still on its way. */
+  const stopLocating = () => {
+    lookup.current = null;
+    setIsLocating(false);
+    setLocationProblem('');
+    setPasteProblem('');
+  };
+
+  const chooseMarket = (id: string) => {
+    if (id === marketId) return;
+    stopLocating();
+    setMarketId(id);
+    setTownNote('');
+    setStrangeTown(null);
+    // Nobody works from the same spot in another market.
+    setPin(id === own.currentArea?.id ? pinOf(own) : null);
+  };
+
+  const placePin = (point: MapPoint) => {
+    stopLocating();
+    setPin(point);
+  };
+
+  const locate = async () => {
+    if (lookup.current) return;
+    const mine = {};
+    lookup.current = mine;
+    setIsLocating(true);
+    setLocationProblem('');
+    const found = await workBaseOfPhone();
+    if (lookup.current !== mine) return;
+    lookup.current = null;
+    setIsLocating(false);
+    if (typeof found === 'string') setLocationProblem(found);
+    else setPin(found);
+  };
+
+  const confirmPasted = () => {
+    const found = workBaseOfText(pasted);
+    if (typeof found === 'string') {
+      setPasteProblem(found);
+    } else {
+      placePin(found);
+      setPasted('');
+    }
+  };
+
+  const chooseTown = (town: FoundTown) => {
+    const found = marketForTown(markets, town);
+    if (!found) {
+      setStrangeTown(town);
+      setTownNote(
+        `${town.name} is not an open market yet. Pick a nearby market below or join the waiting list.`,
+      );
+      return;
+    }
+    chooseMarket(found.id);
+    setStrangeTown(null);
+    setTownNote(
+      isRecruiting(found)
+        ? `Matched ${found.name} (Recruiting). You can join its launch waitlist below.`
+        : `Matched ${found.name}. Drop a pin on the map or paste a Google Maps pin below to confirm your base.`,
+    );
+  };
+
+  /** For a town that is no market, and for a market that isn't open yet. The town says more exactly where somebody is. */
+  const joinWaitingList = () =>
+    openWaitingList({
+      ...placeOfAddress({ ...market, city: market?.city || market?.name, ...pin }),
+      ...(strangeTown ? placeOfTown(strangeTown) : {}),
+      reason: 'outside_coverage',
+    });
+
+  const send = () =>
+    run(async () => {
+      if (lack || !market || !pin) return;
+      const sent = reason;
+      setSendProblem('');
+      try {
+        const request = { areaId: market.id, radiusKm, ...pin, reason: sent.trim() };
+        await askForArea(request, market.name);
+        await areaChangeIs(queryClient, {
+          status: 'pending',
+          requestedAreaName: market.name,
+          requestedCity: market.city,
+          requestedRadiusKm: radiusKm,
+          decisionReason: null,
+        });
+        setReason((typed) => (typed === sent ? '' : typed));
+        showToast('Sent for review', 'success');
+      } catch (error) {
+        void ownAreaUncertain(queryClient);
+        setSendProblem(getErrorMessage(error, "Couldn't send the request. Try again."));
+      }
+    });
+
+  return {
+    own,
+    markets,
+    market,
+    chooseMarket,
+    radiusKm,
+    setRadiusKm,
+    radiusChoices: radiusChoices(cap, currentRadiusKm),
+    pin,
+    isOutside,
+    placePin,
+    isLocating,
+    locate,
+    locationProblem,
+    pasted,
+    pasteProblem,
+    paste: (text: string) => {
+      setPasted(text);
+      setPasteProblem('');
+    },
+    forgetPasteProblem: () => setPasteProblem(''),
+    confirmPasted,
+    chooseTown,
+    townNote,
+    strangeTown,
+    joinWaitingList,
+    reason,
+    setReason,
+    lack,
+    isSending,
+    sendProblem,
+    send,
+  };
+}
+
+export type AreaForm = ReturnType<typeof useAreaForm>;

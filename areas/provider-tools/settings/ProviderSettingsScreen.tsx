@@ -1,0 +1,145 @@
+import { useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { LogoutRow } from '@/areas/account/LogoutConfirm';
+import { AppVersionCheck } from '@/areas/app-update/AppVersionCheck';
+import { isTesterFeedbackEnabled } from '@/areas/feedback/SendFeedbackLink';
+import { personName } from '@/areas/frames/ProfileCircle';
+import { supportChatRoute } from '@/areas/support/support-route-params';
+import { Bell, FileText, KeyRound, Pencil } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import {
+  borderRadius,
+  borderWidth,
+  colors,
+  layout,
+  spacing,
+  typography,
+} from '@/components/theme/tokens';
+import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import { platformConfig } from '@/services/config/platform-config';
+import { useAuthStore } from '@/services/session/auth.store';
+import { formatPHPhone } from '@/utils/ph-phone';
+
+/** A name is checked against papers: support changes it, not the app. */
+const CHANGE_DETAILS_CHAT = supportChatRoute({
+  type: 'account_issue',
+  subject: 'Change my account details',
+  description: 'I need help changing my name, mobile number or email.',
+});
+
+/** A Service Provider's account details, and the way to everything that can be set. */
+export function ProviderSettingsScreen() {
+  const router = useRouter();
+  const { isPhone } = useResponsive();
+  const { bottom } = useSafeAreaInsets();
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  const { PROVIDER } = Routes;
+  return (
+    <View style={styles.screen} testID="provider-settings-screen">
+      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Settings" />
+      <ScrollView
+        contentContainerStyle={[gutter, { paddingBottom: bottom + spacing.lg }]}
+        showsVerticalScrollIndicator={false}
+      >
+        <View
+          style={!isPhone && styles.wide}
+          testID={isPhone ? undefined : 'provider-settings-wide'}
+        >
+          <Group title="Account">
+            <AccountDetails />
+            <ListRow
+              icon={Pencil}
+              onPress={() => router.push(CHANGE_DETAILS_CHAT)}
+              separator={false}
+              title="Change my details"
+            />
+          </Group>
+          <Group title="Notifications">
+            <ListRow
+              icon={Bell}
+              onPress={() => router.push(PROVIDER.NOTIFICATION_SETTINGS)}
+              separator={false}
+              title="Notification settings"
+            />
+          </Group>
+          <Group title="Privacy">
+            <ListRow
+              icon={KeyRound}
+              onPress={() => router.push(PROVIDER.ACCOUNT_MANAGEMENT)}
+              title="Data and privacy"
+            />
+            <ListRow
+              icon={FileText}
+              onPress={() => router.push(PROVIDER.AGREEMENT)}
+              title="My agreement"
+            />
+            <ListRow
+              icon={FileText}
+              onPress={() => router.push(Routes.LEGAL)}
+              separator={false}
+              title="Terms and privacy"
+            />
+          </Group>
+          <Group title="App">
+            <ListRow
+              separator={isTesterFeedbackEnabled()}
+              testID="provider-settings-version"
+              title="Version"
+              value={platformConfig.appVersion}
+            />
+            <AppVersionCheck />
+          </Group>
+          <View style={[styles.card, styles.logout]}>
+            <LogoutRow testID="provider-settings-logout" />
+          </View>
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
+
+function AccountDetails() {
+  const user = useAuthStore((state) => state.user);
+  const details = {
+    Name: user ? personName(user) : '',
+    'Mobile number': user?.phone ? formatPHPhone(user.phone) : '',
+    Email: user?.email?.trim(),
+  };
+  return Object.entries(details).map(([title, value]) => (
+    <ListRow key={title} subtitle={value || 'Not set'} title={title} />
+  ));
+}
+
+const Group = ({ title, children }: { title: string; children: ReactNode }) => (
+  <View accessibilityLabel={`${title} settings`} role="group">
+    <Text accessibilityRole="header" style={styles.title}>
+      {title}
+    </Text>
+    <View style={styles.card}>{children}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: colors.background, flex: 1 },
+  wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
+  title: {
+    ...typography.sectionLabel,
+    color: colors.textSecondary,
+    marginBottom: spacing.sm,
+    marginTop: spacing.lg,
+  },
+  card: {
+    backgroundColor: colors.surface,
+    borderColor: colors.separator,
+    borderRadius: borderRadius.lg,
+    borderWidth: borderWidth.thin,
+    overflow: 'hidden',
+  },
+  logout: { marginTop: spacing.lg },
+});

@@ -1,0 +1,37 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { hasAccepted, isListed } from '@/areas/provider-tools/team/team-rules';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import type { Booking } from '@/services/bookings/booking.types';
+import { providerStaffQuery } from '@/services/provider/provider-work.cache';
+import { teamJobsQuery } from '@/services/staff/staff.cache';
+import { MINUTE_MS } from '@/utils/manila-clock';
+
+const isGiven = ({ performerStaffId }: Booking) => Boolean(performerStaffId);
+
+/** The team of the signed-in Service Provider, and the jobs that were given to it. */
+export function useTeam() {
+  const staff = useQuery({ ...providerStaffQuery, staleTime: MINUTE_MS / 2 });
+  const everybody = staff.data ?? [];
+  // Nobody else can have been given a job.
+  const mayHaveJobs = everybody.some(hasAccepted);
+  const jobs = useQuery({ ...teamJobsQuery, enabled: mayHaveJobs });
+  const pull = useOneAtATime();
+  return {
+    staff,
+    jobs,
+    mayHaveJobs,
+    members: everybody.filter(isListed),
+    assignments: mayHaveJobs ? (jobs.data ?? []).filter(isGiven) : [],
+    /** Also of those who have left. */
+    performerOf: ({ performerStaffId }: Booking) =>
+      everybody.find(({ id }) => id === performerStaffId),
+    isPulled: pull.isBusy,
+    pull: () =>
+      void pull.run(async () => {
+        await Promise.all([staff.refetch(), mayHaveJobs && jobs.refetch()]);
+      }),
+  };
+}
+
+export type Team = ReturnType<typeof useTeam>;

@@ -1,0 +1,66 @@
+import { z } from 'zod';
+
+import type { DisputeCase } from '@/services/bookings/booking.types';
+
+import { answerDispute, openDispute } from '../../disputes';
+import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
+import { bookingOf } from '../requests';
+
+/** The case named in the path, for the two whom it concerns. */
+function disputeOf(call: Call): DisputeCase {
+  const dispute = call.world.disputes.find(({ id }) => id === call.params.id);
+  if (!dispute) throw notFound('Case');
+  bookingOf(call, dispute.bookingId);
+  return dispute;
+}
+
+export const disputeRoutes: Routes = {
+  'POST /disputes': (call) => {
+    const asked = call.read(
+      z.object({
+        bookingId: z.string(),
+        type: z.enum([
+          'no_show',
+          'incomplete',
+          'substandard',
+          'damage',
+          'theft',
+          'overcharge',
+          'other',
+        ]),
+        description: z.string().min(1),
+        evidenceUrls: z.array(z.object({ url: z.string(), type: z.string() })).optional(),
+      }),
+    );
+    const booking = bookingOf(call, asked.bookingId);
+    return { status: 201, data: openDispute(call.world, booking, asked) };
+  },
+
+  'GET /disputes/my': (call) => {
+    const { id } = call.account();
+    const { bookingId } = call.query;
+    const mine = call.world.disputes.filter((dispute) => {
+      const booking = call.world.bookings.get(dispute.bookingId);
+      const isMine = booking?.customerId === id || booking?.providerUserId === id;
+      return isMine && (!bookingId || dispute.bookingId === bookingId);
+    });
+    const { items, meta } = pageOf(mine, call.query);
+    const { page, total, totalPages } = meta;
+    return { data: items, pagination: { page, total, totalPages } };
+  },
+
+  'GET /disputes/:id': (call) => ({ data: disputeOf(call) }),
+
+  'POST /disputes/:id/provider-response': (call) => {
+    const dispute = disputeOf(call);
+    if (bookingOf(call, dispute.bookingId).providerUserId !== call.account().id)
+      throw notFound('Case');
+    const { response } = call.read(
+      z.object({ response: z.string().trim().min(20).max(2000), action: z.literal('contest') }),
+    );
+    if (dispute.providerRespondedAt || dispute.status === 'resolved')
+      throw new Refusal(409, 'DISPUTE_ANSWERED', 'This claim was answered already.');
+    answerDispute(call.world, dispute, response);
+    return { data: dispute };
+  },
+};

@@ -1,0 +1,97 @@
+/** What the query cache holds of support cases. */
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+
+import {
+  getMyTicket,
+  listMyTickets,
+  type SupportTicket,
+  type SupportTicketPage,
+} from '@/services/support/support-ticket.service';
+import { MINUTE_MS } from '@/utils/manila-clock';
+import { markStale } from '@/utils/mark-stale';
+
+const FRESH_MS = MINUTE_MS / 2;
+
+/** Begins every key of the support area. */
+const SUPPORT_KEY = ['support'] as const;
+/** Begins the keys of all lists of the person's cases. */
+const MINE_KEY = [...SUPPORT_KEY, 'mine'] as const;
+const ticketKey = (ticketId: string) => [...SUPPORT_KEY, 'ticket', ticketId] as const;
+
+function pageAfter({ tickets, total, page }: SupportTicketPage, pages: SupportTicketPage[]) {
+  const loaded = pages.reduce((sum, read) => sum + read.tickets.length, 0);
+  return tickets.length > 0 && loaded < total ? page + 1 : undefined;
+}
+
+type UserId = string | null | undefined;
+
+/** All of them, page by page. */
+export const supportTicketPagesQuery = (userId: UserId) =>
+  infiniteQueryOptions({
+    queryKey: [...MINE_KEY, userId],
+    queryFn: ({ pageParam }) => listMyTickets(pageParam),
+    initialPageParam: 1,
+    getNextPageParam: pageAfter,
+    staleTime: FRESH_MS,
+    refetchInterval: FRESH_MS,
+  });
+
+/** Those with news, for the lists of messages. */
+export const newestTicketsQuery = (userId: UserId) =>
+  queryOptions({
+    queryKey: [...MINE_KEY, userId, 'messages-row'],
+    queryFn: () => listMyTickets(1, 10),
+    enabled: Boolean(userId),
+    staleTime: FRESH_MS,
+    refetchInterval: MINUTE_MS,
+    retry: false,
+  });
+
+export const MESSAGE_SUPPORT_QUERY_KEY = [...MINE_KEY, 'help-open-check'] as const;
+
+/** Whether a case is open already, for links that lead to the support team. */
+export const openTicketsQuery = queryOptions({
+  queryKey: MESSAGE_SUPPORT_QUERY_KEY,
+  queryFn: () => listMyTickets(),
+  staleTime: FRESH_MS,
+});
+
+/** One case with its messages. */
+export const supportTicketQuery = (ticketId: string, userId: UserId) =>
+  queryOptions({
+    queryKey: [...ticketKey(ticketId), userId],
+    queryFn: () => getMyTicket(ticketId),
+    // Whoever comes back sees what became of a reply that was on its way.
+    staleTime: 0,
+    refetchInterval: MINUTE_MS / 3,
+  });
+
+/** A case was opened, or somebody wrote in one. */
+export const supportTicketsChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [MINE_KEY]);
+
+/** The support team may have written in this case. */
+export const supportTicketHasNews = (queryClient: QueryClient, ticketId: string) =>
+  markStale(queryClient, [ticketKey(ticketId)]);
+
+/** The person wrote in this case, or closed it, or may have. */
+export const supportTicketChanged = (queryClient: QueryClient, ticketId: string) =>
+  markStale(queryClient, [ticketKey(ticketId), MINE_KEY]);
+
+/**
+ * The service holds this reply: it stands in the case at once, and the next reading brings the stored copy. A reading
+ * under way may still tell of the time before it.
+ */
+export async function supportReplyStored(
+  queryClient: QueryClient,
+  ticketId: string,
+  userId: UserId,
+  add: (ticket: SupportTicket) => SupportTicket,
+): Promise<void> {
+  const { queryKey } = supportTicketQuery(ticketId, userId);
+  await queryClient.cancelQueries({ queryKey });
+  queryClient.setQueryData(queryKey, (ticket) => ticket && add(ticket));
+  await supportTicketChanged(queryClient, ticketId);
+}
+
+export const supportCaseRated = (queryClient: QueryClient) => markStale(queryClient, [SUPPORT_KEY]);
