@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import type { IconComponent } from '@/components/icons';
 import {
   obColors,
   obRadius,
@@ -27,6 +28,8 @@ export type ButtonSize = 'sm' | 'md' | 'lg';
 
 export type ButtonProps = {
   title: string;
+  /** Stands before the title. */
+  icon?: IconComponent;
   onPress: () => void;
   variant?: ButtonVariant;
   appearance?: Appearance;
@@ -166,6 +169,7 @@ function splitPlacement(style: ViewStyle): { placement: ViewStyle; own: ViewStyl
 export function Button(props: ButtonProps) {
   const {
     title,
+    icon: Icon,
     onPress,
     variant = 'primary',
     appearance,
@@ -223,9 +227,14 @@ export function Button(props: ButtonProps) {
       ]}
     >
       {loading ? (
-        <View style={styles.busy}>
+        <View style={styles.beside}>
           <ActivityIndicator size="small" color={look.spinner} />
           {busyTitle ? words(busyTitle) : null}
+        </View>
+      ) : Icon ? (
+        <View style={styles.beside}>
+          <Icon color={look.ink} size={20} />
+          {words(title)}
         </View>
       ) : (
         words(title)
@@ -244,7 +253,7 @@ const styles = StyleSheet.create({
     flexShrink: 1,
     borderRadius: obRadius.button,
   },
-  busy: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
+  beside: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   fullWidth: { width: '100%' },
   ownWidth: { flexDirection: 'row' },
   pressed: { opacity: 0.7 },

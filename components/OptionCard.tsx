@@ -13,6 +13,7 @@ type OptionCardProps = {
   isChosen: boolean;
   onPress: () => void;
   accessibilityLabel: string;
+  accessibilityHint?: string;
   /** Before and after the words. */
   start: ReactNode;
   end?: ReactNode;
@@ -29,6 +30,7 @@ export function OptionCard({
   isChosen,
   onPress,
   accessibilityLabel,
+  accessibilityHint,
   start,
   end,
   tone,
@@ -36,6 +38,7 @@ export function OptionCard({
 }: OptionCardProps) {
   return (
     <Pressable
+      accessibilityHint={accessibilityHint}
       accessibilityLabel={accessibilityLabel}
       accessibilityRole={role}
       aria-checked={isChosen}

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Star } from '@/components/icons';
+import { obColors, type Appearance } from '@/components/theme/original-blue';
 import { colors } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { RATING_STAR_EDGE } from '@/utils/rating';
@@ -21,6 +22,9 @@ type StarInputProps = {
   disabled?: boolean;
   /** The word for the rating stands below: the stars needn't be read without their colour. */
   wordShown?: boolean;
+  /** What a screen reader calls each of them. */
+  spokenStar?: (stars: number) => string;
+  appearance?: Appearance;
 };
 
 /** One to five stars to give. A rating can be changed, not taken back. */
@@ -31,10 +35,15 @@ export function StarInput({
   label,
   disabled = false,
   wordShown = false,
+  spokenStar = (star) => `${label}, ${star} ${star === 1 ? 'star' : 'stars'}`,
+  appearance,
 }: StarInputProps) {
+  const isBlue = appearance === 'original-blue';
+  const standard = isBlue ? obColors.star : colors.rating;
   const filled = wordShown
     ? { color: colors.highlightDeep, fill: colors.highlight, strokeWidth: RATING_STAR_EDGE }
-    : { color: colors.rating, fill: colors.rating };
+    : { color: standard, fill: standard };
+  const empty = { color: isBlue ? obColors.inputEdge : colors.textTertiary };
   return (
     <View
       accessibilityLabel={label}
@@ -47,7 +56,7 @@ export function StarInput({
         return (
           <Pressable
             key={star}
-            accessibilityLabel={`${label}, ${star} ${star === 1 ? 'star' : 'stars'}`}
+            accessibilityLabel={spokenStar(star)}
             accessibilityRole="radio"
             aria-checked={value === star}
             aria-disabled={disabled}
@@ -56,7 +65,7 @@ export function StarInput({
             style={({ pressed }) => [styles.star, pressed && styles.pressed]}
             {...selectionKeyboard(!disabled, choose)}
           >
-            <Star size={size} {...(star <= value ? filled : { color: colors.textTertiary })} />
+            <Star size={size} {...(star <= value ? filled : empty)} />
           </Pressable>
         );
       })}

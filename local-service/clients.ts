@@ -70,7 +70,7 @@ export function clientOf(world: World, provider: ProviderRecord, customerId: str
   };
 }
 
-/** The next one that is due comes first. */
+/** The next one that is due comes first, and those that are done last. */
 export const remindersOf = (
   world: World,
   provider: ProviderRecord,
@@ -82,4 +82,7 @@ export const remindersOf = (
         jobsOf(world, provider).find(({ customerId }) => customerId === reminder.customerId)
           ?.customerName ?? null,
     }))
-    .sort((one, other) => one.dueDate.localeCompare(other.dueDate));
+    .sort(
+      (one, other) =>
+        other.status.localeCompare(one.status) || one.dueDate.localeCompare(other.dueDate),
+    );

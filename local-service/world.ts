@@ -36,6 +36,7 @@ import type { OfferRecord } from './offers';
 import { seedOpenRequests } from './open-requests';
 import type { PayoutAccounts } from './payout-accounts';
 import { PayoutBooks } from './payouts';
+import type { PrivacyRecords } from './privacy';
 import { seedSupportCases, type SupportCase } from './support';
 import { type Membership, seedTeams } from './teams';
 import type { Wallet } from './wallet';
@@ -154,6 +155,8 @@ export class World {
   /** By the token that the app has of them. */
   readonly helpTalks = new Map<string, HelpTalk>();
   readonly referralUses: ReferralUse[] = [];
+  /** By the account. */
+  readonly privacy = new Map<string, PrivacyRecords>();
   /** By the membership's id. */
   readonly sukiPointsSpent = new Map<string, number>();
   readonly changeOrders: ChangeOrder[] = [];

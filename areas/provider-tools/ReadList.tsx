@@ -114,7 +114,7 @@ const GAP = spacing.md;
 
 const styles = StyleSheet.create({
   page: { alignSelf: 'center', flexGrow: 1, paddingVertical: spacing.base, width: '100%' },
-  head: { gap: GAP, paddingBottom: GAP },
+  head: { gap: GAP, paddingBottom: spacing.base },
   whole: { paddingBottom: GAP },
   // Half of the line each, also for a card that stands alone in the last one.
   line: { marginHorizontal: -GAP / 2 },

@@ -25,6 +25,7 @@ import { paymentRoutes } from './payments';
 import { payoutAccountRoutes } from './payout-accounts';
 import { payoutRoutes } from './payouts';
 import { pictureRoutes } from './media/pictures';
+import { privacyRoutes } from './privacy';
 import { programmeRoutes } from './programmes';
 import { providerCalendarRoutes } from './jobs/provider-calendar';
 import { providerProofRoutes } from './provider-profile/provider-proofs';
@@ -88,6 +89,7 @@ export const apiRoutes: Routes = {
   ...conversationRoutes,
   ...callRoutes,
   ...programmeRoutes,
+  ...privacyRoutes,
   ...supportCaseRoutes,
   ...assistantRoutes,
 };

@@ -80,4 +80,26 @@ export async function heldBefore(press: string, read: () => Promise<string>): Pr
   return open === undefined ? read() : open.slice(press.length);
 }
 
+/** For a press that adds to a list: an entry that wasn't there before the first try is what was sent. */
+export async function sendOrFindNew<Entry extends { id: string }>({
+  what,
+  send,
+  list,
+}: {
+  what: string;
+  send: () => Promise<Entry | null>;
+  list: () => Promise<Entry[]>;
+}): Promise<Entry | null> {
+  const press = `${what} beside `;
+  const before = await heldBefore(press, async () =>
+    (await list()).map(({ id }) => id).join(),
+  );
+  const known = new Set(before.split(','));
+  return sendOrFind({
+    what: press + before,
+    send,
+    find: async () => (await list()).find(({ id }) => !known.has(id)) ?? null,
+  });
+}
+
 export const closePress = (what: string): void => removeSecureItem(keyOf(what));

@@ -19,6 +19,13 @@ export const answerRecords = <Schema extends z.ZodType>(
   unreadable?: string,
 ): z.output<Schema>[] => readRecords(schema(), answerList(response, unreadable));
 
+/** The same, where an answer leaves out a list that has nothing. One that can't be read is a failure all the same. */
+export const answerRecordsIfAny = <Schema extends z.ZodType>(
+  response: ApiResponse,
+  schema: () => Schema,
+): z.output<Schema>[] =>
+  response.data && response.data.data === undefined ? [] : answerRecords(response, schema);
+
 /** What a change brought back beside its success: an answer without it is none the worse. */
 export const answerExtra = <Schema extends z.ZodType>(
   response: ApiResponse,

@@ -1,9 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { TemplateForm } from '@/areas/leads/quote-templates/TemplateForm';
 import { TemplateList } from '@/areas/leads/quote-templates/TemplateList';
+import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import {
@@ -14,7 +15,6 @@ import {
   phoneGutter,
 } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { Routes } from '@/constants/routes';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -49,7 +49,15 @@ export function QuoteTemplatesScreen() {
     <View style={styles.screen}>
       <ScreenHeader
         fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
-        right={form === null ? <NewButton onPress={() => setForm((forms.current += 1))} /> : null}
+        right={
+          form === null ? (
+            <HeaderTextButton
+              onPress={() => setForm((forms.current += 1))}
+              spoken="New template"
+              title="+ New"
+            />
+          ) : null
+        }
         title={width / fontScale < NARROW_WIDTH ? 'Templates' : 'Quote templates'}
       />
       <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
@@ -88,21 +96,6 @@ export function QuoteTemplatesScreen() {
   );
 }
 
-function NewButton({ onPress }: { onPress: () => void }) {
-  return (
-    <Pressable
-      accessibilityLabel="New template"
-      accessibilityRole="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.new, pressed && styles.pressed]}
-    >
-      <Text maxFontSizeMultiplier={1.2} style={styles.newText}>
-        + New
-      </Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   scroll: { flex: 1 },
@@ -120,13 +113,4 @@ const styles = StyleSheet.create({
   },
   introTitle: { ...obType.bodyStrong, color: obColors.ink },
   introText: { ...obType.meta, color: obColors.inkBody },
-  new: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    minHeight: MIN_TOUCH_TARGET,
-    minWidth: MIN_TOUCH_TARGET,
-    paddingHorizontal: spacing.sm,
-  },
-  pressed: { opacity: 0.7 },
-  newText: { ...obType.button, color: obColors.headerInk },
 });

@@ -1,0 +1,95 @@
+/** Rights under the Data Privacy Act: requests to the Data Protection Officer, and policies that wait for a yes. */
+import { apiClient } from '@/services/http/api-client.service';
+import { sendOrFind, sendOrFindNew } from '@/services/http/send-or-find';
+import { answerExtra, answerRecordsIfAny } from '@/services/http/service-answer';
+import {
+  givenText,
+  givenWord,
+  id,
+  lazy,
+  record,
+  type RecordOf,
+  text,
+  word,
+} from '@/utils/record-fields';
+
+const BASE = '/api/v1/compliance';
+
+/** What the app can ask for. The service may list requests of other types too. */
+export type DataRequestType = 'access' | 'correction' | 'erasure';
+
+const dataRequestRecord = lazy(() =>
+  record({
+    id: id(),
+    requestType: givenWord<DataRequestType | 'portability' | 'restriction' | 'objection'>(),
+    status: givenWord<'received' | 'in_progress' | 'completed' | 'rejected'>(),
+    receivedAt: text(),
+    /** By when an answer is aimed at. */
+    dueAt: text(),
+    rejectionReason: text(),
+    responsePayloadUrl: text(),
+  }),
+);
+export type DataSubjectRequest = RecordOf<typeof dataRequestRecord>;
+
+const pendingConsentRecord = lazy(() =>
+  record({
+    consentType: id(),
+    latestVersion: id(),
+    changeSummary: givenText(),
+    /** The version that the person last acted on, and how. */
+    userCurrentVersion: text(),
+    userLastAction: word<'granted'>(),
+  }),
+);
+/** A policy that has changed since the person agreed to it. */
+export type PendingMaterialConsent = RecordOf<typeof pendingConsentRecord>;
+
+type NewDataRequest = { requestType: DataRequestType; userMessage?: string };
+type Consent = { consentType: string; version: string; granted: boolean };
+
+/** Null when the service accepted the request and said nothing about it that can be read. */
+export async function submitDataSubjectRequest({
+  requestType,
+  userMessage,
+}: NewDataRequest): Promise<DataSubjectRequest | null> {
+  const body = { requestType, userMessage: userMessage ?? null };
+  return answerExtra(await apiClient.post(`${BASE}/dsr`, body), dataRequestRecord) ?? null;
+}
+
+export const listMyDsrs = async (limit = 50): Promise<DataSubjectRequest[]> =>
+  answerRecordsIfAny(
+    await apiClient.get(`${BASE}/my-requests`, { params: { limit } }),
+    dataRequestRecord,
+  );
+
+export const listPendingMaterialConsents = async (): Promise<PendingMaterialConsent[]> =>
+  answerRecordsIfAny(await apiClient.get(`${BASE}/my-pending-consents`), pendingConsentRecord);
+
+export async function recordConsent(body: Consent): Promise<void> {
+  await apiClient.post(`${BASE}/consent`, body);
+}
+
+/**
+ * Files a request once, however often it is tried. Other details make it another request, except that an account is erased
+ * only once, whatever is said about it.
+ */
+export function fileDataRequest(request: NewDataRequest): Promise<DataSubjectRequest | null> {
+  const { requestType, userMessage = '' } = request;
+  return sendOrFindNew({
+    what: `data request ${requestType} ${requestType === 'erasure' ? '' : userMessage}`,
+    send: () => submitDataSubjectRequest(request),
+    list: async () => (await listMyDsrs()).filter((filed) => filed.requestType === requestType),
+  });
+}
+
+export async function agreeToPolicy(consent: PendingMaterialConsent): Promise<void> {
+  const { consentType, latestVersion: version } = consent;
+  const isThis = (one: PendingMaterialConsent) =>
+    one.consentType === consentType && one.latestVersion === version;
+  await sendOrFind<void, boolean>({
+    what: `agree to ${consentType} ${version}`,
+    send: () => recordConsent({ consentType, version, granted: true }),
+    find: async () => !(await listPendingMaterialConsents()).some(isThis),
+  });
+}
