@@ -27,7 +27,7 @@ export const DEFAULT_SETTINGS = {
   extraServices: 0,
   /** How many requests wait for the seeded Service Provider from the start. */
   openRequests: 0,
-  /** Whether the seeded customer and Service Provider begin with disputes in every state. */
+  /** Whether the seeded customer and Service Provider begin with disputes in every state, as they do for `npm start`. */
   disputes: false,
   /** Bytes of one piece of an upload. */
   chunkBytes: 256 * 1024,

@@ -20,6 +20,7 @@ import {
   type TownRecord,
 } from './places';
 import type { ReferralUse } from './programmes';
+import { type ProjectRecord, seedProjects } from './projects';
 import { makeProviders, type ProviderRecord } from './providers';
 import type { QuoteRecord } from './quotes';
 import { PROOF_LIFETIME_SECONDS } from './sessions';
@@ -161,6 +162,7 @@ export class World {
   readonly sukiPointsSpent = new Map<string, number>();
   readonly changeOrders: ChangeOrder[] = [];
   readonly disputes: DisputeCase[] = [];
+  readonly projects: ProjectRecord[] = seedProjects();
   readonly rescheduleRequests: RescheduleRecord[] = [];
   /** By the applicant's account. */
   readonly applicationDrafts = new Map<string, ApplicationDraft>();

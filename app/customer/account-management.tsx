@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { CustomerAccountManagementScreen as default } from '@/areas/account/account-management/CustomerAccountManagementScreen';

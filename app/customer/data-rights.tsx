@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { DataRightsScreen as default } from '@/areas/legal/data-rights/DataRightsScreen';

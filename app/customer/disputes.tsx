@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { CustomerDisputesScreen as default } from '@/areas/support/disputes/DisputeInbox';

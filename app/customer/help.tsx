@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { HelpScreen as default } from '@/areas/support/help/HelpScreen';

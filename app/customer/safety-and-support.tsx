@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { SafetyAndSupportScreen as default } from '@/areas/support/help/SafetyAndSupportScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProviderAccountManagementScreen as default } from '@/areas/account/account-management/ProviderAccountManagementScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { default } from '@/areas/support/inbox/SupportInboxScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { SupportChatScreen as default } from '@/areas/support/assistant/SupportChatScreen';

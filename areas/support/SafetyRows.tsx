@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router';
 
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Flag, PhoneCall } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import type { Appearance } from '@/components/theme/original-blue';
-import { Routes } from '@/constants/routes';
 import { openUrl } from '@/platform/browser';
 import { showToast } from '@/services/toast.service';
 
@@ -22,16 +22,15 @@ export function SafetyRows({ bookingId, appearance, separatorAfter = true }: Saf
       showToast('For immediate danger, call 911 from your phone.', 'error'),
     );
   const report = () =>
-    router.push({
-      pathname: Routes.SUPPORT.CHAT,
-      params: {
-        ...(bookingId ? { bookingId } : {}),
+    router.push(
+      supportChatRoute({
+        bookingId,
         type: 'booking_issue',
         safetyConcern: '1',
         subject: 'Safety concern',
         description: 'I need help with a safety concern. ',
-      },
-    });
+      }),
+    );
   return (
     <>
       <ListRow

@@ -27,6 +27,7 @@ import { payoutRoutes } from './payouts';
 import { pictureRoutes } from './media/pictures';
 import { privacyRoutes } from './privacy';
 import { programmeRoutes } from './programmes';
+import { projectRoutes } from './projects';
 import { providerCalendarRoutes } from './jobs/provider-calendar';
 import { providerProofRoutes } from './provider-profile/provider-proofs';
 import { providerQuoteRoutes } from './quotes/provider-quotes';
@@ -89,6 +90,7 @@ export const apiRoutes: Routes = {
   ...conversationRoutes,
   ...callRoutes,
   ...programmeRoutes,
+  ...projectRoutes,
   ...privacyRoutes,
   ...supportCaseRoutes,
   ...assistantRoutes,

@@ -3,15 +3,7 @@ import { platformConfig } from '@/services/config/platform-config';
 import { apiClient } from '@/services/http/api-client.service';
 import { sendOrFind, sendOrFindNew } from '@/services/http/send-or-find';
 import { answerExtra, answerRecord, answerRecordsIfAny } from '@/services/http/service-answer';
-import {
-  flag,
-  givenWord,
-  id,
-  lazy,
-  record,
-  type RecordOf,
-  text,
-} from '@/utils/record-fields';
+import { flag, givenWord, id, lazy, record, type RecordOf, text } from '@/utils/record-fields';
 import { pathSegment } from '@/utils/path-segment';
 
 const EXPORTS = '/api/v1/account/data-export';

@@ -91,9 +91,7 @@ export async function sendOrFindNew<Entry extends { id: string }>({
   list: () => Promise<Entry[]>;
 }): Promise<Entry | null> {
   const press = `${what} beside `;
-  const before = await heldBefore(press, async () =>
-    (await list()).map(({ id }) => id).join(),
-  );
+  const before = await heldBefore(press, async () => (await list()).map(({ id }) => id).join());
   const known = new Set(before.split(','));
   return sendOrFind({
     what: press + before,

@@ -132,6 +132,8 @@ export async function getMediaUrl(
 }
 
 /** The link to show for a stored path; a whole link stays as it is. */
+export function mediaUrl(value: string): string;
+export function mediaUrl(value: unknown): string | null;
 export function mediaUrl(value: unknown): string | null {
   if (typeof value !== 'string') return null;
   if (/^https?:\/\//i.test(value)) return value;

@@ -14,13 +14,14 @@ export type ClosedSource = 'no-camera' | 'no-library';
 type PickOptions = Pick<CameraOptions, 'cameraType'> & {
   /** Under which the photo is found again when Android ends the app behind its camera. */
   formId: string;
+  quality?: number;
   isWanted?: () => boolean;
 };
 
 /** Null when the person changed their mind. */
 export async function pickPhoto(
   source: PhotoSource,
-  { formId, cameraType, isWanted = () => true }: PickOptions,
+  { formId, cameraType, quality = QUALITY, isWanted = () => true }: PickOptions,
 ): Promise<PickerAsset | ClosedSource | null> {
   const picker = await loadImagePicker(formId);
   const isCamera = source === 'camera';
@@ -30,8 +31,8 @@ export async function pickPhoto(
   if (!isAllowed) return isCamera ? 'no-camera' : 'no-library';
   if (!isWanted()) return null;
   const { assets } = isCamera
-    ? await picker.launchCamera({ quality: QUALITY, cameraType })
-    : await picker.launchLibrary({ mediaType: 'images', quality: QUALITY });
+    ? await picker.launchCamera({ quality, cameraType })
+    : await picker.launchLibrary({ mediaType: 'images', quality });
   return assets?.[0] ?? null;
 }
 

@@ -61,6 +61,9 @@ test('a customer can use the screens with a screen reader', async () => {
     ['/payment/return', 'Payment link incomplete'],
     ['/account/sign-in-methods', 'Connect Facebook'],
     ['/account/change-phone', 'Your number now'],
+    ['/support', 'My payment does not show'],
+    [`/support/${idOf('support case', 'payment')}`, 'Yes, please.'],
+    [`/support/${idOf('support case', 'resolved')}`, 'How did we do?'],
   ]);
 });
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { CustomerDisputeCaseScreen as default } from '@/areas/support/disputes/DisputeCaseScreen';

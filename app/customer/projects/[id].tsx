@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProjectDetailScreen as default } from '@/areas/plans/projects/ProjectDetailScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { ProjectsListScreen as default } from '@/areas/plans/projects/ProjectsListScreen';

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { DocumentSections } from '@/areas/legal/terms/DocumentSections';
 import { useLegalTexts } from '@/areas/legal/useLegalTexts';
+import { useMessageSupportRoute } from '@/areas/support/useMessageSupportRoute';
 import { MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { RetryLine } from '@/components/RetryLine';
@@ -96,6 +97,7 @@ function Documents({ first, isSignedIn }: { first: Tab; isSignedIn: boolean }) {
 
 function Questions() {
   const router = useRouter();
+  const supportRoute = useMessageSupportRoute();
   return (
     <View testID="legal-questions">
       <SectionTitle title="Questions?" />
@@ -103,7 +105,7 @@ function Questions() {
         accessibilityLabel="Message support in the app"
         appearance="original-blue"
         icon={MessageSquare}
-        onPress={() => router.push(Routes.SUPPORT.INBOX)}
+        onPress={() => router.push(supportRoute)}
         separator={false}
         testID="legal-message-support"
         title="Message support"

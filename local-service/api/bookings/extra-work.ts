@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import type { BookingStatus, ChangeOrder, DisputeCase } from '@/services/bookings/booking.types';
+import type { BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 
-import { advance, type BookingRecord, isPaid, tellBoth } from '../../bookings';
+import { type BookingRecord, isPaid, tellBoth } from '../../bookings';
 import { linesOf } from '../../quotes';
-import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
+import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { move, walletOf } from '../../wallet';
 import { bookingOf } from '../requests';
 

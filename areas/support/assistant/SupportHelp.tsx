@@ -1,0 +1,210 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from 'zustand';
+
+import { createAssistant } from '@/areas/support/assistant/assistant';
+import {
+  askingAudienceOf,
+  EMERGENCY_LINE,
+  isUrgent,
+  linkedLine,
+  starterFor,
+  type OpeningTopic,
+} from '@/areas/support/assistant/assistant-rules';
+import { HelpConversation } from '@/areas/support/assistant/HelpConversation';
+import { HelpEntry } from '@/areas/support/assistant/HelpEntry';
+import { QuestionComposer } from '@/areas/support/assistant/QuestionComposer';
+import { MessageSquare } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes } from '@/constants/routes';
+import { useGoOn } from '@/hooks/useGoOn';
+import { useKeyboardShown } from '@/hooks/useKeyboardShown';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useResponsive } from '@/hooks/useResponsive';
+import { useAuthStore } from '@/services/session/auth.store';
+import { supportTopicsQuery } from '@/services/support/support-chat.cache';
+import type { HelpAudience, HelpContext } from '@/services/support/support-chat.service';
+import { supportTicketsChanged } from '@/services/support/support.cache';
+
+/** From this width on the ways to help stand beside the conversation. */
+export const HELP_SPLIT_MIN_WIDTH = 880;
+
+type SupportHelpProps = {
+  /** Whose help this is. */
+  audience: HelpAudience;
+  title?: string;
+  /** Where back leads when there is no previous screen. */
+  fallback?: string;
+  backLabel?: string;
+  scrollLabel?: string;
+  wideTestId?: string;
+  /** What help is asked about. */
+  context?: HelpContext;
+  /** The link that led here named it wrongly. */
+  invalidContext?: boolean;
+  initialTopic?: OpeningTopic | null;
+  /** Stands in the question field at first. */
+  initialMessage?: string;
+  /** The screen's own rows, with the way to the support messages. */
+  children?: ReactNode;
+};
+
+/** Automated answers to short questions, and a person whenever somebody wants one. */
+export function SupportHelp(props: SupportHelpProps) {
+  const viewerId = useAuthStore(({ user }) => user?.id ?? 'anon');
+  // What was said for one account or side never shows to another.
+  return <Help key={`${viewerId} ${props.audience}`} {...props} />;
+}
+
+function useAssistant({
+  audience,
+  context = {},
+  initialTopic = null,
+  initialMessage = '',
+}: SupportHelpProps) {
+  const queryClient = useQueryClient();
+  const { goOn } = useGoOn();
+  const role = useAuthStore(({ user }) => user?.role ?? null);
+  const [assistant] = useState(() =>
+    createAssistant({
+      audience,
+      askingAudience: askingAudienceOf(audience, initialTopic, role),
+      context,
+      topic: initialTopic,
+      text: initialMessage,
+      onHandedOver: (id) => goOn(buildRoute(Routes.SUPPORT.THREAD, { id })),
+      onTicketsChanged: () => void supportTicketsChanged(queryClient),
+    }),
+  );
+  return { assistant, state: useStore(assistant.store) };
+}
+
+function Help(props: SupportHelpProps) {
+  const { audience, title = 'Help', fallback, backLabel, context = {} } = props;
+  const { invalidContext = false, initialTopic = null, children } = props;
+  const { assistant, state } = useAssistant(props);
+  const viewerId = useAuthStore(({ user }) => user?.id ?? null);
+  const hasTopics =
+    viewerId !== null &&
+    !invalidContext &&
+    initialTopic !== 'safety' &&
+    initialTopic !== 'application';
+  const { data: topics = [] } = useQuery({
+    ...supportTopicsQuery(viewerId, audience),
+    enabled: hasTopics,
+  });
+
+  const { isPhone, width } = useResponsive();
+  const isKeyboardShown = useKeyboardShown();
+  const isSplit = !isPhone && width >= HELP_SPLIT_MIN_WIDTH;
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  const column = [gutter, !isPhone && (isSplit ? styles.splitColumn : styles.wideColumn)];
+
+  const lastReason = state.turns.at(-1)?.reason;
+  const entry = (
+    <HelpEntry
+      audience={audience}
+      isBrief={isPhone && (isKeyboardShown || state.turns.length > 0)}
+      isDisabled={invalidContext}
+      isHandingOver={state.busy === 'handoff'}
+      isPrimary={state.turns.length === 0 && isUrgent(state.topic, lastReason)}
+      isRetry={state.unsure !== null}
+      onCallPerson={assistant.callPerson}
+      viewerId={viewerId}
+    />
+  );
+  const linkedTo = linkedLine(context);
+
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader
+        backLabel={backLabel}
+        fallback={fallback}
+        shellIdPrefix="support-help"
+        title={title}
+      />
+      {isSplit ? null : <View style={[styles.entry, column]}>{entry}</View>}
+      <RevealingScrollView
+        accessibilityLabel={
+          props.scrollLabel ?? (audience === 'customer' ? 'Customer help' : 'Service Provider help')
+        }
+        contentContainerStyle={column}
+        keyboardShouldPersistTaps="handled"
+        style={styles.filling}
+        testID={isPhone ? undefined : (props.wideTestId ?? `${audience}-help-wide`)}
+      >
+        <View
+          style={isSplit ? styles.split : styles.stacked}
+          testID={isSplit ? 'support-help-desktop-split' : undefined}
+        >
+          <View style={isSplit && styles.side}>
+            {isSplit ? entry : null}
+            {linkedTo ? <Text style={styles.linked}>{linkedTo}</Text> : null}
+            {initialTopic === 'safety' ? (
+              <Text accessibilityRole="alert" style={styles.emergency}>
+                {EMERGENCY_LINE}
+              </Text>
+            ) : null}
+            {invalidContext ? null : (
+              <HelpRows isSafety={initialTopic === 'safety'}>{children}</HelpRows>
+            )}
+          </View>
+          <View style={isSplit && styles.filling}>
+            {invalidContext ? (
+              <Text accessibilityRole="alert" style={styles.emergency}>
+                This link could not be opened. Return to the related record and try again.
+              </Text>
+            ) : (
+              <HelpConversation
+                assistant={assistant}
+                starter={starterFor(audience, initialTopic, viewerId !== null)}
+                state={state}
+                topics={hasTopics ? topics : []}
+              />
+            )}
+          </View>
+        </View>
+      </RevealingScrollView>
+      {invalidContext ? null : (
+        <QuestionComposer assistant={assistant} columnStyle={column} state={state} />
+      )}
+    </View>
+  );
+}
+
+/** In danger, the ways out come before the messages. */
+function HelpRows({ isSafety, children }: { isSafety: boolean; children: ReactNode }) {
+  const router = useRouter();
+  return (
+    <View accessibilityLabel="Get help" role="group" testID="help-rows">
+      {isSafety ? children : null}
+      <ListRow
+        appearance="original-blue"
+        icon={MessageSquare}
+        onPress={() => router.push(Routes.SUPPORT.INBOX)}
+        separator={!isSafety && Boolean(children)}
+        title="Support messages"
+      />
+      {isSafety ? null : children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  filling: { flex: 1 },
+  entry: { borderBottomColor: obColors.line, borderBottomWidth: 1, paddingVertical: spacing.md },
+  wideColumn: { alignSelf: 'center', maxWidth: 720, width: '100%' },
+  splitColumn: { alignSelf: 'center', maxWidth: 1080, width: '100%' },
+  stacked: { gap: spacing.base, paddingVertical: spacing.md },
+  split: { flexDirection: 'row', gap: spacing.xl, paddingVertical: spacing.lg },
+  side: { gap: spacing.base, width: 360 },
+  linked: { ...obType.meta, color: obColors.inkBody },
+  emergency: { ...obType.bodyStrong, color: obColors.danger },
+});

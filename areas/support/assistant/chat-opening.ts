@@ -1,0 +1,41 @@
+import type { OpeningTopic } from '@/areas/support/assistant/assistant-rules';
+import { canonicalSupportUuid, supportLinkValue } from '@/areas/support/support-route-params';
+import type { HelpAudience } from '@/services/support/support-chat.service';
+
+type RouteParams = Readonly<Record<string, string | string[] | undefined>>;
+
+const TOPICS: ReadonlyMap<unknown, OpeningTopic> = new Map([
+  ['payment_issue', 'payment'],
+  ['account_issue', 'account'],
+  ['provider_application', 'application'],
+]);
+
+const RECORD_IDS = ['bookingId', 'projectId', 'businessAccountId'] as const;
+
+/** What the assistant opens with, as the link that led to it says. */
+export function chatOpening(params: RouteParams) {
+  const { bookingId, projectId, businessAccountId } = Object.fromEntries(
+    RECORD_IDS.map((name) => [name, canonicalSupportUuid(params[name]) || undefined]),
+  );
+  const isMisnamed = RECORD_IDS.some(
+    (name) => supportLinkValue(params[name]) !== '' && canonicalSupportUuid(params[name]) === '',
+  );
+  return {
+    context: { bookingId, projectId, businessAccountId },
+    invalidContext: isMisnamed || Boolean(projectId && (bookingId || businessAccountId)),
+    initialTopic: params.safetyConcern === '1' ? 'safety' : (TOPICS.get(params.type) ?? null),
+    initialMessage: supportLinkValue(params.description) || supportLinkValue(params.subject),
+  } as const;
+}
+
+/** Whose help somebody gets: that of the profile in use, or of the side that they want to join. */
+export function helpAudienceOf(
+  type: unknown,
+  activeProfileId: string | null | undefined,
+  role: string | null | undefined,
+): HelpAudience {
+  if (type === 'provider_application') return 'provider';
+  if (activeProfileId?.startsWith('provider:')) return 'provider';
+  if (activeProfileId?.startsWith('customer:')) return 'customer';
+  return role === 'customer' ? 'customer' : 'provider';
+}

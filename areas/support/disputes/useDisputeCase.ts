@@ -1,0 +1,36 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { useLatestRead } from '@/areas/support/useLatestRead';
+import { bookingQuery, disputeQuery } from '@/services/bookings/booking.cache';
+import type { DisputeCase } from '@/services/bookings/booking.types';
+import { isGoneError } from '@/services/http/error-message';
+import { formatBookingRef } from '@/utils/manila-date';
+
+const POLL_MS = 30_000;
+
+/** A case that is kept up to date as long as its screen exists, also under another one. */
+export function useDisputeCase(caseId: string) {
+  const read = useQuery({
+    ...disputeQuery(caseId),
+    refetchInterval: ({ state }) => !isGoneError(state.error) && POLL_MS,
+  });
+  const { data, error } = read;
+  const isOther = data !== undefined && data.id !== caseId;
+  return { ...useLatestRead(read), dispute: isOther ? undefined : data, isOther, error };
+}
+
+/** The booking that a case is about. The case can be read and answered without it. */
+export function useCaseBooking({ bookingId, createdAt }: DisputeCase) {
+  const read = useQuery({ ...bookingQuery(bookingId), enabled: bookingId !== '' });
+  const record = read.data?.id === bookingId ? read.data : null;
+  return {
+    record,
+    reference: formatBookingRef(bookingId, (record ? record.createdAt : null) ?? createdAt),
+    service: record?.serviceName?.trim() || record?.categoryName?.trim(),
+    isUnverified: read.isError || (read.data !== undefined && !record),
+    isReading: read.isFetching,
+    readAgain: () => void read.refetch(),
+  };
+}
+
+export type CaseBooking = ReturnType<typeof useCaseBooking>;

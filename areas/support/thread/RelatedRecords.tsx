@@ -1,0 +1,123 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { canonicalSupportUuid } from '@/areas/support/support-route-params';
+import { supportBookingSummary } from '@/areas/support/support-thread';
+import {
+  getSupportBookingRoute,
+  getSupportBusinessAccountRoute,
+  getSupportProjectRoute,
+} from '@/areas/support/thread/related-records';
+import { Building2, Clipboard, type IconComponent } from '@/components/icons';
+import { ListRow } from '@/components/ListRow';
+import { obColors, obRadius } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { bookingQuery } from '@/services/bookings/booking.cache';
+import type { SupportTicket } from '@/services/support/support-ticket.service';
+import { MINUTE_MS } from '@/utils/manila-clock';
+
+type RelatedProps = { ticket: SupportTicket; role: string | null | undefined };
+
+/** What the case is about, with the way there. */
+export function RelatedRecords({ ticket, role }: RelatedProps) {
+  const { booking_id, project_id, project_title, business_account_name } = ticket;
+  const bookingRoute = booking_id ? getSupportBookingRoute(role, booking_id) : null;
+  const projectRoute = project_id ? getSupportProjectRoute(role, project_id) : null;
+  const companyId = canonicalSupportUuid(ticket.related_business_account_id);
+  const company = business_account_name?.trim();
+  const isCustomer = role === 'customer';
+  return (
+    <>
+      {booking_id && bookingRoute ? (
+        <RelatedBooking bookingId={booking_id} isCustomer={isCustomer} route={bookingRoute} />
+      ) : null}
+      {projectRoute ? (
+        <RelatedRow
+          icon={Clipboard}
+          route={projectRoute}
+          spoken="Open related project"
+          subtitle={project_title?.trim() || 'Open project'}
+          title="Related planning project"
+        />
+      ) : null}
+      {companyId ? (
+        <RelatedRow
+          icon={Building2}
+          route={getSupportBusinessAccountRoute(role, companyId)}
+          spoken={isCustomer ? 'Open related company account' : 'Related customer company'}
+          subtitle={company || (isCustomer ? 'Open company account' : 'Company account')}
+          title={isCustomer ? 'Related company account' : 'Related customer company'}
+        />
+      ) : null}
+    </>
+  );
+}
+
+function RelatedBooking({
+  bookingId,
+  isCustomer,
+  route,
+}: {
+  bookingId: string;
+  isCustomer: boolean;
+  route: string;
+}) {
+  const { data } = useQuery({
+    ...bookingQuery(bookingId),
+    staleTime: MINUTE_MS,
+    retry: false,
+  });
+  const summary = supportBookingSummary(data);
+  const word = isCustomer ? 'booking' : 'job';
+  return (
+    <RelatedRow
+      icon={Clipboard}
+      route={route}
+      spoken={[`Open related ${word}`, summary].filter(Boolean).join(': ')}
+      subtitle={summary ?? `Open ${word}`}
+      testID={summary ? 'support-booking-summary' : undefined}
+      title={`Related ${word}`}
+    />
+  );
+}
+
+function RelatedRow({
+  icon,
+  title,
+  subtitle,
+  spoken,
+  route,
+  testID,
+}: {
+  icon: IconComponent;
+  title: string;
+  subtitle: string;
+  spoken: string;
+  route: string | null;
+  testID?: string;
+}) {
+  const router = useRouter();
+  return (
+    <View style={styles.card}>
+      <ListRow
+        accessibilityLabel={spoken}
+        appearance="original-blue"
+        icon={icon}
+        onPress={route ? () => router.push(route) : undefined}
+        separator={false}
+        subtitle={subtitle}
+        testID={testID}
+        title={title}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: obColors.card,
+    borderRadius: obRadius.card,
+    paddingHorizontal: spacing.base,
+  },
+});

@@ -1,0 +1,44 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
+
+import { supportReadThrough } from '@/areas/support/support-thread';
+import { useLatestRead } from '@/areas/support/useLatestRead';
+import { useSupportNews } from '@/areas/support/useSupportNews';
+import { useAppActive } from '@/hooks/usePollWhileFocused';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { onSocketStatus } from '@/services/realtime/socket.service';
+import { useAuthStore } from '@/services/session/auth.store';
+import { useSupportReadStore } from '@/services/support/support-read.store';
+import { supportTicketHasNews, supportTicketQuery } from '@/services/support/support.cache';
+
+/** A support case that is kept up to date, and counts as read as far as somebody has it before their eyes. */
+export function useSupportCase(ticketId: string) {
+  const queryClient = useQueryClient();
+  const userId = useAuthStore(({ user }) => user?.id);
+  const query = useQuery(supportTicketQuery(ticketId, userId));
+  const latest = useLatestRead(query);
+  const ticket = query.data;
+
+  useSupportNews((writtenIn) => {
+    if (writtenIn === ticketId) void supportTicketHasNews(queryClient, ticketId);
+  });
+  // Without the connection, news have passed by.
+  useEffect(
+    () =>
+      onSocketStatus((isConnected) => {
+        if (isConnected) void supportTicketHasNews(queryClient, ticketId);
+      }),
+    [queryClient, ticketId],
+  );
+
+  const isFocused = useScreenFocused();
+  const isActive = useAppActive();
+  const isSeen = isFocused && isActive && !latest.hasFailed;
+  const readThrough = ticket ? supportReadThrough(ticket) : null;
+  const markRead = useSupportReadStore((store) => store.markRead);
+  useEffect(() => {
+    if (isSeen && userId && readThrough) markRead(userId, ticketId, readThrough);
+  }, [isSeen, userId, ticketId, readThrough, markRead]);
+
+  return { ticket, readAt: query.dataUpdatedAt, ...latest };
+}
