@@ -83,7 +83,14 @@ export function Input({
           setFocused(false);
           onBlur?.(event);
         }}
-        style={[look.field, lines, focused && look.focused, error ? look.wrong : null, style]}
+        style={[
+          look.field,
+          lines,
+          focused && look.focused,
+          error ? look.wrong : null,
+          field.editable === false && look.locked,
+          style,
+        ]}
       />
       <FieldError appearance={appearance} nativeID={messageId} text={error} />
       {hint && !error ? (
@@ -131,6 +138,7 @@ const standard = StyleSheet.create({
   placeholder: { color: colors.textTertiary },
   focused: { ...focusedBox, borderColor: colors.action },
   wrong: { borderColor: colors.error },
+  locked: { backgroundColor: colors.wash, color: colors.textSecondary },
   hint: { ...typography.footnote, color: colors.textTertiary },
 });
 
@@ -147,5 +155,6 @@ const blue = StyleSheet.create({
   placeholder: { color: obColors.inkMuted },
   focused: { ...focusedBox, borderColor: obColors.action },
   wrong: { borderColor: obColors.danger },
+  locked: { backgroundColor: obColors.card, color: obColors.inkBody },
   hint: { ...obType.meta, color: obColors.inkBody },
 });

@@ -6,10 +6,17 @@ import { spacing } from '@/components/theme/tokens';
 type SectionTitleProps = {
   title: string;
   testID?: string;
-  link?: { label: string; spoken: string; onPress: () => void; testID?: string };
+  link?: {
+    label: string;
+    spoken: string;
+    onPress: () => void;
+    /** Of a link that opens and closes something below it. */
+    isOpen?: boolean;
+    testID?: string;
+  };
 };
 
-/** Heads one section of an original-blue page, with a way to all of it. */
+/** Heads one section of an original-blue page, with a way to all of it or to more. */
 export function SectionTitle({ title, testID, link }: SectionTitleProps) {
   return (
     <View style={styles.row}>
@@ -20,6 +27,7 @@ export function SectionTitle({ title, testID, link }: SectionTitleProps) {
         <Pressable
           accessibilityLabel={link.spoken}
           accessibilityRole="button"
+          aria-expanded={link.isOpen}
           onPress={link.onPress}
           style={({ pressed }) => [styles.link, pressed && styles.pressed]}
           testID={link.testID}

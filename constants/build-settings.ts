@@ -11,6 +11,8 @@ export const buildSettings = {
   releaseCertificateSha256: process.env.EXPO_PUBLIC_RELEASE_CERTIFICATE_SHA256 ?? '',
   /** The mailbox of the support team. */
   supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@dalvenora.ph',
+  /** Of the public website, without "https://": answers of the help assistant link to its pages. */
+  websiteHost: process.env.EXPO_PUBLIC_WEBSITE_HOST ?? '',
   turnstileSiteKey: process.env.EXPO_PUBLIC_TURNSTILE_SITE_KEY ?? '',
   /** Sign-in shortcuts into prepared accounts, for demonstrations and for testers. Off unless set. */
   demoMode: process.env.EXPO_PUBLIC_DEMO_MODE ?? '',

@@ -33,6 +33,11 @@ export const DEFAULT_SETTINGS = {
   chunkBytes: 256 * 1024,
   /** Requests first and quotes after, as in the live app; off: services are booked at a fixed price. */
   requestFirstBooking: true,
+  /** Whether testers can record what they say, for how long at once and in a day, and how much room there is for all. */
+  voiceFeedback: true,
+  voiceMaxSeconds: 10 * 60,
+  voiceDailySeconds: 60 * 60,
+  voiceStorageBytes: 512 * 1024 * 1024,
 };
 
 export type Settings = typeof DEFAULT_SETTINGS;

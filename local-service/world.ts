@@ -8,6 +8,7 @@ import type { RescheduleRecord } from './api/bookings/job-day';
 import type { Preferences } from './api/notifications';
 import type { ApplicationRecord } from './applications';
 import type { HelpTalk } from './assistant';
+import type { FeedbackRecords } from './feedback';
 import type { BookingRecord } from './bookings';
 import type { PhoneCall } from './calls';
 import { type Catalogue, makeCatalogue } from './catalogue';
@@ -37,6 +38,8 @@ import type { OfferRecord } from './offers';
 import { seedOpenRequests } from './open-requests';
 import type { PayoutAccounts } from './payout-accounts';
 import { PayoutBooks } from './payouts';
+import { type CompanyRecord, seedCompanies } from './companies';
+import { type PlanRecord, seedRepeats } from './repeats';
 import type { PrivacyRecords } from './privacy';
 import { seedSupportCases, type SupportCase } from './support';
 import { type Membership, seedTeams } from './teams';
@@ -158,11 +161,16 @@ export class World {
   readonly referralUses: ReferralUse[] = [];
   /** By the account. */
   readonly privacy = new Map<string, PrivacyRecords>();
+  /** By the account. */
+  readonly feedback = new Map<string, FeedbackRecords>();
   /** By the membership's id. */
   readonly sukiPointsSpent = new Map<string, number>();
   readonly changeOrders: ChangeOrder[] = [];
   readonly disputes: DisputeCase[] = [];
   readonly projects: ProjectRecord[] = seedProjects();
+  /** The latest first. */
+  readonly repeats: PlanRecord[] = [];
+  readonly companies: CompanyRecord[];
   readonly rescheduleRequests: RescheduleRecord[] = [];
   /** By the applicant's account. */
   readonly applicationDrafts = new Map<string, ApplicationDraft>();
@@ -220,6 +228,8 @@ export class World {
     });
     this.memberships = seedTeams(this);
     seedHistory(this);
+    seedRepeats(this);
+    this.companies = seedCompanies(this);
     seedChats(this);
     seedSupportCases(this);
     seedNotices(this);

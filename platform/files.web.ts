@@ -8,6 +8,10 @@ export function cacheDirectory(): string | null {
   return null;
 }
 
+export function documentDirectory(): string | null {
+  return null;
+}
+
 async function readBlob(uri: string): Promise<Blob> {
   return (await fetch(uri)).blob();
 }
@@ -36,6 +40,14 @@ export async function makeDirectory(_uri: string): Promise<void> {}
 
 export async function copyFile(_from: string, _to: string): Promise<void> {
   throw new Error('A page cannot copy files.');
+}
+
+export async function moveFile(_from: string, _to: string): Promise<void> {
+  throw new Error('A page cannot move files.');
+}
+
+export async function writeFile(_uri: string, _bytes: Uint8Array): Promise<void> {
+  throw new Error('A page cannot write files.');
 }
 
 export async function deleteFile(uri: string): Promise<void> {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import type { IconComponent } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing, type StatusTone } from '@/components/theme/tokens';
 
@@ -28,6 +29,8 @@ const TONES: Readonly<Record<StatusTone, ToneColours>> = {
 type PayoutNoticeProps = {
   tone: StatusTone;
   title?: string;
+  /** Beside the title. */
+  icon?: IconComponent;
   body: string;
   /** Buttons. */
   children?: ReactNode;
@@ -35,7 +38,14 @@ type PayoutNoticeProps = {
 };
 
 /** What a Service Provider has to know of their payouts, with what they can do about it. */
-export function PayoutNotice({ tone, title, body, children, testID }: PayoutNoticeProps) {
+export function PayoutNotice({
+  tone,
+  title,
+  icon: Icon,
+  body,
+  children,
+  testID,
+}: PayoutNoticeProps) {
   const { title: color, ...box } = TONES[tone];
   return (
     <View
@@ -45,9 +55,16 @@ export function PayoutNotice({ tone, title, body, children, testID }: PayoutNoti
       testID={testID}
     >
       {title ? (
-        <Text accessibilityRole="header" style={[styles.title, { color }]}>
-          {title}
-        </Text>
+        <View style={styles.head}>
+          {Icon ? (
+            <View aria-hidden>
+              <Icon color={color} size={20} />
+            </View>
+          ) : null}
+          <Text accessibilityRole="header" style={[styles.title, { color }]}>
+            {title}
+          </Text>
+        </View>
       ) : null}
       <Text style={styles.body}>{body}</Text>
       {children ? <View style={styles.actions}>{children}</View> : null}
@@ -62,7 +79,8 @@ const styles = StyleSheet.create({
     borderRadius: obRadius.card,
     borderWidth: borderWidth.thin,
   },
-  title: obType.bodyStrong,
+  head: { flexDirection: 'row', gap: spacing.sm },
+  title: { ...obType.bodyStrong, flexShrink: 1 },
   body: { ...obType.meta, color: obColors.ink },
   actions: {
     columnGap: spacing.md,

@@ -12,15 +12,12 @@ export const EARNINGS_WIDTHS = {
   sideBySideMin: 936,
 } as const;
 
-/** What the screens' own gutter adds to the room at the sides. */
-const OWN_GUTTER = 16;
-
-type EarningsScreenKind = 'workspace' | 'form' | 'list';
+export type EarningsScreenKind = 'workspace' | 'form' | 'list';
 
 const frame = (width: number, padding: number): ViewStyle => ({
   alignSelf: 'center',
   maxWidth: width + 2 * padding,
-  paddingHorizontal: padding - OWN_GUTTER,
+  paddingHorizontal: padding,
   width: '100%',
 });
 

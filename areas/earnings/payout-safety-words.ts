@@ -100,7 +100,7 @@ export const payoutSafetyWords = {
   cancelWithdrawalBody: 'The money goes back to your balance.',
 } as const;
 
-/** "GCash ••• 4567" */
+/** "GCash ••• 4567"; a line never ends between the bullets and the digits. */
 export function destinationLabel(
   method: PayoutDestination['method'],
   last4: string | null | undefined,
@@ -108,7 +108,7 @@ export function destinationLabel(
 ): string {
   const name = railForMethod(method) ? bankName?.trim() || 'Bank' : payoutMethodLabel(method);
   const digits = lastFour(last4);
-  return digits.length === 4 ? `${name} ••• ${digits}` : name;
+  return digits.length === 4 ? `${name} •••\u00a0${digits}` : name;
 }
 
 export const labelOf = ({ method, last4, bankName }: PayoutDestination): string =>

@@ -90,7 +90,13 @@ export function ObHeaderBand({
           </Pressable>
         ) : null}
         {title ? (
-          <Text accessibilityRole="header" style={styles.title} testID={`${idPrefix}-band-title`}>
+          <Text
+            accessibilityRole="header"
+            // More than any title of the app takes: some are people's own words.
+            numberOfLines={3}
+            style={styles.title}
+            testID={`${idPrefix}-band-title`}
+          >
             {title}
           </Text>
         ) : showBrand ? (

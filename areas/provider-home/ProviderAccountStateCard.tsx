@@ -3,11 +3,11 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useLogoutConfirm } from '@/areas/account/LogoutConfirm';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button } from '@/components/Button';
 import { PauseCircle } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { Routes } from '@/constants/routes';
 import { accountStateQuery } from '@/services/provider/provider-work.cache';
 
 const MAX_FONT_SCALE = 2;
@@ -32,15 +32,14 @@ export function ProviderAccountStateCard({ onHelp }: { onHelp: () => void }) {
   const body = reason ? `Reason: ${reason}` : 'Contact support to find out why.';
 
   const ask = () =>
-    router.push({
-      pathname: Routes.SUPPORT.CHAT,
-      params: {
+    router.push(
+      supportChatRoute({
         type: 'account_issue',
         subject: title,
         // Without a reason it ends with a blank, for the Service Provider to go on writing.
         description: `I want to ask about my account. ${reason ? `The reason I was given: ${reason}` : ''}`,
-      },
-    });
+      }),
+    );
 
   return (
     <View style={styles.card} testID="provider-account-state">

@@ -13,6 +13,7 @@ import { conversationRoutes } from './chat/conversations';
 import { disputeRoutes } from './bookings/disputes';
 import { extraWorkRoutes } from './bookings/extra-work';
 import { jobDayRoutes } from './bookings/job-day';
+import { feedbackRoutes } from './feedback';
 import { applicationRoutes } from './onboarding/application';
 import { joiningRoutes } from './onboarding/joining';
 import { leadRoutes } from './leads';
@@ -36,6 +37,7 @@ import { providerStandingRoutes } from './provider-profile/provider-standing';
 import { providerRoutes } from './catalogue/providers';
 import { quoteRoutes } from './quotes/quotes';
 import { quoteTemplateRoutes } from './provider-profile/quote-templates';
+import { repeatRoutes } from './repeats';
 import { requestRoutes } from './requests';
 import { sessionRoutes } from './sign-in/session';
 import { signInRoutes } from './sign-in/sign-in';
@@ -91,7 +93,9 @@ export const apiRoutes: Routes = {
   ...callRoutes,
   ...programmeRoutes,
   ...projectRoutes,
+  ...repeatRoutes,
   ...privacyRoutes,
   ...supportCaseRoutes,
+  ...feedbackRoutes,
   ...assistantRoutes,
 };

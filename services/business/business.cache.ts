@@ -1,8 +1,18 @@
-/** What the query cache holds of somebody's company workspaces. */
-import { queryOptions } from '@tanstack/react-query';
+/** What the query cache holds of company workspaces. Nothing here changes them. */
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { getBusinessAccounts } from '@/services/business/business.service';
+import {
+  getBusinessAccount,
+  getBusinessAccounts,
+  getContracts,
+  getCurrentTerms,
+  getInvoiceDetail,
+  getInvoices,
+  getMembers,
+} from '@/services/business/business-accounts.service';
+import { pagesOf } from '@/services/http/record-pages';
 import { MINUTE_MS } from '@/utils/manila-clock';
+import { markStale } from '@/utils/mark-stale';
 
 /** How many there are; one of them is read along, as the service counts only with a page. */
 export const businessAccountsCountQuery = queryOptions({
@@ -10,3 +20,56 @@ export const businessAccountsCountQuery = queryOptions({
   queryFn: () => getBusinessAccounts(1, 1),
   staleTime: 5 * MINUTE_MS,
 });
+
+export const businessAccountsQuery = infiniteQueryOptions({
+  queryKey: ['customer-business-accounts'],
+  ...pagesOf((page) => getBusinessAccounts(page)),
+});
+
+export const businessAccountQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['customer-business-account', id],
+    queryFn: () => getBusinessAccount(id),
+    enabled: id !== '',
+  });
+
+export const businessMembersQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['customer-business-members', id],
+    queryFn: () => getMembers(id),
+    enabled: id !== '',
+  });
+
+// Only for those who may see the company's money
+
+export const businessTermsQuery = (id: string) =>
+  queryOptions({ queryKey: ['customer-business-terms', id], queryFn: () => getCurrentTerms(id) });
+
+export const businessContractsQuery = (id: string) =>
+  infiniteQueryOptions({
+    queryKey: ['customer-business-contracts', id],
+    ...pagesOf((page) => getContracts(id, page)),
+  });
+
+export const businessStatementsQuery = (id: string) =>
+  infiniteQueryOptions({
+    queryKey: ['customer-business-invoices', id],
+    ...pagesOf((page) => getInvoices(id, page)),
+  });
+
+export const businessStatementQuery = (id: string, invoiceId: string) =>
+  queryOptions({
+    queryKey: ['customer-business-statement', id, invoiceId],
+    queryFn: () => getInvoiceDetail(id, invoiceId),
+    enabled: id !== '' && invoiceId !== '',
+  });
+
+/** Somebody wants to see the company as it is now. What they may not see isn't there to be read. */
+export const workspaceChanged = (queryClient: QueryClient, id: string) =>
+  markStale(queryClient, [
+    businessAccountQuery(id).queryKey,
+    businessMembersQuery(id).queryKey,
+    businessTermsQuery(id).queryKey,
+    businessContractsQuery(id).queryKey,
+    businessStatementsQuery(id).queryKey,
+  ]);

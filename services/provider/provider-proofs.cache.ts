@@ -1,6 +1,7 @@
 /** What the query cache holds of a Service Provider's proofs: work photos, certifications and clearances. */
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
+import { PUBLIC_PROFILES_KEY } from '@/services/catalogue/catalog.cache';
 import {
   getMyCertifications,
   getMyPortfolio,
@@ -51,6 +52,7 @@ export const portfolioChanged = (queryClient: QueryClient) =>
     portfolioQuery.queryKey,
     workPhotosStatusQuery.queryKey,
     PROVIDER_PROFILE_KEY,
+    PUBLIC_PROFILES_KEY,
   ]);
 
 /** It leaves the list at once. */
@@ -63,7 +65,7 @@ export function workTakenDown(queryClient: QueryClient, id: string): Promise<voi
 
 /** One came, went or was changed, or may have. */
 export const certificationsChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [certificationsQuery.queryKey, PROVIDER_PROFILE_KEY]);
+  markStale(queryClient, [certificationsQuery.queryKey, PROVIDER_PROFILE_KEY, PUBLIC_PROFILES_KEY]);
 
 /** It leaves the list at once. */
 export function certificationDeleted(queryClient: QueryClient, id: string): Promise<void> {

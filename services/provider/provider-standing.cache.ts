@@ -27,9 +27,11 @@ export const workPhotosStatusQuery = queryOptions({
   retry: false,
 });
 
+/** A notice about a decision leads to it: it is read again at each visit. */
 export const ownAreaQuery = queryOptions({
   queryKey: ['providerServiceAreaState'],
   queryFn: getProviderServiceAreaState,
+  refetchOnMount: 'always',
 });
 
 type AreaChange = ProviderServiceAreaState['latestChange'];

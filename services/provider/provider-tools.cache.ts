@@ -1,7 +1,13 @@
 /** What the query cache holds of a Service Provider's tools: the shared reads, and what each change makes old. */
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+import {
+  type InfiniteData,
+  infiniteQueryOptions,
+  queryOptions,
+  type QueryClient,
+} from '@tanstack/react-query';
 
 import { getMyReviews } from '@/services/provider/provider-self.service';
+import type { OwnReviewsPage } from '@/services/provider/provider-self.types';
 import {
   getCategoryInsights,
   getClientDetail,
@@ -71,9 +77,28 @@ export const ownRatingQuery = queryOptions({
   staleTime: MINUTE_MS,
 });
 
-/** A reply went out, or may have. */
+/** A reply may have gone out. */
 export const ownReviewsChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [OWN_REVIEWS_KEY]);
+
+/** A reply went out: it stands below its review at once. */
+export function reviewAnswered(
+  queryClient: QueryClient,
+  reviewId: string,
+  providerResponse: string,
+): Promise<void> {
+  const answered = (page: OwnReviewsPage) => ({
+    ...page,
+    reviews: page.reviews.map((review) =>
+      review.id === reviewId ? { ...review, providerResponse } : review,
+    ),
+  });
+  editCached<InfiniteData<OwnReviewsPage>>(queryClient, OWN_REVIEWS_KEY, (list) => ({
+    ...list,
+    pages: list.pages.map(answered),
+  }));
+  return ownReviewsChanged(queryClient);
+}
 
 /** Notes on a client were added or deleted, or may have been: `change` says at once what is known of it. */
 export function clientNotesChanged(

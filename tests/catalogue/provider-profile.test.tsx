@@ -29,7 +29,7 @@ const PROFILE = {
   rating: '4.6',
   ratingCount: '12',
   services: [offer('o1', 'c-air', 'Aircon'), offer('o2', 'c-fan', 'Fans'), { odd: true }],
-  portfolio: [photo('w1'), photo('w2'), photo('w3')],
+  portfolio: [photo('w1'), photo('w2'), { ...photo('v1'), mediaType: 'video' }, photo('w3')],
 };
 const REVIEWS = { data: [], aggregate: { quality: 4.5, value: 0 }, pagination: { total: 0 } };
 

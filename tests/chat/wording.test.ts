@@ -5,7 +5,7 @@ import {
   partyTitle,
   personUnderTitle,
 } from '@/areas/chat/wording/chat-copy';
-import { chatDayLabel, isSameManilaDay } from '@/areas/chat/wording/chat-day';
+import { chatDayLabel, isSameManilaDay } from '@/utils/chat-day';
 import type { ChatMessage, ChatRole, InboxItem } from '@/services/chat/chat.types';
 
 const ANA = {

@@ -88,6 +88,10 @@ test('an account that was saved although its answer was lost goes on to its code
 
 test.each<[object, string]>([
   [{ ...CODE_SENT, status: 'rejected' }, 'This account was not approved. Use a different one.'],
+  [
+    { destination: { id: 'new-1', status: 'rejected' }, next: 'none' },
+    'This account was not approved. Use a different one.',
+  ],
   [{ id: 'new-1' }, "We'll call you to confirm"],
   [{ ...CODE_SENT, delivery: 'failed' }, "We couldn't send the code to •••0002"],
 ])('a new account answered with %j reads "%s"', async (data, words) => {

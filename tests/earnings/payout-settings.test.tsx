@@ -63,6 +63,13 @@ describe('saved accounts', () => {
     expect(router.push).toHaveBeenCalledWith({ pathname: '/provider/payout-lock', params });
   });
 
+  test('an account that was turned down is not called saved', async () => {
+    serveAccounts(service, { openChange: { ...NEW_ACCOUNT, status: 'rejected' } });
+    renderApp(<PayoutAccountScreen />);
+    await screen.findByLabelText('GCash ••• 0001, Not approved');
+    expect(screen.queryByText(/^Account saved/)).toBeNull();
+  });
+
   test.each([
     [{ payoutsLocked: true, contactChangePauseUntil: 'soon' }, 'payout-locked', false],
     [{ contactChangePauseUntil: 'soon' }, 'payout-paused', true],

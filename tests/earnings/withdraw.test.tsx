@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { PayoutsScreen } from '@/areas/earnings/withdraw/PayoutsScreen';
 import { WithdrawScreen } from '@/areas/earnings/withdraw/WithdrawScreen';
 import { Routes } from '@/constants/routes';
 import type { Payout } from '@/services/payments/wallet.service';
@@ -205,6 +206,22 @@ describe('while nobody can tell what became of it', () => {
     expect(sent()).toHaveLength(1);
   });
 
+  test('whoever has seen in the history that it arrived can withdraw again', async () => {
+    await lose(true);
+    screen.unmount();
+    reads();
+    payouts[0] = { ...payouts[0], status: 'completed' };
+    renderApp(<PayoutsScreen />);
+    await screen.findByTestId('payout-p1');
+    screen.unmount();
+    await open();
+    accepting({ data: {} });
+    await withdraw('600');
+    await isInHistory();
+    expect(toast()).toBe('Withdrawal requested');
+    expect(sent()).toHaveLength(2);
+  });
+
   test('whoever has seen that it is under way can withdraw again when it is over', async () => {
     await lose(true);
     screen.unmount();
@@ -326,7 +343,7 @@ describe('to the saved account that the service has confirmed', () => {
     await open();
     await withdraw('1000');
     expect(shownAlerts[0]?.message).toBe(
-      'To GCash ••• 4567, Ramon Bautista\nTransfer fee ₱15.00, you receive ₱985.00.',
+      'To GCash •••\u00a04567, Ramon Bautista\nTransfer fee ₱15.00, you receive ₱985.00.',
     );
     await isInHistory();
     expect(sent()).toEqual([{ amount: 100_000, destinationId: 'd1', expectedTransferFee: 1_500 }]);

@@ -70,6 +70,7 @@ test('whoever can get requests has a standing, with figures only where there are
 
 test.each([
   ['valid', '2026-03-02', 'NBI clearance expires today'],
+  ['valid', '2026-03-02T15:59:59Z', 'NBI clearance expires today'],
   ['valid', '2026-03-03', 'NBI clearance expires tomorrow'],
   ['expiring', '2026-04-01', 'NBI clearance expires in 30 days'],
   ['valid', '2026-04-02', undefined],

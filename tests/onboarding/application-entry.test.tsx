@@ -3,6 +3,12 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { joiningReasons } from '@/areas/onboarding/entry/joining-reasons';
 import { RoleSelectScreen } from '@/areas/onboarding/entry/RoleSelectScreen';
 import { fetchPlatformConfig } from '@/services/config/platform-config.service';
+import {
+  loadApplicationSession,
+  markApplicationSubmitted,
+  resetApplicationSession,
+  useApplicationSession,
+} from '@/services/onboarding/application-session.store';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 import type { ProviderJoinFacts } from '@/services/onboarding/provider-joining.service';
 import { saveWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
@@ -11,7 +17,7 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-import { AREA, OWNER } from './saved-draft';
+import { AREA, finishedFields, keepDraft, OWNER } from './saved-draft';
 import { press, type } from './step';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
@@ -142,6 +148,26 @@ it('goes on at once with an application that is begun, whatever could not be rea
   await settled();
   press('Start application');
   expect(router.push).toHaveBeenCalledWith('/provider-onboarding/categories');
+});
+
+it('opens the steps again for an application that was sent and turned down in one run of the app', async () => {
+  service.on('GET', STATUS, {
+    data: { status: 'rejected', rejectionReason: null, canReapply: true },
+  });
+  show();
+  keepDraft(service).saveElsewhere(finishedFields());
+  await act(async () => {
+    await loadApplicationSession(OWNER);
+    markApplicationSubmitted({
+      ownerId: OWNER,
+      generation: useApplicationSession.getState().generation,
+    });
+    form().patch({ businessName: 'Linis' });
+  });
+  press('Start application');
+  await waitFor(() => expect(useApplicationSession.getState().phase).toBe('ready'));
+  expect(form().businessName).toBe('Linis Pro');
+  act(resetApplicationSession);
 });
 
 describe('what joining brings', () => {

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { ProviderApplicationStatusScreen } from '@/areas/onboarding/status/ProviderApplicationStatusScreen';
 import { Routes } from '@/constants/routes';
+import { menuApplicationQuery } from '@/services/onboarding/provider-joining.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 import { router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
@@ -143,4 +144,13 @@ it('leads somebody who has become a Service Provider to their own Home', () => {
   signInAs({ role: 'provider' });
   show();
   expect(router.replace).toHaveBeenCalledWith(Routes.PROVIDER_TABS.DASHBOARD);
+});
+
+it('lets the menus know what it has read', async () => {
+  answerWith({});
+  const { queryClient } = show();
+  const { queryKey } = menuApplicationQuery('u1');
+  queryClient.setQueryData(queryKey, null);
+  await screen.findByText('Application sent');
+  expect(queryClient.getQueryData(queryKey)).toMatchObject({ status: 'pending' });
 });

@@ -169,6 +169,12 @@ it.each([
     serviceCategoryIds: [CATEGORY],
     localityId,
   });
+
+  // The list is known to be open now, and still no answer to any other failure.
+  service.on('POST', APPLY, { status: 500, error: { message: 'Reviews are down for an hour.' } });
+  fireEvent.press(sendButton());
+  await screen.findByText('Reviews are down for an hour.');
+  screen.getByRole('button', { name: 'Check status' });
 });
 
 it('lets nobody agree to figures that could not be loaded', async () => {

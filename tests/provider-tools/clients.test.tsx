@@ -183,7 +183,7 @@ test('a note is deleted at once, and comes back when that failed', async () => {
 
 test('a reminder about the client is set for a day that is still to come, and ticked off', async () => {
   service.on('POST', REMINDERS, ({ body }) => {
-    reminders = [...reminders, { id: 'r3', status: 'pending', ...(body as Reminder) }];
+    reminders = [...reminders, { ...(body as Reminder), id: 'r3', status: 'pending' }];
     return 'no-connection';
   });
   service.on('PATCH', `${REMINDERS}/:id/done`, ({ params }) => {

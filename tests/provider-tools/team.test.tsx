@@ -144,6 +144,25 @@ test('an invitation goes out once though its answer is lost', async () => {
   expect(screen.getByText(/^Ask them to sign in with this number/)).toBeOnTheScreen();
 });
 
+test('an invitation of which nobody could hear is found by the next press', async () => {
+  invite('no-connection');
+  // The connection is gone as soon as the invitation is out.
+  service.on('GET', STAFF, () =>
+    service.callsTo('POST', STAFF).length > 0 ? 'no-connection' : { data: team },
+  );
+  await open();
+  type('Team member phone number', '9171234567');
+  press('Send team invitation');
+  await toast('No connection. Try again.');
+  expect(field('Team member phone number')).toHaveDisplayValue('9171234567');
+
+  service.on('GET', STAFF, () => ({ data: team }));
+  await waitFor(() => expect(button('Send team invitation')).toBeEnabled());
+  press('Send team invitation');
+  await toast('Invite sent.');
+  expect(service.callsTo('POST', STAFF)).toHaveLength(1);
+});
+
 test('a second invitation to the same person is refused aloud', async () => {
   team = [{ id: 'i1', status: 'invited', invitePhone: PHONE }];
   service.on('POST', STAFF, { status: 409, error: { message: 'They have an open invite.' } });

@@ -104,7 +104,6 @@ const ANSWERED: Call[] = [
   [`GET ${ME}/certifications`, () => provider.getMyCertifications()],
   [`POST ${ME}/certifications`, () => provider.addCertification(FIELDS), FIELDS],
   [`PATCH ${ME}/certifications/a%2Fb`, () => provider.updateCertification(ID, FIELDS), FIELDS],
-  [`GET ${ME}/trust`, () => provider.getMyTrust()],
   [`GET ${ME}/tier-progression`, () => provider.getTierProgression()],
   [`POST ${ME}/service-area/change`, () => requestProviderServiceAreaChange(FIELDS), FIELDS],
   [`POST ${ME}/service-area/change/cancel`, () => cancelProviderServiceAreaChange()],
@@ -163,7 +162,16 @@ it.each(UNANSWERED)('%s brings nothing', async (...call) => {
 
 const market = { id: 'm1', name: 'Metro Cebu', centerLat: 10.3, centerLng: 123.9 };
 
+const TRUST = { level: 'top', id: { state: 'verified' }, nbi: { state: 'expired' } };
+
 it.each<[...Call, data: unknown, result: unknown]>([
+  [
+    `GET ${ME}/trust`,
+    () => provider.getMyTrust(),
+    undefined,
+    TRUST,
+    expect.objectContaining({ id: { state: 'verified' } }),
+  ],
   [
     `GET ${ME}/availability/status`,
     () => provider.getAvailabilityStatus(),

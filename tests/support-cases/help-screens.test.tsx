@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
 
 import { HelpScreen } from '@/areas/support/help/HelpScreen';
 import { ProviderHelpScreen } from '@/areas/support/help/ProviderHelpScreen';
@@ -6,7 +7,7 @@ import { SafetyAndSupportScreen } from '@/areas/support/help/SafetyAndSupportScr
 import { SafetyRows } from '@/areas/support/SafetyRows';
 import { useToastStore } from '@/stores/toast.store';
 import { openedUrls, refuseToOpen } from '@/tests/fakes/browser';
-import { router } from '@/tests/support/fake-router';
+import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -25,7 +26,7 @@ const rows = () =>
     .map(({ props }) => props.accessibilityLabel as string)
     .filter((label) => !/^(Go back|Back|Ask|Talk to a person)/.test(label));
 
-test.each([
+test.each<['customer' | 'provider', ReactElement, string[]]>([
   [
     'customer',
     <HelpScreen key="help" />,
@@ -65,6 +66,18 @@ test.each([
   signInAs({ role });
   renderApp(page);
   await waitFor(() => expect(rows()).toEqual(labels));
+});
+
+test('a person who takes over leads away from the help screen only, not from those below it', async () => {
+  signInAs({ role: 'customer' });
+  service.storeSession({ id: 'u1', role: 'customer' });
+  service.on('POST', '/api/v1/support/chat/handoff', { data: { id: 'c1' } });
+  setRoute({ segments: ['customer', 'help'] });
+  renderApp(<HelpScreen />);
+  fireEvent.press(screen.getByRole('button', { name: 'Talk to a person' }));
+  await waitFor(() => expect(router.push).toHaveBeenCalledWith('/support/c1'));
+  expect(router.back).toHaveBeenCalledTimes(1);
+  expect(router.dismissTo).not.toHaveBeenCalled();
 });
 
 test('in danger, 911 is dialled, or the person is told to do it', async () => {

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { BusinessAccountsScreen as default } from '@/areas/plans/business/BusinessAccountsScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { RecurringDetailScreen as default } from '@/areas/plans/repeats/RecurringDetailScreen';

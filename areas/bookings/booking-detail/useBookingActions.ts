@@ -6,6 +6,7 @@ import type { BookingPage } from '@/areas/bookings/booking-detail/useBookingPage
 import { REQUEST_PAYMENT_HELP } from '@/areas/job-state/customer-requests-copy';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { useRequestLinks } from '@/areas/requests/useRequestLinks';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import {
   ClipboardList,
   Flag,
@@ -48,14 +49,13 @@ export function useBookingActions(page: BookingPage, onCancel: () => void) {
 
   const open = (pathname: string) => () => router.push({ pathname, params: { bookingId } });
   const askForHelp = () =>
-    router.push({
-      pathname: Routes.SUPPORT.CHAT,
-      params: {
+    router.push(
+      supportChatRoute({
         bookingId,
         type: payment.needsHelp ? 'payment_issue' : 'booking_issue',
         subject: `Help with booking ${formatBookingRef(bookingId, booking.createdAt)}`,
-      },
-    });
+      }),
+    );
   const repeat = () => requestAgain(booking);
 
   const effects: Readonly<Record<BookingPageAction, (() => void) | undefined>> = {

@@ -7,6 +7,7 @@ import { orderTotal, withFirst } from '@/areas/bookings/extra-work/extra-work-ru
 import { OrderCard } from '@/areas/bookings/extra-work/OrderCard';
 import { PayExtraWork } from '@/areas/bookings/extra-work/PayExtraWork';
 import { type ExtraWork, useExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
@@ -50,10 +51,7 @@ function Content({ bookingId }: { bookingId: string }) {
   const { orders, payingOrder } = work;
   const viewBookings = () => router.replace(Routes.TABS.BOOKINGS);
   const askSupport = (subject: string) =>
-    router.push({
-      pathname: Routes.SUPPORT.CHAT,
-      params: { bookingId, type: 'payment_issue', subject },
-    });
+    router.push(supportChatRoute({ bookingId, type: 'payment_issue', subject }));
 
   if (!bookingId) {
     return (

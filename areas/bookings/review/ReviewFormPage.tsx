@@ -6,13 +6,13 @@ import { FormPage } from '@/areas/bookings/FormPage';
 import { ReviewDetails } from '@/areas/bookings/review/ReviewDetails';
 import { useReviewForm } from '@/areas/bookings/review/useReviewForm';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button } from '@/components/Button';
 import { ChevronDown, ChevronUp } from '@/components/icons';
 import { ColumnInput } from '@/components/ColumnInput';
 import { STAR_WORDS, StarInput } from '@/components/StarInput';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { Routes } from '@/constants/routes';
 import type { Booking } from '@/services/bookings/booking.types';
 
 export const REVIEW_NOTICE =
@@ -130,10 +130,13 @@ function LowRatingHelp({ bookingId }: { bookingId: string }) {
         appearance="original-blue"
         fullWidth={false}
         onPress={() =>
-          router.push({
-            pathname: Routes.SUPPORT.CHAT,
-            params: { bookingId, type: 'booking_issue', subject: 'Follow-up on low job rating' },
-          })
+          router.push(
+            supportChatRoute({
+              bookingId,
+              type: 'booking_issue',
+              subject: 'Follow-up on low job rating',
+            }),
+          )
         }
         size="sm"
         testID="low-rating-support-btn"

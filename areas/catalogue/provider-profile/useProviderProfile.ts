@@ -4,6 +4,7 @@ import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { loadRequestContext } from '@/areas/catalogue/provider-profile/request-context';
 import { sukiMembershipsQuery } from '@/services/account/programmes.cache';
 import { getProviderReviews, type ProviderReviewsPage } from '@/services/bookings/reviews.service';
+import { PUBLIC_PROFILES_KEY } from '@/services/catalogue/catalog.cache';
 import { customerRating, numberFrom } from '@/services/catalogue/customer-rating';
 import {
   getProviderProfile,
@@ -24,7 +25,7 @@ type Visit = { id: string; bookingId: string; quoteId: string };
 export function useProviderProfile({ id, bookingId, quoteId }: Visit) {
   const { sukiProgramEnabled } = useProgramSwitches();
   const profile = useQuery({
-    queryKey: ['provider', id],
+    queryKey: [...PUBLIC_PROFILES_KEY, id],
     queryFn: () => getProviderProfile(id),
     enabled: id !== '',
     staleTime: 5 * MINUTE_MS,

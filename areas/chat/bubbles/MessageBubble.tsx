@@ -6,7 +6,7 @@ import { SystemLine } from '@/areas/chat/bubbles/SystemLine';
 import type { ChatMessage } from '@/services/chat/chat.types';
 
 export { captionOf, spokenMessage } from '@/areas/chat/bubbles/message-words';
-export { SENDER_PHOTO_SIZE } from '@/areas/chat/bubbles/bubble-styles';
+export { SENDER_PHOTO_SIZE } from '@/components/theme/bubbles';
 
 export type SystemAction = { label: string; onPress: () => void };
 

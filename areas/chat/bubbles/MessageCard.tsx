@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { bubbleStyles } from '@/areas/chat/bubbles/bubble-styles';
+import { bubbleStyles } from '@/components/theme/bubbles';
 import { cardStatusLabel, type CardLook } from '@/areas/chat/bubbles/card-looks';
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { Button } from '@/components/Button';

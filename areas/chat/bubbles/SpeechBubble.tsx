@@ -1,11 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import {
-  bubbleStyles,
-  FAINT_ON_ACCENT,
-  SENDER_PHOTO_SIZE,
-} from '@/areas/chat/bubbles/bubble-styles';
+import { bubbleStyles, FAINT_ON_ACCENT, SENDER_PHOTO_SIZE } from '@/components/theme/bubbles';
 import { ChatPhoto } from '@/areas/chat/bubbles/ChatPhoto';
 import { captionOf, spokenMessage } from '@/areas/chat/bubbles/message-words';
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { bubbleStyles, SENDER_PHOTO_SIZE } from '@/areas/chat/bubbles/bubble-styles';
+import { bubbleStyles, SENDER_PHOTO_SIZE } from '@/components/theme/bubbles';
 import { spokenMessage } from '@/areas/chat/bubbles/message-words';
 import { SUPPORT_NAME } from '@/areas/chat/wording/chat-copy';
 import { Headphones } from '@/components/icons';

@@ -3,8 +3,8 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import type { ChatAction } from '@/areas/chat/chat-action';
 import { ActionTray } from '@/areas/chat/composer/ActionTray';
-import { ComposerButton } from '@/areas/chat/composer/ComposerButton';
-import { MessageField } from '@/areas/chat/composer/MessageField';
+import { ComposerButton } from '@/components/ComposerButton';
+import { MessageField } from '@/components/MessageField';
 import { useMessageField } from '@/areas/chat/composer/useMessageField';
 import { usePhotoToSend } from '@/areas/chat/composer/usePhotoToSend';
 import { VoiceNoteBar, VoiceNoteSheet } from '@/areas/chat/composer/VoiceNotePlaces';
@@ -129,7 +129,14 @@ export function ChatComposer({
           />
         </View>
         <View style={styles.writing}>
-          <MessageField label={inputLabel} onChangeText={field.change} value={field.text} />
+          <MessageField
+            label={inputLabel}
+            maxHeight={100}
+            maxLength={2000}
+            onChangeText={field.change}
+            placeholder="Message"
+            value={field.text}
+          />
           <ComposerButton
             color={canSend ? obColors.headerInk : obColors.disabledInk}
             disabled={!canSend}

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { ChatRecorder } from '@/areas/chat/composer/ChatRecorder';
-import { ComposerButton } from '@/areas/chat/composer/ComposerButton';
+import { ComposerButton } from '@/components/ComposerButton';
 import { ChatSheet } from '@/areas/chat/options/ChatSheet';
 import type { RecordedVoiceNote } from '@/areas/media/VoiceNoteRecorder';
 import { X } from '@/components/icons';

@@ -13,6 +13,7 @@ import {
 import { isBooked, requestSubtitle } from '@/areas/chat/job-words';
 import { ChatThread } from '@/areas/chat/thread/ChatThread';
 import { partyTitle, personUnderTitle } from '@/areas/chat/wording/chat-copy';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ClipboardList, HelpCircle, User } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
 import { buildRoute, Routes, withQuery } from '@/constants/routes';
@@ -71,7 +72,7 @@ export function CustomerThread({ bookingId, conversation, embedded, onBack }: Cu
       key: 'get-help',
       label: 'Get help',
       icon: HelpCircle,
-      onPress: () => router.push({ pathname: Routes.SUPPORT.CHAT, params: { bookingId } }),
+      onPress: () => router.push(supportChatRoute({ bookingId })),
     },
   ];
 

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text } from 'react-native';
 
 import { ChatSheet } from '@/areas/chat/options/ChatSheet';
 import { reportPreviewOf } from '@/areas/chat/options/report-preview';
-import { chatDayLabel } from '@/areas/chat/wording/chat-day';
+import { chatDayLabel } from '@/utils/chat-day';
 import { ListRow } from '@/components/ListRow';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

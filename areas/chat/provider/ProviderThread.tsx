@@ -7,9 +7,9 @@ import { isBooked, requestSubtitle } from '@/areas/chat/job-words';
 import { JobContext } from '@/areas/chat/provider/JobContext';
 import { cardRoute, chatLinks } from '@/areas/chat/provider/provider-chat-rules';
 import { ChatThread } from '@/areas/chat/thread/ChatThread';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ClipboardList, FileText, HelpCircle, Plus, Receipt } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
-import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import type { Conversation } from '@/services/chat/chat.types';
@@ -56,7 +56,7 @@ export function ProviderThread({ bookingId, conversation, onBack }: ProviderThre
       key: 'get-help',
       label: 'Get help',
       icon: HelpCircle,
-      onPress: () => router.push({ pathname: Routes.SUPPORT.CHAT, params: { bookingId } }),
+      onPress: () => router.push(supportChatRoute({ bookingId })),
     },
   ];
   const composerActions: ChatAction[] = [

@@ -13,7 +13,7 @@ import { ThreadOptions, useThreadOptions } from '@/areas/chat/thread/ThreadOptio
 import { useChatMessages } from '@/areas/chat/thread/useChatMessages';
 import { useConversationSocket } from '@/areas/chat/thread/useConversationSocket';
 import { useConversationState } from '@/areas/chat/thread/useConversationState';
-import { useNewestInView } from '@/areas/chat/thread/useNewestInView';
+import { useNewestInView } from '@/hooks/useNewestInView';
 import { useReadMarks } from '@/areas/chat/thread/useReadMarks';
 import { useSendQueue } from '@/areas/chat/thread/useSendQueue';
 import { useOtherSideTyping, useTypingSignals } from '@/areas/chat/thread/useTyping';
@@ -71,7 +71,7 @@ function OpenThread(props: ChatThreadProps) {
   const thread = useChatMessages(conversation.id);
   const { messages, addMessages, markRead } = thread;
   const writing = useConversationState(conversation, thread);
-  const view = useNewestInView();
+  const view = useNewestInView<ChatMessage>();
   const options = useThreadOptions();
   const otherSide = useOtherSideTyping();
   const signalTyping = useTypingSignals(conversation.id);

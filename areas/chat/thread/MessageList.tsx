@@ -4,16 +4,17 @@ import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from '
 import { endsRun, MessageRow, startsDay, type BubbleContext } from '@/areas/chat/thread/MessageRow';
 import { CHAT_PAGE_SIZE } from '@/areas/chat/thread/thread-messages';
 import type { useChatMessages } from '@/areas/chat/thread/useChatMessages';
-import type { useNewestInView } from '@/areas/chat/thread/useNewestInView';
+import type { useNewestInView } from '@/hooks/useNewestInView';
 import { ErrorState } from '@/components/ErrorState';
 import { MessageSquare } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import type { ChatMessage } from '@/services/chat/chat.types';
 
 type MessageListProps = {
   thread: ReturnType<typeof useChatMessages>;
-  view: ReturnType<typeof useNewestInView>;
+  view: ReturnType<typeof useNewestInView<ChatMessage>>;
   context: BubbleContext;
   keepOnAppCopy: string;
   gutter: number;

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { MessageBubble, type SystemAction } from '@/areas/chat/bubbles/MessageBubble';
 import { chatSystemLineText, isSupportMessage } from '@/areas/chat/wording/chat-copy';
-import { chatDayLabel, isSameManilaDay } from '@/areas/chat/wording/chat-day';
+import { chatDayLabel, isSameManilaDay } from '@/utils/chat-day';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { bubbleStyles, FAINT_ON_ACCENT } from '@/areas/chat/bubbles/bubble-styles';
+import { bubbleStyles, FAINT_ON_ACCENT } from '@/components/theme/bubbles';
 import { mayRetry } from '@/areas/chat/thread/send-error-copy';
 import type { PendingChatMessage } from '@/areas/chat/thread/send-queue';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';

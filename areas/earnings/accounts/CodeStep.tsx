@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { AccountPage, PageWords } from '@/areas/earnings/accounts/AccountPage';
+import { PageWords } from '@/areas/earnings/accounts/PageWords';
+import { PayoutPage } from '@/areas/earnings/PayoutPage';
 import { CODE_LENGTH, usePayoutCode } from '@/areas/earnings/accounts/usePayoutCode';
 import type { ChangeStep, PendingChange } from '@/areas/earnings/accounts/change-steps';
 import { payoutSafetyWords as words } from '@/areas/earnings/payout-safety-words';
@@ -22,7 +23,7 @@ export function CodeStep({ change, onChange, onDone }: CodeStepProps) {
   const entry = usePayoutCode({ change, onChange, onDone });
   const { sentTo, deliveryFailed } = change;
   return (
-    <AccountPage
+    <PayoutPage
       action={
         <Button
           appearance="original-blue"
@@ -74,7 +75,7 @@ export function CodeStep({ change, onChange, onDone }: CodeStepProps) {
           />
         ))}
       </View>
-    </AccountPage>
+    </PayoutPage>
   );
 }
 

@@ -1,11 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import {
-  AccountNameField,
-  AccountNumberField,
-  BankField,
-} from '@/areas/earnings/accounts/AccountDetails';
-import { AccountPage, LoadingAccountPage } from '@/areas/earnings/accounts/AccountPage';
+import { AccountNameField, AccountNumberField, BankField } from '@/areas/earnings/AccountFields';
+import { LoadingPage, PayoutPage } from '@/areas/earnings/PayoutPage';
 import { usePayoutPreference } from '@/areas/earnings/accounts/usePayoutPreference';
 import { PayoutMethodList } from '@/areas/earnings/PayoutMethodList';
 import { Button } from '@/components/Button';
@@ -19,21 +15,21 @@ const PAGE = { fallback: Routes.PROVIDER_TABS.EARNINGS, title: 'Payout account' 
 /** Keeps the account that the form of a withdrawal begins with. */
 export function LegacyPayoutAccountScreen() {
   const { preference, form, save, isSaving, canSave } = usePayoutPreference();
-  if (preference.isPending) return <LoadingAccountPage {...PAGE} spoken="Loading payout account" />;
+  if (preference.isPending) return <LoadingPage {...PAGE} spoken="Loading payout account" />;
   if (preference.data === undefined) {
     return (
-      <AccountPage {...PAGE}>
+      <PayoutPage {...PAGE}>
         <ErrorState
           actionAccessibilityLabel="Retry loading your payout account"
           appearance="original-blue"
           onRetry={() => void preference.refetch()}
           title="Couldn't load your payout account"
         />
-      </AccountPage>
+      </PayoutPage>
     );
   }
   return (
-    <AccountPage
+    <PayoutPage
       {...PAGE}
       action={
         <Button
@@ -60,7 +56,7 @@ export function LegacyPayoutAccountScreen() {
       <AccountNumberField form={form} testID="payout-account-number" />
       <BankField form={form} label="Receiving bank" testID="payout-bank-missing" />
       <AccountNameField form={form} label="Account name" testID="payout-account-name" />
-    </AccountPage>
+    </PayoutPage>
   );
 }
 

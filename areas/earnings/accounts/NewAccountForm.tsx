@@ -1,11 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import {
-  AccountNameField,
-  AccountNumberField,
-  BankField,
-} from '@/areas/earnings/accounts/AccountDetails';
-import { AccountPage } from '@/areas/earnings/accounts/AccountPage';
+import { AccountNameField, AccountNumberField, BankField } from '@/areas/earnings/AccountFields';
+import { PayoutPage } from '@/areas/earnings/PayoutPage';
 import type { NewAccount } from '@/areas/earnings/accounts/useNewAccount';
 import { payoutSafetyWords as words } from '@/areas/earnings/payout-safety-words';
 import { PayoutMethodList } from '@/areas/earnings/PayoutMethodList';
@@ -31,17 +27,17 @@ export function NewAccountForm({ newAccount, accounts }: NewAccountFormProps) {
   const { form, error, isSaving, save } = newAccount;
   if (accounts?.payoutsLocked || accounts?.contactChangePauseUntil) {
     return (
-      <AccountPage {...PAGE}>
+      <PayoutPage {...PAGE}>
         {accounts.payoutsLocked ? (
           <PayoutNotice body={words.lockedWithdraw} testID="payout-locked" tone="danger" />
         ) : (
           <PayoutNotice body={words.pausedChanges} testID="payout-paused" tone="warning" />
         )}
-      </AccountPage>
+      </PayoutPage>
     );
   }
   return (
-    <AccountPage
+    <PayoutPage
       {...PAGE}
       action={
         <Button
@@ -73,7 +69,7 @@ export function NewAccountForm({ newAccount, accounts }: NewAccountFormProps) {
       <BankField form={form} label={words.bankLabel} testID="payout-add-bank-missing" />
       <AccountNumberField form={form} testID="payout-add-account-number" />
       <FormError appearance="original-blue" text={error} />
-    </AccountPage>
+    </PayoutPage>
   );
 }
 

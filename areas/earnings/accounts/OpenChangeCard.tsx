@@ -109,8 +109,9 @@ function useCancelling(change: PayoutDestination) {
     run(async () => {
       try {
         await cancelChange(change.id);
-        await refreshAfterPayoutSafetyChange(queryClient);
         showToast('Change cancelled', 'success');
+        // Until then the card still shows, and must not offer to cancel once more.
+        await refreshAfterPayoutSafetyChange(queryClient);
       } catch (failure) {
         showToast(getErrorMessage(failure, "Couldn't cancel. Try again."), 'error');
       }

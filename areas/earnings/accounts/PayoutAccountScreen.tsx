@@ -1,4 +1,4 @@
-import { LoadingAccountPage } from '@/areas/earnings/accounts/AccountPage';
+import { LoadingPage } from '@/areas/earnings/PayoutPage';
 import { LegacyPayoutAccountScreen } from '@/areas/earnings/accounts/LegacyPayoutAccountScreen';
 import { PayoutAccountsOverview } from '@/areas/earnings/accounts/PayoutAccountsOverview';
 import { payoutSafetyWords } from '@/areas/earnings/payout-safety-words';
@@ -11,7 +11,7 @@ export function PayoutAccountScreen() {
   if (status === 'ready')
     return enabled ? <PayoutAccountsOverview /> : <LegacyPayoutAccountScreen />;
   return (
-    <LoadingAccountPage
+    <LoadingPage
       fallback={Routes.PROVIDER_TABS.EARNINGS}
       spoken="Loading payout account"
       title={payoutSafetyWords.overviewTitle}

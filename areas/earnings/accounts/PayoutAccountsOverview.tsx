@@ -2,7 +2,8 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AccountBadge } from '@/areas/earnings/AccountBadge';
-import { AccountPage, LoadingAccountPage } from '@/areas/earnings/accounts/AccountPage';
+import { LoadingPage, PayoutPage } from '@/areas/earnings/PayoutPage';
+import { isEnded } from '@/areas/earnings/accounts/change-steps';
 import { OpenChangeCard } from '@/areas/earnings/accounts/OpenChangeCard';
 import {
   endedAccountStatus,
@@ -23,6 +24,7 @@ import type {
   PayoutDestination,
   PayoutDestinationsState,
 } from '@/services/payments/payout-destinations.service';
+import { eachOnce } from '@/utils/records';
 
 const PAGE = { fallback: Routes.PROVIDER_TABS.EARNINGS, title: words.overviewTitle };
 
@@ -32,22 +34,27 @@ export function PayoutAccountsOverview() {
   const read = usePayoutDestinations();
   useRefetchOnFocusWhenStale(read);
   const { data: accounts } = read;
-  if (read.isPending) return <LoadingAccountPage {...PAGE} spoken="Loading payout account" />;
+  if (read.isPending) return <LoadingPage {...PAGE} spoken="Loading payout account" />;
   if (!accounts) {
     return (
-      <AccountPage {...PAGE}>
+      <PayoutPage {...PAGE}>
         <ErrorState
           actionAccessibilityLabel="Retry loading your payout account"
           appearance="original-blue"
           onRetry={() => void read.refetch()}
           title="Couldn't load your payout account"
         />
-      </AccountPage>
+      </PayoutPage>
     );
   }
-  const { active, openChange, history, payoutsLocked, contactChangePauseUntil } = accounts;
+  const { active, payoutsLocked, contactChangePauseUntil } = accounts;
+  // One that was turned down isn't under way any more.
+  const [openChange, history] =
+    accounts.openChange && isEnded(accounts.openChange.status)
+      ? [null, eachOnce([accounts.openChange, ...accounts.history])]
+      : [accounts.openChange, accounts.history];
   return (
-    <AccountPage
+    <PayoutPage
       {...PAGE}
       action={
         <Button
@@ -80,7 +87,7 @@ export function PayoutAccountsOverview() {
           ))}
         </View>
       ) : null}
-    </AccountPage>
+    </PayoutPage>
   );
 }
 

@@ -4,7 +4,8 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { stopPayouts } from '@/areas/earnings/accounts/account-changes';
-import { AccountPage, PageWords } from '@/areas/earnings/accounts/AccountPage';
+import { PageWords } from '@/areas/earnings/accounts/PageWords';
+import { PayoutPage } from '@/areas/earnings/PayoutPage';
 import { labelOf, payoutSafetyWords as words } from '@/areas/earnings/payout-safety-words';
 import { payoutSupportChat } from '@/areas/earnings/payout-support-chat';
 import { usePayoutDestinations } from '@/areas/earnings/usePayoutSafety';
@@ -57,7 +58,7 @@ export function PayoutLockScreen() {
     });
 
   return (
-    <AccountPage
+    <PayoutPage
       {...PAGE}
       action={
         <>
@@ -89,7 +90,7 @@ export function PayoutLockScreen() {
         <Text style={styles.body}>{lockBody(target)}</Text>
       </View>
       <FormError appearance="original-blue" text={error} />
-    </AccountPage>
+    </PayoutPage>
   );
 }
 
@@ -124,7 +125,7 @@ function Stopped() {
   const router = useRouter();
   const { goOn } = useGoOn();
   return (
-    <AccountPage
+    <PayoutPage
       {...PAGE}
       action={
         <>
@@ -144,7 +145,7 @@ function Stopped() {
       }
     >
       <PageWords testID="payout-lock-done" title={words.lockDone} />
-    </AccountPage>
+    </PayoutPage>
   );
 }
 

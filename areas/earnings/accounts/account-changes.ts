@@ -41,7 +41,7 @@ const plain = (name: string) => name.trim().replace(/\s+/g, ' ').toLowerCase();
 const isSame = (details: NewPayoutAccount, held: PayoutDestination): boolean =>
   held.method === details.method &&
   held.last4 === lastFour(details.accountNumber) &&
-  held.bankCode === (details.bankCode ?? null) &&
+  (details.bankCode === undefined || held.bankCode === details.bankCode) &&
   plain(held.accountName) === plain(details.accountName);
 
 /** The service's answer, or the account as it turned out to be held after a failure. */

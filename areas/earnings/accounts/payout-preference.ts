@@ -1,35 +1,34 @@
 /** How the account that is typed in compares with the saved one. */
-import { EMPTY_ACCOUNT, type TypedAccount } from '@/areas/earnings/accounts/useAccountForm';
+import { EMPTY_ACCOUNT } from '@/areas/earnings/accounts/useAccountForm';
 import {
   accountDigits,
   isPayoutMethod,
   maskAccount,
   payoutMethodLabel,
 } from '@/areas/earnings/payout-methods';
-import type { PayoutAccount, PayoutPreference } from '@/services/payments/payout.types';
+import type { SavedAccount, TypedAccount } from '@/areas/earnings/typed-account';
+import type { PayoutAccount } from '@/services/payments/payout.types';
 
-type Saved = PayoutPreference | null | undefined;
-
-export const typedFrom = (saved: Saved): TypedAccount => ({
+export const typedFrom = (saved: SavedAccount): TypedAccount => ({
   method: isPayoutMethod(saved?.preferredMethod) ? saved.preferredMethod : EMPTY_ACCOUNT.method,
   account: saved?.destinationAccount ?? '',
   name: saved?.accountName ?? '',
   bankCode: saved?.bankCode ?? null,
 });
 
-const isSamePlace = (account: PayoutAccount, saved: NonNullable<Saved>): boolean =>
+const isSamePlace = (account: PayoutAccount, saved: NonNullable<SavedAccount>): boolean =>
   saved.preferredMethod === account.preferredMethod &&
   accountDigits(saved.destinationAccount ?? '') === account.destinationAccount &&
   (account.bankCode === undefined || saved.bankCode === account.bankCode);
 
 /** Whether the money would go elsewhere than to the account that is saved. */
-export function isOtherAccount(account: PayoutAccount, saved: Saved): boolean {
+export function isOtherAccount(account: PayoutAccount, saved: SavedAccount): boolean {
   if (!saved?.destinationAccount) return false;
   const name = saved.accountName?.trim();
   return !isSamePlace(account, saved) || Boolean(name && name !== (account.accountName ?? ''));
 }
 
-export const isSavedAs = (account: PayoutAccount, saved: Saved): boolean =>
+export const isSavedAs = (account: PayoutAccount, saved: SavedAccount): boolean =>
   saved?.frequency === 'manual' &&
   isSamePlace(account, saved) &&
   (saved.accountName?.trim() ?? '') === (account.accountName ?? '');

@@ -3,16 +3,14 @@ import { useState } from 'react';
 
 import { addAccount, detailsOf, makeKeeperOfKeys } from '@/areas/earnings/accounts/account-changes';
 import {
+  isEnded,
   stepAfterAdding,
   stepOfChange,
   type ChangeStep,
 } from '@/areas/earnings/accounts/change-steps';
-import {
-  EMPTY_ACCOUNT,
-  useAccountForm,
-  type TypedAccount,
-} from '@/areas/earnings/accounts/useAccountForm';
+import { EMPTY_ACCOUNT, useAccountForm } from '@/areas/earnings/accounts/useAccountForm';
 import { destinationLabel } from '@/areas/earnings/payout-safety-words';
+import type { TypedAccount } from '@/areas/earnings/typed-account';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { getErrorMessage } from '@/services/http/error-message';
 import { refreshAfterPayoutSafetyChange } from '@/services/payments/payout-destinations.cache';
@@ -41,7 +39,9 @@ export function useNewAccount({ onSaved, onAlreadySaved }: NewAccountOptions) {
       const answer = await addAccount(details, keys.keyFor(details));
       void refreshAfterPayoutSafetyChange(queryClient);
       const isHeld = 'holdUntil' in answer;
-      if (isHeld ? answer.status === 'active' : answer.alreadyActive) return onAlreadySaved();
+      const isActive = isHeld ? answer.status === 'active' : answer.alreadyActive;
+      // For an account that was turned down nothing more is to be done either.
+      if (isActive && !isEnded(answer.status)) return onAlreadySaved();
       const next = isHeld ? stepOfChange(answer, answer.channels) : stepAfterAdding(answer, label);
       setTyped((now) => ({ ...now, account: '' }));
       form.hideProblems();

@@ -7,10 +7,10 @@ import {
   isSavedAs,
   typedFrom,
 } from '@/areas/earnings/accounts/payout-preference';
-import { useAccountForm, type TypedAccount } from '@/areas/earnings/accounts/useAccountForm';
+import { useAccountForm } from '@/areas/earnings/accounts/useAccountForm';
 import { accountDigits } from '@/areas/earnings/payout-methods';
+import { hasName, type TypedAccount } from '@/areas/earnings/typed-account';
 import { usePayoutPreferences } from '@/areas/earnings/useProviderEarnings';
-import { hasName } from '@/areas/earnings/withdraw/destination';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { showAlert } from '@/platform/alerts';
 import { getErrorMessage } from '@/services/http/error-message';

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
 
-import { earningsLayout } from '@/areas/earnings/earnings-layout';
+import { usePageFrame } from '@/areas/earnings/usePageFrame';
 import { DispatchFairnessCard } from '@/areas/leads/DispatchFairnessCard';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
@@ -14,8 +14,6 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { useResponsive } from '@/hooks/useResponsive';
 import { serviceAverageRatingText } from '@/services/catalogue/customer-rating';
 import { categoryInsightsQuery } from '@/services/provider/provider-tools.cache';
 import type { CategoryInsight } from '@/services/provider/provider-tools.types';
@@ -24,8 +22,7 @@ import { formatPHP } from '@/utils/money';
 
 /** How the jobs and what they brought in are spread over the categories of services. */
 export function InsightsScreen() {
-  const { isDesktop, isTablet } = useResponsive();
-  const gutter = usePhoneGutter();
+  const frame = usePageFrame('list');
   const insights = useQuery(categoryInsightsQuery);
   // Without the profile only its card is missing; other screens read the same record.
   const { data: profile, refetch: readProfile } = useQuery({ ...myProfileQuery, retry: false });
@@ -40,11 +37,7 @@ export function InsightsScreen() {
     <View style={styles.screen}>
       <ScreenHeader fallback={Routes.PROVIDER_TABS.EARNINGS} title="By service" />
       <FlatList
-        contentContainerStyle={[
-          styles.page,
-          earningsLayout.content(isDesktop, isTablet, 'list'),
-          isDesktop || isTablet ? null : { paddingHorizontal: gutter },
-        ]}
+        contentContainerStyle={[styles.page, frame]}
         data={rows}
         keyExtractor={rowId}
         ListEmptyComponent={

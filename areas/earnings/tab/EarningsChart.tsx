@@ -47,7 +47,7 @@ export function EarningsChart({ days, now }: { days: readonly DayAmount[]; now: 
           {[weekdayShort(day), dayOfMonth(day)].map((label) => (
             <Text
               key={label}
-              maxFontSizeMultiplier={1.2}
+              maxFontSizeMultiplier={1.3}
               numberOfLines={1}
               style={[styles.label, day === today && styles.today]}
             >

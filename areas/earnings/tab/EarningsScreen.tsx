@@ -3,30 +3,28 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { MessagesButton } from '@/areas/chat/MessagesButton';
 import { EARNINGS_WIDTHS, earningsLayout } from '@/areas/earnings/earnings-layout';
 import { BalanceCard } from '@/areas/earnings/tab/BalanceCard';
-import { DayAndWeek } from '@/areas/earnings/tab/DayAndWeek';
 import { History } from '@/areas/earnings/tab/History';
 import { LastSevenDays } from '@/areas/earnings/tab/LastSevenDays';
 import { PendingEarnings } from '@/areas/earnings/tab/PendingEarnings';
 import { useEarnings } from '@/areas/earnings/tab/useEarnings';
 import { WaysOn } from '@/areas/earnings/tab/WaysOn';
 import { WeeklyEarningsStatementCard } from '@/areas/earnings/tab/WeeklyEarningsStatementCard';
+import { usePageFrame } from '@/areas/earnings/usePageFrame';
 import { ProviderTabHeader } from '@/areas/frames/ProviderTabHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 
 /** What a Service Provider earned, what can be withdrawn, and where the money went. */
 export function EarningsScreen() {
-  const { isDesktop, isTablet, width } = useResponsive();
-  const phoneGutter = usePhoneGutter();
+  const { isDesktop, width } = useResponsive();
+  const frame = usePageFrame('workspace');
   const earnings = useEarnings();
   const { statement } = earnings;
 
   const money = (
     <View style={styles.money}>
       <BalanceCard earnings={earnings} />
-      <DayAndWeek earnings={earnings} />
       <PendingEarnings earnings={earnings} />
       <WaysOn earnings={earnings} />
     </View>
@@ -57,10 +55,7 @@ export function EarningsScreen() {
       ) : (
         <History
           earnings={earnings}
-          frame={[
-            earningsLayout.content(isDesktop, isTablet),
-            { paddingHorizontal: isTablet ? EARNINGS_WIDTHS.tabletPadding : phoneGutter },
-          ]}
+          frame={frame}
           head={
             <View style={styles.blocks}>
               {money}

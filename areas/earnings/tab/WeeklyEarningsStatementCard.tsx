@@ -27,17 +27,18 @@ export function WeeklyEarningsStatementCard({ statement }: { statement: WeeklyEa
           <Text accessibilityRole="header" style={styles.title}>
             Weekly statement
           </Text>
-          <Text style={styles.range}>
+          <Text style={styles.range} testID={`${ID}-date-range`}>
             {formatWeekRange(statement.weekStart, statement.weekEnd)}
           </Text>
         </View>
         <ObStatusTag
           label={cashRequestsPaused ? 'Cash paused' : 'This week'}
+          testID={`${ID}-status`}
           tone={cashRequestsPaused ? 'danger' : 'soft'}
         />
       </View>
       {cashRequestsPaused ? (
-        <View style={styles.notice}>
+        <View style={styles.notice} testID={`${ID}-paused-notice`}>
           <View aria-hidden>
             <AlertTriangle color={obColors.danger} size={20} />
           </View>
@@ -49,15 +50,26 @@ export function WeeklyEarningsStatementCard({ statement }: { statement: WeeklyEa
       <AmountRow
         detail={`${statement.inAppJobsCount} in-app, ${statement.cashJobsCount} cash`}
         label="Total jobs"
+        testID={`${ID}-jobs`}
         value={jobs === 1 ? '1 job' : `${jobs} jobs`}
       />
-      <AmountRow label="Gross earnings" value={formatPHP(statement.totalGrossCentavos)} />
+      <AmountRow
+        label="Gross earnings"
+        testID={`${ID}-gross`}
+        value={formatPHP(statement.totalGrossCentavos)}
+      />
       <AmountRow
         label="Platform fee"
+        testID={`${ID}-fee`}
         spokenValue={fee > 0 ? `minus ${formatPHP(fee)}` : undefined}
         value={fee > 0 ? `−${formatPHP(fee)}` : formatPHP(0)}
       />
-      <AmountRow label="Net kept" strong value={formatPHP(statement.netEarningsCentavos)} />
+      <AmountRow
+        label="Net kept"
+        strong
+        testID={`${ID}-net`}
+        value={formatPHP(statement.netEarningsCentavos)}
+      />
       {statement.cashFeeDebtCentavos > 0 ? (
         <AmountRow
           detail={`Cash fee credit limit: ${formatPHP(statement.creditLimitCentavos)}`}

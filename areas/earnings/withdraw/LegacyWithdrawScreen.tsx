@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { AccountNameField, AccountNumberField, BankField } from '@/areas/earnings/AccountFields';
 import { earningsLayout } from '@/areas/earnings/earnings-layout';
 import { accountDigits, PAYOUT_METHODS } from '@/areas/earnings/payout-methods';
 import { isPayoutMethodPaused, payoutMethodPausedText } from '@/areas/earnings/payout-money';
 import { PayoutMethodList } from '@/areas/earnings/PayoutMethodList';
-import { AccountFields } from '@/areas/earnings/withdraw/AccountFields';
 import {
   AmountPart,
   BalanceRow,
@@ -33,12 +33,13 @@ export function LegacyWithdrawScreen() {
   const { isDesktop, width } = useResponsive();
   const isBeside = earningsLayout.sideBySide(isDesktop, width);
   const destination = useDestination();
-  const { method } = destination.typed;
+  const { method } = destination.form.typed;
   const withdrawal = useWithdrawal(method);
   const { rules, isOff } = withdrawal;
   const paused = PAYOUT_METHODS.map(({ id }) => id).filter((id) => isPayoutMethodPaused(rules, id));
   const isPaused = method !== null && paused.includes(method);
   const balance = <BalanceRow withdrawal={withdrawal} />;
+  const form = { ...destination.form, isOff };
 
   return (
     <WithdrawPage
@@ -76,7 +77,13 @@ export function LegacyWithdrawScreen() {
           />
         ) : null}
       </View>
-      <AccountFields destination={destination} isOff={isOff} />
+      {method ? (
+        <>
+          <AccountNumberField form={form} testID="withdraw-account" />
+          <BankField form={form} label="Receiving bank" testID="withdraw-bank-missing" />
+          <AccountNameField form={form} label="Account name" testID="withdraw-account-name" />
+        </>
+      ) : null}
     </WithdrawPage>
   );
 }
@@ -99,7 +106,8 @@ function MissingAccount({ destination: { preference } }: Pick<PartProps, 'destin
 }
 
 function SendPart({ withdrawal, destination, isPaused }: PartProps & { isPaused: boolean }) {
-  const { typed, saved, bank, missing } = destination;
+  const { saved, missing } = destination;
+  const { typed, bank } = destination.form;
   const isNearlyReady = withdrawal.canSend && !isPaused && destination.hasAccount;
 
   function ask(): void {

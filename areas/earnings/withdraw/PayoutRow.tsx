@@ -37,7 +37,7 @@ export function PayoutRow({ payout, last }: PayoutRowProps) {
         />
         <Text style={styles.statusWord}>{status.label}</Text>
       </View>
-      <Text style={styles.line}>{`${words.destination} · ${words.date}`}</Text>
+      <Text style={styles.line}>{words.where}</Text>
       {fee ? (
         <View style={styles.fee}>
           <Text style={styles.line}>{fee.fee}</Text>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 
 import { PayoutNotice } from '@/areas/earnings/PayoutNotice';
 import { underWayWords, type Withdrawing } from '@/areas/earnings/withdraw/useWithdrawal';
+import { Clock } from '@/components/icons';
 
 type UnderWayNoticeProps = { withdrawal: Withdrawing; children?: ReactNode };
 
@@ -13,6 +14,7 @@ export function UnderWayNotice({
   return isUnderWay ? (
     <PayoutNotice
       body="One withdrawal at a time."
+      icon={Clock}
       testID="withdraw-open-notice"
       title={underWayWords(underWay)}
       tone="warning"

@@ -34,12 +34,15 @@ export function payoutWords(payout: Payout) {
   const isChecked = payout.requiresAmlReview === true || status === 'aml_review_pending';
   const reference = payout.transferReference || payout.paymongoTransferId;
   const fee = feeOf(payout);
+  const destination = payoutDestination(method, destinationAccount);
+  const date =
+    isSent && completedAt ? `Sent ${formatShortDate(completedAt)}` : formatShortDate(createdAt);
   const words = {
     amount: formatPHP(payout.amount),
     status: payoutStatusDisplay(status),
-    destination: payoutDestination(method, destinationAccount),
-    date:
-      isSent && completedAt ? `Sent ${formatShortDate(completedAt)}` : formatShortDate(createdAt),
+    destination,
+    date,
+    where: [destination, date].filter(Boolean).join(' · '),
     fee,
     reference: isSent && reference ? `Reference ${reference}` : '',
     check: isOpenPayout(status) && isChecked ? 'Extra check for larger amounts' : '',

@@ -17,33 +17,36 @@ async function latestMoment(): Promise<string> {
   return moments.at(-1) ?? '';
 }
 
-async function newerThan(moment: string): Promise<Payout | null> {
-  const { items } = await getPayoutsPage(1);
-  const isHeld = ({ createdAt, status }: Payout) =>
-    createdAt > moment && !payoutMoneyReturned(status);
-  return items.find(isHeld) ?? null;
-}
+const newerThan = (moment: string, payouts: readonly Payout[]): Payout | undefined =>
+  payouts.find(({ createdAt, status }) => createdAt > moment && !payoutMoneyReturned(status));
 
-/** Null when the service has accepted it; else the withdrawal that it turned out to hold, maybe of an earlier press. */
-export async function sendWithdrawal(send: () => Promise<unknown>): Promise<Payout | null> {
-  const before = await heldBefore(PRESS, latestMoment);
-  return sendOrFind({
-    what: PRESS + before,
-    send: () => send().then(() => null),
-    find: () => newerThan(before),
-  });
-}
-
-/** What the service holds of a press that seemed to fail. */
-export async function findSentWithdrawal(): Promise<Payout | null> {
-  const [press] = openPresses(PRESS);
-  const found = press === undefined ? null : await newerThan(press.slice(PRESS.length));
-  if (found) forgetSentWithdrawal();
-  return found;
+export function withdrawalPress(withdraw: () => Promise<unknown>) {
+  let before: string | null = null;
+  /** What the service holds of it, maybe of an earlier press. */
+  async function find(): Promise<Payout | null> {
+    if (before === null) return null;
+    const found = newerThan(before, (await getPayoutsPage(1)).items);
+    if (found) forgetSentWithdrawal();
+    return found ?? null;
+  }
+  return {
+    find,
+    /** Null when the service has accepted it; else the withdrawal that it turned out to hold. */
+    async send(): Promise<Payout | null> {
+      before = await heldBefore(PRESS, latestMoment);
+      return sendOrFind({ what: PRESS + before, send: () => withdraw().then(() => null), find });
+    },
+  };
 }
 
 /** Once somebody has seen that the earlier withdrawal is under way, the next press is a new wish. */
 export const forgetSentWithdrawal = (): void => openPresses(PRESS).forEach(closePress);
+
+/** The same for whoever sees it in the list of withdrawals, where it may have arrived already. */
+export const forgetWithdrawalIn = (payouts: readonly Payout[]): void =>
+  openPresses(PRESS)
+    .filter((press) => newerThan(press.slice(PRESS.length), payouts))
+    .forEach(closePress);
 
 export async function isCancelled(payoutId: string): Promise<boolean> {
   const { items } = await getPayoutsPage(1);

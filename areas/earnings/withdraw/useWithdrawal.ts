@@ -9,11 +9,7 @@ import {
   useProviderWallet,
 } from '@/areas/earnings/useProviderEarnings';
 import { amountProblem } from '@/areas/earnings/withdraw/amount-rules';
-import {
-  findSentWithdrawal,
-  forgetSentWithdrawal,
-  sendWithdrawal,
-} from '@/areas/earnings/withdraw/send-withdrawal';
+import { forgetSentWithdrawal, withdrawalPress } from '@/areas/earnings/withdraw/send-withdrawal';
 import { useWalletPress } from '@/areas/earnings/withdraw/useWalletPress';
 import { Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
@@ -68,8 +64,7 @@ export function useWithdrawal(method: PayoutMethod | null | undefined) {
     const cost = sound.fee;
     const withdraw = () =>
       void walletPress.press<Payout | null>({
-        send: () => sendWithdrawal(() => send(sound.amount, cost?.fee ?? 0)),
-        find: findSentWithdrawal,
+        ...withdrawalPress(() => send(sound.amount, cost?.fee ?? 0)),
         onDone: onSent,
         onFailed: (error, { pendingBalance }) => {
           onFailed?.();

@@ -93,12 +93,13 @@ function Failure({ failure, fields }: FailureProps) {
       serviceCategoryIds: fields.categoryIds,
       ...(localityId ? { localityId } : {}),
     });
-  const way = isWaitlistOpen(waitingList.data)
-    ? { title: 'Join the waiting list', onPress: join }
-    : {
-        title: 'Check status',
-        onPress: () => router.push(Routes.PROVIDER_ONBOARDING.REVIEW_PENDING),
-      };
+  const way =
+    isAreaClosed && isWaitlistOpen(waitingList.data)
+      ? { title: 'Join the waiting list', onPress: join }
+      : {
+          title: 'Check status',
+          onPress: () => router.push(Routes.PROVIDER_ONBOARDING.REVIEW_PENDING),
+        };
 
   return (
     <View style={styles.column}>

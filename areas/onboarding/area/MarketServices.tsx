@@ -39,7 +39,7 @@ export function MarketServices({ area }: { area: WorkArea }) {
   if (!market || services.length === 0) return null;
 
   return (
-    <View testID="area-services">
+    <View style={styles.list} testID="area-services">
       <SectionTitle title={`Your services in ${market.name}`} />
       {services.map(({ categoryId, name, status }) => {
         const { label, tone, note } = STANDINGS[status];
@@ -70,6 +70,7 @@ export function MarketServices({ area }: { area: WorkArea }) {
 }
 
 const styles = StyleSheet.create({
+  list: { gap: spacing.xs },
   row: {
     borderTopColor: obColors.line,
     borderTopWidth: borderWidth.hairline,

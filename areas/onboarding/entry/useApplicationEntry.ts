@@ -11,6 +11,7 @@ import {
 } from '@/services/onboarding/application.cache';
 import {
   dropWebsiteEntry,
+  loadApplicationSession,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
@@ -64,6 +65,9 @@ export function useApplicationEntry() {
         form.patch({ serviceAreaId: areaId });
       }
       form.setRole('provider');
+      // An application that was sent, and may be filled in again: its steps would lead back to its status.
+      if (userId && useApplicationSession.getState().phase === 'submitted')
+        void loadApplicationSession(userId);
       router.push(Routes.PROVIDER_ONBOARDING.CATEGORIES);
     },
 

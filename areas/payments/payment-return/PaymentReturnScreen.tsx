@@ -10,6 +10,7 @@ import {
   outcomeCard,
 } from '@/areas/payments/payment-return/outcome-card';
 import { MOST_CHECKS, usePaymentCheck } from '@/areas/payments/payment-return/usePaymentCheck';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderRadius, layout, spacing } from '@/components/theme/tokens';
@@ -96,14 +97,13 @@ function useNextSteps(attempt: PaymentAttempt | null, checkAgain: () => void): S
     help: {
       title: 'Get payment help',
       go: () =>
-        router.push({
-          pathname: Routes.SUPPORT.CHAT,
-          params: {
-            ...(bookingId ? { bookingId } : {}),
+        router.push(
+          supportChatRoute({
+            bookingId,
             type: 'payment_issue',
             subject: 'Help checking my payment status',
-          },
-        }),
+          }),
+        ),
     },
   };
 }

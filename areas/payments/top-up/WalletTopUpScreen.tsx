@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { BalanceCard } from '@/areas/payments/top-up/BalanceCard';
 import { TopUpForm } from '@/areas/payments/top-up/TopUpForm';
 import { useTopUp } from '@/areas/payments/top-up/useTopUp';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Headphones } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
@@ -65,15 +66,14 @@ function SupportRow() {
       appearance="original-blue"
       icon={Headphones}
       onPress={() =>
-        router.push({
-          pathname: Routes.SUPPORT.CHAT,
-          params: {
+        router.push(
+          supportChatRoute({
             type: 'payment_issue',
             subject: 'Wallet top-up still pending',
             description:
               'I need help checking a previous wallet top-up that still appears pending.',
-          },
-        })
+          }),
+        )
       }
       separator={false}
       subtitle="Message support"

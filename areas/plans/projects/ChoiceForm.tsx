@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { choiceDetails } from '@/areas/plans/projects/entries';
 import { FormActions } from '@/areas/plans/projects/FormActions';
 import { ColumnInput } from '@/components/ColumnInput';
+import { Revealed } from '@/components/RevealingScrollView';
 import { spacing } from '@/components/theme/tokens';
 import type { SelectionDetails } from '@/services/projects/projects.types';
 
@@ -31,36 +32,38 @@ export function ChoiceForm({ edited, entry, onChange, onSend, isBusy }: ChoiceFo
   const details = choiceDetails(entry);
   const send = { isReady: details !== null, onPress: () => details && onSend(details) };
   return (
-    <View
-      accessibilityLabel={edited ? `Edit ${edited.name} choice` : undefined}
-      style={styles.form}
-    >
-      {FIELDS.map(({ name, longest, placeholder, ...field }) => (
-        <ColumnInput
-          key={name}
-          accessibilityLabel={edited ? `Edit choice ${name}` : `Choice ${name}`}
-          appearance="original-blue"
-          editable={!isBusy}
-          maxLength={longest}
-          onChangeText={(text) => onChange({ ...entry, [name]: text })}
-          placeholder={placeholder}
-          value={entry[name]}
-          {...('lines' in field ? field.lines : {})}
-        />
-      ))}
-      {edited ? (
-        <FormActions
-          isBusy={isBusy}
-          other={{ title: 'Cancel', spoken: 'Cancel choice editing', onPress: edited.onCancel }}
-          send={{ ...send, title: 'Save choice', spoken: 'Save choice details' }}
-        />
-      ) : (
-        <FormActions
-          isBusy={isBusy}
-          send={{ ...send, title: 'Add choice', spoken: 'Add project choice' }}
-        />
-      )}
-    </View>
+    <Revealed>
+      <View
+        accessibilityLabel={edited ? `Edit ${edited.name} choice` : undefined}
+        style={styles.form}
+      >
+        {FIELDS.map(({ name, longest, placeholder, ...field }) => (
+          <ColumnInput
+            key={name}
+            accessibilityLabel={edited ? `Edit choice ${name}` : `Choice ${name}`}
+            appearance="original-blue"
+            editable={!isBusy}
+            maxLength={longest}
+            onChangeText={(text) => onChange({ ...entry, [name]: text })}
+            placeholder={placeholder}
+            value={entry[name]}
+            {...('lines' in field ? field.lines : {})}
+          />
+        ))}
+        {edited ? (
+          <FormActions
+            isBusy={isBusy}
+            other={{ title: 'Cancel', spoken: 'Cancel choice editing', onPress: edited.onCancel }}
+            send={{ ...send, title: 'Save choice', spoken: 'Save choice details' }}
+          />
+        ) : (
+          <FormActions
+            isBusy={isBusy}
+            send={{ ...send, title: 'Add choice', spoken: 'Add project choice' }}
+          />
+        )}
+      </View>
+    </Revealed>
   );
 }
 

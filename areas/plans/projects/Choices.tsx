@@ -8,7 +8,6 @@ import type { DoomedEntry } from '@/areas/plans/projects/RemoveEntry';
 import { useListForms } from '@/areas/plans/projects/useListForms';
 import { useProjectPress, withChanged } from '@/areas/plans/projects/useProjectPress';
 import { Card } from '@/components/Card';
-import { Revealed } from '@/components/RevealingScrollView';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -101,9 +100,7 @@ function AddChoice({ project, isOpen, onClose }: AddChoiceProps) {
       failure: 'Could not add the choice.',
     });
   return isOpen ? (
-    <Revealed>
-      <ChoiceForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={add} />
-    </Revealed>
+    <ChoiceForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={add} />
   ) : null;
 }
 
@@ -142,7 +139,7 @@ const styles = StyleSheet.create({
   },
   // The buttons stand beside the words as long as these have room.
   choice: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
-  words: { flexBasis: 150, flexGrow: 1, flexShrink: 1, gap: 2 },
+  words: { flexGrow: 1, flexShrink: 1, gap: 2 },
   text: { ...obType.meta, color: obColors.inkBody },
   value: { ...obType.bodyStrong, color: obColors.ink },
   // Their words end where the card's do.

@@ -10,7 +10,6 @@ import { useListForms } from '@/areas/plans/projects/useListForms';
 import { useProjectPress, withChanged } from '@/areas/plans/projects/useProjectPress';
 import { Button } from '@/components/Button';
 import { Card } from '@/components/Card';
-import { Revealed } from '@/components/RevealingScrollView';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -158,9 +157,7 @@ function AddMilestone({ project, isOpen, onClose }: AddMilestoneProps) {
       failure: 'Could not add the milestone.',
     });
   return isOpen ? (
-    <Revealed>
-      <MilestoneForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={add} />
-    </Revealed>
+    <MilestoneForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={add} />
   ) : null;
 }
 

@@ -5,7 +5,6 @@ import { AttachImageForm } from '@/areas/plans/projects/AttachImageForm';
 import { documentTypeLabel } from '@/areas/plans/projects/project-words';
 import { useAttachImage } from '@/areas/plans/projects/useAttachImage';
 import { Card } from '@/components/Card';
-import { Revealed } from '@/components/RevealingScrollView';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -48,11 +47,7 @@ export function PlanningImages({ project, isOwner }: { project: Project; isOwner
           onOpen={() => opening.open(document.id)}
         />
       ))}
-      {isOwner && attaching.isOpen ? (
-        <Revealed>
-          <AttachImageForm attaching={attaching} />
-        </Revealed>
-      ) : null}
+      {isOwner && attaching.isOpen ? <AttachImageForm attaching={attaching} /> : null}
     </Card>
   );
 }

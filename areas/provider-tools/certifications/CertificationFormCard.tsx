@@ -36,6 +36,7 @@ export const CertificationFormCard = ({ form, view }: PartProps) => (
     <Input
       accessibilityLabel="Certification name"
       appearance="original-blue"
+      editable={!view.isLocked}
       label="Certification name"
       maxLength={LONGEST_NAME}
       onChangeText={(name) => view.change({ name })}
@@ -45,6 +46,7 @@ export const CertificationFormCard = ({ form, view }: PartProps) => (
     <Input
       accessibilityLabel="Certification issuing body"
       appearance="original-blue"
+      editable={!view.isLocked}
       label="Issuing body"
       maxLength={LONGEST_NAME}
       onChangeText={(issuingBody) => view.change({ issuingBody })}
@@ -55,6 +57,7 @@ export const CertificationFormCard = ({ form, view }: PartProps) => (
       accessibilityLabel="Certification number"
       appearance="original-blue"
       autoCapitalize="characters"
+      editable={!view.isLocked}
       label="Certificate number"
       maxLength={LONGEST_NUMBER}
       onChangeText={(certificateNumber) => view.change({ certificateNumber })}
@@ -94,7 +97,7 @@ function CertificatePhoto({ form, view }: PartProps) {
     return (
       <PickedPhoto
         changeSpoken="Choose a different certification photo"
-        disabled={view.isSaving}
+        disabled={view.isLocked}
         onChange={view.pick}
         shape={3 / 2}
         uri={form.picked.uri}
@@ -105,7 +108,7 @@ function CertificatePhoto({ form, view }: PartProps) {
       <ListRow
         accessibilityLabel="Certification photo on file. Choose a replacement"
         appearance="original-blue"
-        disabled={view.isSaving}
+        disabled={view.isLocked}
         icon={FileText}
         onPress={view.pick}
         separator={false}
@@ -117,7 +120,7 @@ function CertificatePhoto({ form, view }: PartProps) {
     );
   return (
     <PickCard
-      disabled={view.isSaving}
+      disabled={view.isLocked}
       hint="Needed for review"
       icon={Camera}
       onPress={view.pick}
@@ -140,6 +143,7 @@ function Dates({ form, view }: PartProps) {
       <View style={cell}>
         <DocumentDateField
           appearance="original-blue"
+          disabled={view.isLocked}
           label="Issued date"
           notAfter={today}
           notBefore={null}
@@ -153,6 +157,7 @@ function Dates({ form, view }: PartProps) {
       <View style={cell}>
         <DocumentDateField
           appearance="original-blue"
+          disabled={view.isLocked}
           label="Expiry date"
           notBefore={form.issued || null}
           onChange={(day) => view.change({ expiry: day ?? '' })}

@@ -9,6 +9,7 @@ import {
   View,
 } from 'react-native';
 
+import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import { CertificationCard } from '@/areas/provider-tools/certifications/CertificationCard';
 import { CertificationFormCard } from '@/areas/provider-tools/certifications/CertificationFormCard';
 import { countCertifications } from '@/areas/provider-tools/certifications/certification-state';
@@ -17,7 +18,6 @@ import {
   useCertificationForm,
   type CertificationFormView,
 } from '@/areas/provider-tools/certifications/useCertificationForm';
-import { useInterruptedPick } from '@/areas/provider-tools/useInterruptedPick';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
@@ -30,8 +30,8 @@ import { NARROW_WIDTH, obColors, obRadius, obType } from '@/components/theme/ori
 import { colors, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useDrawnMinute } from '@/hooks/useNow';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { certificationsQuery } from '@/services/provider/provider-proofs.cache';
 import type { Certification } from '@/services/provider/provider-self.types';
@@ -105,7 +105,7 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
   const gutter = usePhoneGutter();
   const hasRoom = useRoomInHeader();
   const today = manilaDayKey(useDrawnMinute());
-  const pull = useOneAtATime();
+  const pull = usePull(refresh);
   const scroll = useRef<ScrollView>(null);
 
   // The form stands at the top.
@@ -124,16 +124,7 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
       ref={scroll}
       contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
       keyboardShouldPersistTaps="handled"
-      refreshControl={
-        <RefreshControl
-          onRefresh={() =>
-            void pull.run(async () => {
-              await refresh();
-            })
-          }
-          refreshing={pull.isBusy}
-        />
-      }
+      refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
       style={styles.filling}
     >
       {onRetry ? (

@@ -3,9 +3,9 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ClientCard } from '@/areas/provider-tools/clients/ClientCard';
-import { ReadList } from '@/areas/provider-tools/ReadList';
 import { EmptyState } from '@/components/EmptyState';
 import { Users } from '@/components/icons';
+import { ReadList } from '@/components/ReadList';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';

@@ -18,6 +18,7 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { TrustRecord } from '@/services/provider/provider-self.types';
 import { formatCalendarDay } from '@/utils/calendar-day-entry';
+import { ratingText } from '@/utils/rating';
 
 /** The trust badge, the checks behind it, and the way to send a clearance. */
 export function GetVerifiedSection({ trust }: { trust: TrustRecord }) {
@@ -80,7 +81,7 @@ export function GetVerifiedSection({ trust }: { trust: TrustRecord }) {
           appearance="original-blue"
           icon={ShieldCheck}
           separator={false}
-          subtitle={`Rating ${(top?.rating ?? 0).toFixed(1)}, ${top?.jobs ?? 0} jobs, ${top?.reviews ?? 0} reviews`}
+          subtitle={`Rating ${ratingText(top?.rating)}, ${top?.jobs ?? 0} jobs, ${top?.reviews ?? 0} reviews`}
           title="Top Service Provider"
         />
       </View>

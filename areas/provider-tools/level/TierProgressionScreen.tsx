@@ -12,6 +12,7 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { colors, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { tierProgressionQuery } from '@/services/payments/earnings.cache';
 
@@ -31,6 +32,7 @@ function Level() {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const { data, isPending, isError, isRefetching, refetch } = useQuery(tierProgressionQuery);
   const readAgain = () => void refetch();
+  const pull = usePull(refetch);
 
   if (isPending) {
     return (
@@ -50,12 +52,7 @@ function Level() {
     <ScrollView
       contentContainerStyle={[styles.page, gutter, { paddingBottom: bottom + spacing.lg }]}
       refreshControl={
-        <RefreshControl
-          colors={[colors.action]}
-          onRefresh={readAgain}
-          refreshing={isRefetching}
-          tintColor={colors.action}
-        />
+        <RefreshControl {...pull} colors={[colors.action]} tintColor={colors.action} />
       }
     >
       {isError ? (

@@ -23,8 +23,8 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { byBreakpoint, useResponsive } from '@/hooks/useResponsive';
 import { portfolioQuery } from '@/services/provider/provider-proofs.cache';
 import type { PortfolioItem } from '@/services/provider/provider-self.types';
@@ -91,7 +91,7 @@ function Works({ items, view, refresh, onRetry }: WorksProps) {
   const { breakpoint } = useResponsive();
   const gutter = usePhoneGutter();
   const columns = byBreakpoint(breakpoint, COLUMNS);
-  const pull = useOneAtATime();
+  const pull = usePull(refresh);
   const list = useRef<FlatList>(null);
 
   // The form stands at the top.
@@ -124,16 +124,7 @@ function Works({ items, view, refresh, onRetry }: WorksProps) {
       ListHeaderComponent={<Top items={items} onRetry={onRetry} view={view} />}
       ListHeaderComponentStyle={styles.top}
       numColumns={columns}
-      refreshControl={
-        <RefreshControl
-          onRefresh={() =>
-            void pull.run(async () => {
-              await refresh();
-            })
-          }
-          refreshing={pull.isBusy}
-        />
-      }
+      refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
       renderItem={({ item }) => (
         <View style={{ width: `${100 / columns}%`, padding: spacing.xs }}>
           <PortfolioTile item={item} onEdit={() => view.edit(item)} />

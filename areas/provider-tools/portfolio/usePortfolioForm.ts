@@ -1,16 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
 
+import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import { askForPhotoSource } from '@/areas/provider-tools/ask-for-photo';
 import {
   MEDIA_WORDS,
   normalizePickedDurationSeconds,
   type WorkMedia,
 } from '@/areas/provider-tools/portfolio/portfolio-words';
-import { useInterruptedPick } from '@/areas/provider-tools/useInterruptedPick';
+import { type OpenForm, useOpenForm } from '@/areas/provider-tools/useOpenForm';
 import { useUploadOnce } from '@/areas/provider-tools/useUploadOnce';
 import { saveWorkPhotoWithRetry } from '@/areas/provider-tools/work-photos';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { getErrorMessage } from '@/services/http/error-message';
@@ -26,44 +25,30 @@ import { showToast } from '@/services/toast.service';
 
 const PICK_ID = 'portfolio';
 
-export type PortfolioForm = {
-  /** One that was opened later isn't touched by what becomes of an earlier one. */
-  number: number;
+type Fields = {
   /** Whose caption is changed; null while something new is added. */
   item: PortfolioItem | null;
   media: WorkMedia;
   picked: PickerAsset | null;
   caption: string;
 };
+export type PortfolioForm = OpenForm<Fields>;
+
+const NEW = { item: null, media: 'photo', picked: null, caption: '' } as const;
 
 export type PortfolioFormView = ReturnType<typeof usePortfolioForm>;
 
 /** Adds a photo or a video of past work, or changes the caption of one. */
 export function usePortfolioForm() {
   const queryClient = useQueryClient();
-  const [form, setForm] = useState<PortfolioForm | null>(null);
-  const [savedForm, setSavedForm] = useState<number | null>(null);
-  const forms = useRef(0);
-  const saving = useOneAtATime();
+  const { form, open, change, close, ...sending } = useOpenForm<Fields>();
   const uploadOnce = useUploadOnce();
 
-  const open = (start: Partial<PortfolioForm>) => {
-    forms.current += 1;
-    const number = forms.current;
-    setForm({ item: null, media: 'photo', picked: null, caption: '', ...start, number });
-  };
-  const changeForm = (number: number, changes: Partial<PortfolioForm>) =>
-    setForm((shown) => (shown?.number === number ? { ...shown, ...changes } : shown));
-  const closeForm = (number: number) =>
-    setForm((shown) => (shown?.number === number ? null : shown));
-
-  /** What was picked for a form that has gone, or for the other kind, is wanted no more. */
-  const take = ({ number, media }: PortfolioForm, picked: PickerAsset | null) => {
+  const take = (asking: PortfolioForm, picked: PickerAsset | null) => {
     if (!picked) return;
     rememberPickedFile(picked.uri, picked.file);
-    setForm((shown) =>
-      shown?.number === number && shown.media === media ? { ...shown, picked } : shown,
-    );
+    // What was picked for the other kind is wanted no more.
+    change(asking, ({ media }) => (media === asking.media ? { picked } : {}));
   };
 
   async function pickWorkPhoto(source: 'camera' | 'library', asking: PortfolioForm) {
@@ -95,9 +80,10 @@ export function usePortfolioForm() {
       });
   }
 
-  useInterruptedPick([PICK_ID], ({ kind, picked }) => open({ media: kind, picked }));
+  useInterruptedPick([PICK_ID], ({ kind, picked }) => open({ ...NEW, media: kind, picked }));
 
-  async function publish({ number, media, picked, caption }: PortfolioForm) {
+  async function publish(sent: PortfolioForm) {
+    const { media, picked, caption } = sent;
     if (!picked) return;
     const words = MEDIA_WORDS[media];
     let imageUrl: string;
@@ -116,7 +102,7 @@ export function usePortfolioForm() {
         ...(caption.trim() ? { caption: caption.trim() } : {}),
         customerConsentConfirmed: true,
       });
-      closeForm(number);
+      close(sent);
       showToast(words.added, 'success');
       if (media === 'video') discardPickedCopy(picked.uri);
     } catch (error) {
@@ -125,11 +111,11 @@ export function usePortfolioForm() {
     void portfolioChanged(queryClient);
   }
 
-  async function saveCaption(id: string, { number, caption }: PortfolioForm) {
-    const words = caption.trim();
+  async function saveCaption(id: string, sent: PortfolioForm) {
+    const words = sent.caption.trim();
     try {
       await changeCaption(id, words);
-      closeForm(number);
+      close(sent);
       showToast(words ? 'Caption updated.' : 'Caption removed.', 'success');
     } catch (error) {
       showToast(getErrorMessage(error, 'Could not update caption.'), 'error');
@@ -137,39 +123,30 @@ export function usePortfolioForm() {
     void portfolioChanged(queryClient);
   }
 
-  const run = (saved: PortfolioForm, work: () => Promise<void>) =>
-    void saving.run(async () => {
-      setSavedForm(saved.number);
-      await work();
-      setSavedForm(null);
-    });
-
   function save() {
     if (!form) return;
     const { item, media } = form;
     if (item) {
-      run(form, () => saveCaption(item.id, form));
+      sending.send(form, () => saveCaption(item.id, form));
       return;
     }
     showAlert('Customer consent required', MEDIA_WORDS[media].consent, [
       { text: 'No, cancel', style: 'cancel' },
-      { text: 'Yes, I have consent', onPress: () => run(form, () => publish(form)) },
+      { text: 'Yes, I have consent', onPress: () => sending.send(form, () => publish(form)) },
     ]);
   }
 
   return {
     form,
-    /** Something goes up, from this form or from one that was closed meanwhile. */
-    isSaving: saving.isBusy,
-    /** The open form itself goes up: nothing in it can be changed. */
-    isLocked: form !== null && form.number === savedForm,
+    isSaving: sending.isSending,
+    isLocked: sending.isLocked,
     canSave: form !== null && (form.item !== null || form.picked !== null),
-    add: () => open({}),
-    edit: (item: PortfolioItem) => open({ item, caption: item.caption ?? '' }),
-    close: () => setForm(null),
-    setCaption: (caption: string) => form && changeForm(form.number, { caption }),
+    add: () => open(NEW),
+    edit: (item: PortfolioItem) => open({ ...NEW, item, caption: item.caption ?? '' }),
+    close: () => form && close(form),
+    setCaption: (caption: string) => form && change(form, { caption }),
     setMedia: (media: WorkMedia) =>
-      form && media !== form.media && changeForm(form.number, { media, picked: null }),
+      form && media !== form.media && change(form, { media, picked: null }),
     pick,
     save,
   };

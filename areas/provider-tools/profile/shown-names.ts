@@ -6,9 +6,9 @@ export function shownNames(
   user: User | null,
   businessName?: string | null,
 ): { name: string; person?: string } {
-  const person = (user && personName(user)) || 'Service Provider';
+  const person = user ? personName(user) : '';
   const business = businessName?.trim();
-  if (!business) return { name: person };
-  const isSame = business.toLowerCase() === person.toLowerCase();
-  return isSame ? { name: business } : { name: business, person };
+  if (!business) return { name: person || 'Service Provider' };
+  const isOther = person !== '' && business.toLowerCase() !== person.toLowerCase();
+  return isOther ? { name: business, person } : { name: business };
 }

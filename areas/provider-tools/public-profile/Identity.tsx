@@ -24,10 +24,15 @@ export function Identity({ name, person }: IdentityProps) {
 
 function Rating({ summary }: { summary: OwnReviewSummary }) {
   const average = averageOf(summary);
-  const words = `${average ?? 'New'} · ${reviewCount(summary)}`;
+  const count = reviewCount(summary);
+  const words = `${average ?? 'New'} · ${count}`;
   if (average === null) return <ObStatusTag label={words} tone="soft" />;
   return (
-    <View accessibilityLabel={`${words}, out of 5 stars`} accessible style={styles.rating}>
+    <View
+      accessibilityLabel={`${average} out of 5 stars, ${count}`}
+      accessible
+      style={styles.rating}
+    >
       <RatingStar size={18} />
       <Text style={styles.ratingWords}>{words}</Text>
     </View>

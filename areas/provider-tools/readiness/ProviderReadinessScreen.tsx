@@ -20,6 +20,7 @@ import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOnReturn } from '@/hooks/useOnReturn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { readinessQuery, workPhotosStatusQuery } from '@/services/provider/provider-standing.cache';
 
 const FAILED = "Couldn't load your checklist";
@@ -39,11 +40,10 @@ function Checklist() {
   // The steps are taken on other screens: whoever comes from one has to see it done.
   const checklist = useQuery({ ...readinessQuery, refetchOnMount: 'always' });
   const photos = useQuery({ ...workPhotosStatusQuery, refetchOnMount: 'always' });
-  const readAgain = () => {
-    void checklist.refetch();
-    void photos.refetch();
-  };
+  const readBoth = () => Promise.all([checklist.refetch(), photos.refetch()]);
+  const readAgain = () => void readBoth();
   useOnReturn(readAgain);
+  const pull = usePull(readBoth);
 
   const { data } = checklist;
   if (checklist.isPending) {
@@ -76,12 +76,7 @@ function Checklist() {
     <ScrollView
       contentContainerStyle={{ paddingBottom: bottom + spacing.base }}
       refreshControl={
-        <RefreshControl
-          colors={[obColors.action]}
-          onRefresh={readAgain}
-          refreshing={checklist.isRefetching}
-          tintColor={obColors.action}
-        />
+        <RefreshControl {...pull} colors={[obColors.action]} tintColor={obColors.action} />
       }
     >
       <View style={[styles.column, gutter]}>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { ReviewForms } from '@/areas/provider-tools/reviews/useReviewForms';
+import type { ReviewForm, ReviewForms } from '@/areas/provider-tools/reviews/useReviewForms';
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
 import { spacing } from '@/components/theme/tokens';
@@ -9,9 +9,7 @@ import { spacing } from '@/components/theme/tokens';
 const REPLY_LENGTH = { least: 20, most: 500 };
 const REASON_LENGTH = { least: 3, most: 200 };
 
-type OpenForm = NonNullable<ReturnType<ReviewForms['reply']['on']>>;
-
-type ReplyFormProps = { form: OpenForm; reply: ReviewForms['reply']; onWriting: () => void };
+type ReplyFormProps = { form: ReviewForm; reply: ReviewForms['reply']; onWriting: () => void };
 
 export function ReplyForm({ form, reply, onWriting }: ReplyFormProps) {
   const { least, most } = REPLY_LENGTH;
@@ -20,6 +18,7 @@ export function ReplyForm({ form, reply, onWriting }: ReplyFormProps) {
     <Form canSend={length >= least} form={form} kind={reply} sendTitle="Post reply">
       <Input
         appearance="original-blue"
+        editable={!reply.isLocked}
         hint={`Customers see your reply. At least ${least} characters. ${length}/${most}`}
         label="Your reply"
         maxLength={most}
@@ -34,7 +33,7 @@ export function ReplyForm({ form, reply, onWriting }: ReplyFormProps) {
   );
 }
 
-type ReportFormProps = { form: OpenForm; report: ReviewForms['report'] };
+type ReportFormProps = { form: ReviewForm; report: ReviewForms['report'] };
 
 export function ReportForm({ form, report }: ReportFormProps) {
   return (
@@ -46,6 +45,7 @@ export function ReportForm({ form, report }: ReportFormProps) {
     >
       <Input
         appearance="original-blue"
+        editable={!report.isLocked}
         label="Why are you reporting this review?"
         maxLength={REASON_LENGTH.most}
         onChangeText={report.write}
@@ -57,7 +57,7 @@ export function ReportForm({ form, report }: ReportFormProps) {
 }
 
 type FormProps = {
-  form: OpenForm;
+  form: ReviewForm;
   kind: ReviewForms['reply' | 'report'];
   canSend: boolean;
   sendTitle: string;

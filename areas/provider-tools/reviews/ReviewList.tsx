@@ -33,13 +33,7 @@ export function ReviewList({ list, summary }: ReviewListProps) {
       onEndReached={list.readOn}
       onEndReachedThreshold={0.3}
       onScrollToIndexFailed={tryAgainLater}
-      refreshControl={
-        <RefreshControl
-          colors={[obColors.action]}
-          onRefresh={() => void list.pull()}
-          refreshing={list.isPulled}
-        />
-      }
+      refreshControl={<RefreshControl {...list.pull} colors={[obColors.action]} />}
       renderItem={({ item, index }) => (
         <ReviewItem forms={forms} onWriting={() => bringUp(index)} review={item} />
       )}

@@ -7,12 +7,12 @@ import { CurrentArea } from '@/areas/provider-tools/service-area/CurrentArea';
 import { LatestChange } from '@/areas/provider-tools/service-area/LatestChange';
 import { SendAreaBar } from '@/areas/provider-tools/service-area/SendAreaBar';
 import { useAreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
-
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { colors, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useOnReturn } from '@/hooks/useOnReturn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { marketsQuery } from '@/services/onboarding/application.cache';
 import {
@@ -26,6 +26,7 @@ import { ownAreaQuery } from '@/services/provider/provider-standing.cache';
 export function ProviderServiceAreaScreen() {
   const own = useQuery(ownAreaQuery);
   const markets = useQuery(marketsQuery);
+  useOnReturn(() => void own.refetch());
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const hasFailed = own.isError || markets.isError;
   const problem = hasFailed ? (
@@ -44,7 +45,7 @@ export function ProviderServiceAreaScreen() {
     <View style={styles.screen}>
       <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Service area" />
       {own.data && markets.data ? (
-        <Area markets={markets.data} own={own.data} problem={problem} />
+        <Area key={inForce(own.data)} markets={markets.data} own={own.data} problem={problem} />
       ) : (
         <View style={[styles.waiting, gutter]}>
           {problem ?? (
@@ -58,6 +59,10 @@ export function ProviderServiceAreaScreen() {
     </View>
   );
 }
+
+/** Once another area is in force, the form begins from that one. */
+const inForce = (own: ProviderServiceAreaState): string =>
+  [own.currentArea?.id, own.currentRadiusKm, own.currentLatitude, own.currentLongitude].join();
 
 type AreaProps = {
   own: ProviderServiceAreaState;

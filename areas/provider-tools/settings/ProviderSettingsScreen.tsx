@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { LogoutRow } from '@/areas/account/LogoutConfirm';
 import { AppVersionCheck } from '@/areas/app-update/AppVersionCheck';
-import { isTesterFeedbackEnabled } from '@/areas/feedback/SendFeedbackLink';
+import { isTesterFeedbackEnabled, SendFeedbackLink } from '@/areas/feedback/SendFeedbackLink';
 import { personName } from '@/areas/frames/ProfileCircle';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Bell, FileText, KeyRound, Pencil } from '@/components/icons';
@@ -94,6 +94,7 @@ export function ProviderSettingsScreen() {
               value={platformConfig.appVersion}
             />
             <AppVersionCheck />
+            <SendFeedbackLink last variant="row" />
           </Group>
           <View style={[styles.card, styles.logout]}>
             <LogoutRow testID="provider-settings-logout" />

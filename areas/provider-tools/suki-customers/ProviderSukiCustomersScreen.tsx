@@ -3,10 +3,10 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
-import { ReadList } from '@/areas/provider-tools/ReadList';
 import { CustomerCard } from '@/areas/provider-tools/suki-customers/CustomerCard';
 import { EmptyState } from '@/components/EmptyState';
 import { Heart } from '@/components/icons';
+import { ReadList } from '@/components/ReadList';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

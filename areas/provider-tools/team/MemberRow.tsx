@@ -101,9 +101,9 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   name: { ...obType.bodyStrong, color: obColors.ink },
   line: { ...obType.meta, color: obColors.inkBody, flexShrink: 1 },
-  status: { flexDirection: 'row', gap: spacing.sm },
-  // In the middle of the first line of its words.
-  dot: { borderRadius: obRadius.round, height: 8, marginTop: 6, width: 8 },
+  // The dot stands on the first line of its words, however large they are.
+  status: { alignItems: 'baseline', flexDirection: 'row', gap: spacing.sm },
+  dot: { borderRadius: obRadius.round, height: 8, width: 8 },
   statusWords: { ...obType.meta, color: obColors.ink, flexShrink: 1 },
   rating: { alignItems: 'center', flexDirection: 'row', gap: spacing.xs },
   // Its words stand in line with the others, not its target.

@@ -42,13 +42,7 @@ export function ProviderTeamScreen() {
           </View>
         }
         keyExtractor={({ id }) => id}
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={team.pull}
-            refreshing={team.isPulled}
-          />
-        }
+        refreshControl={<RefreshControl {...team.pull} colors={[obColors.action]} />}
         renderItem={({ item }) => (
           <AssignmentRow
             job={item}

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { hasAccepted, isListed } from '@/areas/provider-tools/team/team-rules';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePull } from '@/hooks/usePull';
 import type { Booking } from '@/services/bookings/booking.types';
 import { providerStaffQuery } from '@/services/provider/provider-work.cache';
 import { teamJobsQuery } from '@/services/staff/staff.cache';
@@ -16,7 +16,7 @@ export function useTeam() {
   // Nobody else can have been given a job.
   const mayHaveJobs = everybody.some(hasAccepted);
   const jobs = useQuery({ ...teamJobsQuery, enabled: mayHaveJobs });
-  const pull = useOneAtATime();
+  const pull = usePull(() => Promise.all([staff.refetch(), mayHaveJobs && jobs.refetch()]));
   return {
     staff,
     jobs,
@@ -26,11 +26,7 @@ export function useTeam() {
     /** Also of those who have left. */
     performerOf: ({ performerStaffId }: Booking) =>
       everybody.find(({ id }) => id === performerStaffId),
-    isPulled: pull.isBusy,
-    pull: () =>
-      void pull.run(async () => {
-        await Promise.all([staff.refetch(), mayHaveJobs && jobs.refetch()]);
-      }),
+    pull,
   };
 }
 

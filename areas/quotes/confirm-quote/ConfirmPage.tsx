@@ -9,6 +9,7 @@ import { Cancellation } from '@/areas/quotes/confirm-quote/Cancellation';
 import { Breakdown, Included, PriceCard, When } from '@/areas/quotes/confirm-quote/Terms';
 import type { Confirmation } from '@/areas/quotes/confirm-quote/useConfirmQuote';
 import { QuoteProvider } from '@/areas/quotes/QuoteProvider';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
@@ -159,14 +160,13 @@ function WalletShort({ confirmation, preview: { walletBalance, totalAmount } }: 
   const router = useRouter();
   const { bookingId, hasExternalMethods, isSlotPassed } = confirmation;
   const askSupport = () =>
-    router.push({
-      pathname: Routes.SUPPORT.CHAT,
-      params: {
+    router.push(
+      supportChatRoute({
         bookingId,
         type: 'payment_issue',
         subject: 'My wallet does not cover this booking',
-      },
-    });
+      }),
+    );
   return (
     <WalletShortNotice
       accessibilityLabel="Wallet too low"

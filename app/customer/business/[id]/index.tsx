@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { BusinessAccountWorkspaceScreen as default } from '@/areas/plans/business/BusinessAccountWorkspaceScreen';

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from '@/areas/shell/NotBuiltYet';
+export { BusinessStatementScreen as default } from '@/areas/plans/business/BusinessStatementScreen';

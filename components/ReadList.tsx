@@ -1,4 +1,3 @@
-import type { UseQueryResult } from '@tanstack/react-query';
 import type { ReactElement, ReactNode } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 
@@ -11,7 +10,13 @@ import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 
 type ReadListProps<Item> = {
-  read: UseQueryResult<Item[]>;
+  /** Of a `useQuery`, or of a `useInfiniteQuery` that gives its pages as one list. */
+  read: {
+    data: Item[] | undefined;
+    isFetching: boolean;
+    isRefetchError: boolean;
+    refetch: () => Promise<unknown>;
+  };
   /** Those of them that are shown; all unless given. */
   items?: Item[];
   keyOf: (item: Item) => string;
@@ -22,8 +27,12 @@ type ReadListProps<Item> = {
   head?: ReactNode;
   /** In place of a list that has nothing. */
   empty: ReactElement;
-  /** Why there is none after a failed read. */
-  failure: string;
+  /** Why there is none after a failed read; with words for a screen reader it is the title itself. */
+  failure: string | { title: string; retrySpoken: string };
+  /** Stands below the last item: the way to further pages. */
+  foot?: ReactNode;
+  /** Somebody comes near the end of what is loaded. */
+  onEnd?: () => void;
   skeletons?: number;
   columns?: 1 | 2;
   maxWidth: number;
@@ -40,6 +49,8 @@ export function ReadList<Item>({
   head,
   empty,
   failure,
+  foot,
+  onEnd,
   skeletons = 2,
   columns = 1,
   maxWidth,
@@ -55,7 +66,15 @@ export function ReadList<Item>({
   const whyEmpty = () => {
     if (read.data) return empty;
     if (read.isFetching) return <Loading cards={skeletons} name={name} />;
-    return <ErrorState appearance="original-blue" message={failure} onRetry={readAgain} />;
+    return (
+      <ErrorState
+        appearance="original-blue"
+        onRetry={readAgain}
+        {...(typeof failure === 'string'
+          ? { message: failure }
+          : { title: failure.title, actionAccessibilityLabel: failure.retrySpoken })}
+      />
+    );
   };
   return (
     <FlatList
@@ -69,6 +88,7 @@ export function ReadList<Item>({
       keyboardShouldPersistTaps="handled"
       keyExtractor={keyOf}
       ListEmptyComponent={whyEmpty()}
+      ListFooterComponent={items.length > 0 ? <>{foot}</> : null}
       ListHeaderComponent={
         <View style={styles.head}>
           {head}
@@ -78,13 +98,15 @@ export function ReadList<Item>({
               card="pale"
               isBusy={read.isFetching}
               onRetry={readAgain}
-              text={failure}
+              text={typeof failure === 'string' ? failure : failure.title}
               way="link"
             />
           ) : null}
         </View>
       }
       numColumns={columns}
+      onEndReached={onEnd}
+      onEndReachedThreshold={0.4}
       refreshControl={
         read.data ? (
           <RefreshControl

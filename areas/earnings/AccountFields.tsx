@@ -1,9 +1,10 @@
-/** The fields of a payout account, for the forms that save one. */
+/** The fields of a payout account, for every form that asks for one. */
 import { StyleSheet, Text, View } from 'react-native';
 
 import { BankLogoPickerRow } from '@/areas/earnings/BankLogoPickerRow';
-import type { AccountForm } from '@/areas/earnings/accounts/useAccountForm';
 import { payoutMethodOption } from '@/areas/earnings/payout-methods';
+import type { TypedAccount } from '@/areas/earnings/typed-account';
+import type { BankChoice } from '@/areas/earnings/useBankChoice';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FieldError } from '@/components/FieldError';
 import { RetryLine } from '@/components/RetryLine';
@@ -11,6 +12,21 @@ import { Revealed } from '@/components/RevealingScrollView';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
+import type { PayoutMethod } from '@/services/payments/payout.types';
+
+export type AccountField = 'account' | 'bank' | 'name';
+
+export interface AccountForm extends BankChoice {
+  typed: TypedAccount<PayoutMethod | null>;
+  change: (changes: Partial<Omit<TypedAccount, 'method'>>) => void;
+  leaveField: (field: AccountField) => void;
+  /** What is wrong, as far as it is said. */
+  shown: Partial<Record<AccountField, string>>;
+  /** Calls a field into view each time it grows. */
+  callTo: (field: AccountField) => number;
+  /** Nothing can be changed. */
+  isOff?: boolean;
+}
 
 type FieldProps = { form: AccountForm; testID: string };
 
@@ -20,12 +36,13 @@ export function AccountNumberField({ form, testID }: FieldProps) {
     <Revealed call={form.callTo('account')}>
       <ColumnInput
         appearance="original-blue"
+        editable={!form.isOff}
         error={form.shown.account}
         inputMode={option?.keyboard === 'phone-pad' ? 'tel' : 'numeric'}
         keyboardType={option?.keyboard}
         label={option?.accountLabel}
         maxLength={option?.maxLength}
-        onBlur={form.leaveField}
+        onBlur={() => form.leaveField('account')}
         onChangeText={(account) => form.change({ account })}
         placeholder={option?.placeholder}
         testID={testID}
@@ -41,10 +58,11 @@ export function AccountNameField({ form, label, testID }: FieldProps & { label: 
       <ColumnInput
         appearance="original-blue"
         autoCapitalize="words"
+        editable={!form.isOff}
         error={form.shown.name}
         label={label}
         maxLength={120}
-        onBlur={form.leaveField}
+        onBlur={() => form.leaveField('name')}
         onChangeText={(name) => form.change({ name })}
         placeholder="Maria Santos"
         testID={testID}
@@ -84,6 +102,7 @@ export function BankField({ form, label, testID }: FieldProps & { label: string 
           <BankLogoPickerRow
             key={option.code}
             bank={option}
+            disabled={form.isOff}
             onPress={() => form.change({ bankCode: option.code })}
             selected={option === bank}
           />

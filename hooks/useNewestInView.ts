@@ -6,14 +6,12 @@ import type {
   NativeSyntheticEvent,
 } from 'react-native';
 
-import type { ChatMessage } from '@/services/chat/chat.types';
-
 /** So near to its end the list counts as standing there: about a bubble. */
 const END_SHARE = 0.2;
 
 /** Keeps the newest message in view, until somebody scrolls up to read older ones. */
-export function useNewestInView() {
-  const listRef = useRef<FlatList<ChatMessage>>(null);
+export function useNewestInView<Item>() {
+  const listRef = useRef<FlatList<Item>>(null);
   const isFollowing = useRef(true);
   const offset = useRef(0);
   const contentHeight = useRef(0);

@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { usePageFrame } from '@/areas/earnings/usePageFrame';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SkeletonCard } from '@/components/Skeleton';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+import { useResponsive } from '@/hooks/useResponsive';
+
+export type PayoutPageProps = {
+  title: string;
+  /** Where back leads when there is no previous screen. */
+  fallback: string;
+  children: ReactNode;
+  /** The main button, always in reach. */
+  action?: ReactNode;
+  /** Stands with the button beside the form, where there is room for two columns. */
+  side?: ReactNode;
+};
+
+/** What stands around every form about payouts. */
+export function PayoutPage({ title, fallback, children, action, side }: PayoutPageProps) {
+  const { isDesktop } = useResponsive();
+  const frame = usePageFrame(side ? 'workspace' : 'form');
+  return (
+    <View style={styles.screen}>
+      <ScreenHeader fallback={fallback} title={title} />
+      <RevealingScrollView
+        contentContainerStyle={[styles.page, frame]}
+        keyboardShouldPersistTaps="handled"
+        style={styles.filling}
+      >
+        <View style={side ? styles.columns : undefined}>
+          <View style={[styles.form, side ? styles.besideForm : null]}>
+            {children}
+            {action && isDesktop && !side ? <View style={styles.wideAction}>{action}</View> : null}
+          </View>
+          {side ? (
+            <View style={styles.side} testID="withdraw-side-panel">
+              {side}
+              {action}
+            </View>
+          ) : null}
+        </View>
+      </RevealingScrollView>
+      {action && !isDesktop ? (
+        <BottomActionBar direction="column" style={frame}>
+          {action}
+        </BottomActionBar>
+      ) : null}
+    </View>
+  );
+}
+
+type LoadingPageProps = Pick<PayoutPageProps, 'title' | 'fallback'> & {
+  cards?: number;
+  spoken?: string;
+};
+
+/** The header stays the same while a screen finds out what to show. */
+export const LoadingPage = ({ cards = 2, spoken = 'Loading', ...page }: LoadingPageProps) => (
+  <PayoutPage {...page}>
+    <View accessibilityLabel={spoken} accessible aria-busy>
+      {Array.from({ length: cards }, (_, index) => (
+        <SkeletonCard key={index} />
+      ))}
+    </View>
+  </PayoutPage>
+);
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  filling: { flex: 1 },
+  page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
+  form: { gap: spacing.lg },
+  wideAction: { width: 280 },
+  columns: {
+    alignItems: 'flex-start',
+    flexDirection: 'row',
+    gap: spacing.xl,
+    justifyContent: 'center',
+  },
+  besideForm: { flex: 1, maxWidth: 640 },
+  side: { gap: spacing.base, width: 360 },
+});

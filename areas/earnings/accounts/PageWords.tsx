@@ -1,0 +1,22 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+
+type PageWordsProps = { title: string; body?: string; testID?: string };
+
+/** What a page is about, and the sentence that explains it. */
+export const PageWords = ({ title, body, testID }: PageWordsProps) => (
+  <View style={styles.words} testID={testID}>
+    <Text accessibilityRole="header" style={styles.title}>
+      {title}
+    </Text>
+    {body ? <Text style={styles.body}>{body}</Text> : null}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  words: { gap: spacing.sm },
+  title: { ...obType.titleLarge, color: obColors.ink },
+  body: { ...obType.body, color: obColors.inkBody },
+});

@@ -1,0 +1,33 @@
+/** A payout account as somebody types it in, for a withdrawal or to be saved. */
+import { accountDigits, accountKindChanged } from '@/areas/earnings/payout-methods';
+import type { PayoutMethod, PayoutPreference } from '@/services/payments/payout.types';
+
+export interface TypedAccount<Method = PayoutMethod> {
+  method: Method;
+  account: string;
+  name: string;
+  bankCode: string | null;
+}
+
+export type SavedAccount = PayoutPreference | null | undefined;
+
+type Typed = TypedAccount<PayoutMethod | null>;
+
+/** The number of an e-wallet is none of a bank account. */
+export const withMethod = (typed: Typed, method: PayoutMethod): TypedAccount => ({
+  ...typed,
+  method,
+  account: accountKindChanged(typed.method, method) ? '' : typed.account,
+});
+
+export const isSavedNumber = ({ method, account }: Typed, saved: SavedAccount): boolean =>
+  Boolean(saved?.destinationAccount) &&
+  saved?.preferredMethod === method &&
+  accountDigits(saved?.destinationAccount ?? '') === accountDigits(account);
+
+/** An account that was saved without a name goes without one. */
+export function hasName(typed: Typed, saved: SavedAccount): boolean {
+  const name = typed.name.trim();
+  if (name.length >= 2) return true;
+  return name === '' && saved?.accountName == null && isSavedNumber(typed, saved);
+}

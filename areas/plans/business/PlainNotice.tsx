@@ -1,0 +1,27 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
+
+type PlainNoticeProps = { title: string; text: string; spoken?: string };
+
+/** Something to know about a company's records; `spoken` names the block for a screen reader. */
+export const PlainNotice = ({ title, text, spoken }: PlainNoticeProps) => (
+  <View accessibilityLabel={spoken} style={styles.notice}>
+    <Text accessibilityRole="header" style={styles.title}>
+      {title}
+    </Text>
+    <Text style={styles.text}>{text}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  notice: {
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.card,
+    gap: spacing.xs,
+    padding: spacing.base,
+  },
+  title: { ...obType.bodyStrong, color: obColors.ink },
+  text: { ...obType.meta, color: obColors.inkBody },
+});

@@ -1,0 +1,14 @@
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+
+/**
+ * For a list that is pulled down to be read again: the rest of its `RefreshControl`. The spinner turns for the pull alone,
+ * not for what the app reads by itself.
+ */
+export function usePull(read: () => Promise<unknown>) {
+  const { isBusy, run } = useOneAtATime();
+  const onRefresh = () =>
+    void run(async () => {
+      await read();
+    });
+  return { refreshing: isBusy, onRefresh };
+}

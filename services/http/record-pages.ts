@@ -1,0 +1,58 @@
+/** Lists that the service hands out page by page, counted from 1. */
+import type { z } from 'zod';
+
+import { apiClient } from '@/services/http/api-client.service';
+import { answerRecords } from '@/services/http/service-answer';
+import { eachOnce, fieldsOf } from '@/utils/records';
+
+const PAGE_SIZE = 20;
+
+export type RecordPage<Item> = {
+  items: Item[];
+  /** Of all pages; null where the service didn't say. */
+  total: number | null;
+};
+
+export async function readPage<Schema extends z.ZodType>(
+  path: string,
+  schema: () => Schema,
+  page: number,
+  pageSize = PAGE_SIZE,
+): Promise<RecordPage<z.output<Schema>>> {
+  const response = await apiClient.get(path, { params: { page, pageSize } });
+  const { total } = fieldsOf(response.data?.pagination);
+  return {
+    items: answerRecords(response, schema),
+    total: typeof total === 'number' ? total : null,
+  };
+}
+
+/** An empty page ends the list, whatever the total says: records may have gone while it was read. */
+function nextPage(last: RecordPage<unknown>, pages: readonly RecordPage<unknown>[]) {
+  const loaded = pages.reduce((sum, { items }) => sum + items.length, 0);
+  return last.items.length > 0 && loaded < (last.total ?? 0) ? pages.length + 1 : undefined;
+}
+
+type ReadPage<Item> = (page: number) => Promise<RecordPage<Item>>;
+
+/** For `infiniteQueryOptions`: the records of all pages that were read, as one list. */
+export const pagesOf = <Item extends { id: string }>(read: ReadPage<Item>) => ({
+  queryFn: ({ pageParam }: { pageParam: number }) => read(pageParam),
+  initialPageParam: 1,
+  getNextPageParam: nextPage,
+  select: ({ pages }: { pages: RecordPage<Item>[] }) =>
+    eachOnce(pages.flatMap((page) => page.items)),
+});
+
+/** All of them, for what has to be compared with the whole list. */
+export async function readAllPages<Item extends { id: string }>(
+  read: ReadPage<Item>,
+): Promise<Item[]> {
+  const pages: RecordPage<Item>[] = [];
+  for (let page: number | undefined = 1; page !== undefined;) {
+    const last = await read(page);
+    pages.push(last);
+    page = nextPage(last, pages);
+  }
+  return eachOnce(pages.flatMap(({ items }) => items));
+}

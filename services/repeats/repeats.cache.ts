@@ -1,0 +1,59 @@
+/** What the query cache holds of repeat bookings, and what a change makes old. */
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+
+import { pagesOf } from '@/services/http/record-pages';
+import {
+  getPricePreview,
+  getRecurringPlan,
+  getRecurringPlans,
+  getRecurringVisits,
+} from '@/services/repeats/repeats.service';
+import type { RecurringPlan } from '@/services/repeats/repeats.types';
+import { editCached } from '@/utils/edit-cached';
+import { markStale } from '@/utils/mark-stale';
+
+export const recurringPlansQuery = infiniteQueryOptions({
+  queryKey: ['recurring-bookings'],
+  ...pagesOf(getRecurringPlans),
+});
+
+export const recurringPlanQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['recurring', id],
+    queryFn: () => getRecurringPlan(id),
+    enabled: id !== '',
+  });
+
+export const recurringVisitsQuery = (id: string) =>
+  infiniteQueryOptions({
+    queryKey: ['recurring-instances', id],
+    ...pagesOf((page) => getRecurringVisits(id, page)),
+  });
+
+/** What one visit costs now. Somebody waits for it, and can ask again. */
+export const pricePreviewQuery = (subcategoryId: string) =>
+  queryOptions({
+    queryKey: ['recurring-price-preview', subcategoryId],
+    queryFn: () => getPricePreview(subcategoryId),
+    enabled: subcategoryId !== '',
+    retry: false,
+  });
+
+/** One was begun, or may have been. */
+export const recurringPlansChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [recurringPlansQuery.queryKey]);
+
+/** One was changed, or may have been: `change` is what is known of it at once. */
+export function recurringPlanChanged(
+  queryClient: QueryClient,
+  id: string,
+  change: Partial<RecurringPlan> = {},
+): Promise<void> {
+  const { queryKey } = recurringPlanQuery(id);
+  editCached<RecurringPlan>(queryClient, queryKey, (plan) => ({ ...plan, ...change }));
+  return markStale(queryClient, [
+    queryKey,
+    recurringVisitsQuery(id).queryKey,
+    recurringPlansQuery.queryKey,
+  ]);
+}
