@@ -382,13 +382,16 @@ describe('to the saved account that the service has confirmed', () => {
 
   test('a withdrawal is taken back, also when the answer is lost', async () => {
     payouts.unshift({ id: 'p1', status: 'pending', amount: 100_000, createdAt: '2026-01-06' });
+    let answer = (_: ServiceAnswer) => {};
     service.on('POST', `${PAYOUTS}/p1/cancel`, () => {
       payouts[0] = { ...payouts[0], status: 'cancelled' };
-      return 'no-connection';
+      return new Promise((resolve) => (answer = resolve));
     });
     await open();
     fireEvent.press(await screen.findByText('Cancel this withdrawal'));
     await act(async () => pressAlertButton('Cancel this withdrawal'));
+    expect(screen.queryByText('Sending…')).toBeNull();
+    await act(async () => answer('no-connection'));
     await waitFor(() =>
       expect(toast()).toBe('Withdrawal cancelled. The money is back in your balance.'),
     );

@@ -29,12 +29,12 @@ export function BalanceRow({ withdrawal: { balance, isBalanceLoading } }: PartPr
 }
 
 /** Stands where the balance couldn't be read, or where only it can tell what became of a withdrawal. */
-export function MissingBalance({ withdrawal: { readBalance, isSending } }: PartProps) {
+export function MissingBalance({ withdrawal: { readBalance, isBusy } }: PartProps) {
   return readBalance ? (
     <RetryLine
       appearance="original-blue"
       card="oat"
-      isBusy={isSending}
+      isBusy={isBusy}
       onRetry={readBalance}
       spoken="Retry loading your balance"
       testID="withdraw-balance-error"

@@ -6,7 +6,7 @@ import { providerWalletQuery, refreshAfterWithdrawal } from '@/services/payments
 import { getWalletBalance, type WalletBalance } from '@/services/payments/payments.service';
 import { showToast } from '@/services/toast.service';
 
-type WalletPress<Found> = {
+export type WalletPress<Found> = {
   send: () => Promise<Found>;
   /** What the service holds of it, or nothing. */
   find: () => Promise<Found | null | false>;
