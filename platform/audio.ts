@@ -79,12 +79,13 @@ export function openRecorder(): AudioRecorder {
       };
     },
     async stop() {
-      if (!recorder) return;
+      if (!recorder) return false;
       const { uri } = recorder;
       const ended: unknown = await recorder.stop();
       // Stopped before it heard anything, it names no file, and what lies there can't be played.
       const isEmpty = typeof ended === 'object' && ended !== null && !('url' in ended);
       if (isEmpty && uri) await deleteFile(uri);
+      return !isEmpty;
     },
     recording: () => (recorder?.uri ? { uri: recorder.uri } : null),
     release,

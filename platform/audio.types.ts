@@ -26,7 +26,8 @@ export type AudioRecorder = {
   /** Begins, and ends by itself after this time. */
   record: (maxSeconds: number) => void;
   status: () => RecorderStatus;
-  stop: () => Promise<void>;
+  /** False when it heard nothing, and there will be no file. */
+  stop: () => Promise<boolean>;
   /** What the last `record` wrote; null while there is nothing. */
   recording: () => Recording | null;
   /** Gives back the microphone, also in the middle of a recording. */

@@ -58,6 +58,7 @@ export function openRecorder(): AudioRecorder {
     clearTimeout(timer);
     if (recorder?.state === 'recording') recorder.stop();
     await ended;
+    return recording !== null;
   };
   const release = () => {
     stop().catch(() => {});

@@ -3,7 +3,9 @@ const wholeSeconds = (milliseconds: number | null | undefined) => {
   return Number.isFinite(seconds) ? Math.max(0, seconds) : 0;
 };
 
-const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`;
+/** "1 photo", "2 photos" */
+export const counted = (count: number, unit: string): string =>
+  `${count} ${unit}${count === 1 ? '' : 's'}`;
 
 /** "1:05" */
 export function formatClock(milliseconds: number | null | undefined): string {

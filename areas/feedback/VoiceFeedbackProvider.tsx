@@ -1,5 +1,33 @@
-import type { ReactNode } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
 
+import { VoiceFeedbackHost } from '@/areas/feedback/host/VoiceFeedbackHost';
+import { signedInIdOf } from '@/areas/feedback/host/signed-in-account';
+import {
+  VOICE_FEEDBACK_UNAVAILABLE,
+  VoiceFeedbackContext,
+} from '@/areas/feedback/useVoiceFeedback';
+import { useAuthStore } from '@/services/session/auth.store';
+
+/** Until then the phone has enough to do with the first screen. */
+export const FEEDBACK_STARTS_AFTER_MS = 3000;
+
+/** Feedback for the whole app. The screens inside aren't drawn anew when something about it changes. */
 export function VoiceFeedbackProvider({ children }: { children: ReactNode }) {
-  return children;
+  const [feedback, setFeedback] = useState(VOICE_FEEDBACK_UNAVAILABLE);
+  const [isStarted, setStarted] = useState(false);
+  const accountId = useAuthStore(signedInIdOf);
+
+  useEffect(() => {
+    const timer = setTimeout(() => setStarted(true), FEEDBACK_STARTS_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
+
+  return (
+    <VoiceFeedbackContext value={feedback}>
+      {children}
+      {isStarted && accountId ? (
+        <VoiceFeedbackHost accountId={accountId} key={accountId} onChange={setFeedback} />
+      ) : null}
+    </VoiceFeedbackContext>
+  );
 }

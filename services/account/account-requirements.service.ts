@@ -2,6 +2,8 @@
 import { apiClient, ApiError } from '@/services/http/api-client.service';
 import { fieldsOf } from '@/utils/records';
 
+export { saveNames } from '@/services/account/own-profile.service';
+
 /** In the order in which they are asked for. */
 const REQUIREMENTS = [
   'first_name',
@@ -61,10 +63,6 @@ export async function getAccountRequirements(
   const ofBooking = bookingId ? `&bookingId=${encodeURIComponent(bookingId)}` : '';
   const response = await apiClient.get(`${REQUIREMENTS_PATH}?for=${moment}${ofBooking}`);
   return knownOf(fieldsOf(response.data?.data).missing);
-}
-
-export async function saveNames(names: { firstName?: string; lastName?: string }): Promise<void> {
-  await apiClient.patch('/api/v1/auth/me', names);
 }
 
 export async function saveHouseStreet(bookingId: string, houseStreet: string): Promise<void> {

@@ -18,10 +18,8 @@ function keepChanges(owner: string | undefined, changes: Record<string, unknown>
   if (changed) setUser(changed);
 }
 
-export async function changeOwnNames(names: {
-  firstName: string;
-  lastName: string;
-}): Promise<void> {
+/** Changes the names that are given; the other one stays. */
+export async function saveNames(names: { firstName?: string; lastName?: string }): Promise<void> {
   const owner = ownUser()?.id;
   const answer = await apiClient.patch('/api/v1/auth/me', names);
   const record = fieldsOf(answer.data?.data);

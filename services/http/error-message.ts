@@ -91,7 +91,7 @@ export function isNotFoundError(error: unknown): boolean {
 
 /** The item is not there, or not for this user: asking again changes nothing. */
 export function isGoneError(error: unknown): boolean {
-  return error instanceof ApiError && (error.status === 404 || error.status === 403);
+  return error instanceof ApiError && [403, 404, 410].includes(error.status);
 }
 
 /** The app's rule for reads: at most three attempts, and only one when the item is gone. */

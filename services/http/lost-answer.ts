@@ -12,7 +12,7 @@ export function isLostAnswer(error: unknown): boolean {
 }
 
 /** Not for now, but for these words: the same request would be refused again. */
-export function isRefusedForGood(error: unknown): boolean {
+export function isRefusedForGood(error: unknown): error is ApiError {
   const isForNow = error instanceof ApiError && (error.status === 401 || error.status === 429);
   return !isForNow && !isLostAnswer(error);
 }

@@ -1,6 +1,5 @@
 /** From the help assistant to a person, with one case for one wish. */
-import { ApiError } from '@/services/http/api-client.service';
-import { isLostAnswer } from '@/services/http/lost-answer';
+import { isRefusedForGood } from '@/services/http/lost-answer';
 import { closePress, openPresses, sendOrFind } from '@/services/http/send-or-find';
 import {
   handOffToSupport,
@@ -11,9 +10,15 @@ import { uuidV4 } from '@/utils/uuid-v4';
 
 type Wish = Omit<SupportHandoffRequest, 'requestId'>;
 
-/** The conversation's token isn't part of it: opened anew, the assistant has another one for the same words. */
-const pressOf = ({ message, topic, audience, bookingId, projectId, businessAccountId }: Wish) =>
-  `hand-over ${JSON.stringify([message, topic, audience, bookingId, projectId, businessAccountId])} `;
+/**
+ * Known by its words: opened anew, the assistant has another token for the same ones. Without any, the conversation is
+ * all that a person gets, and each is a wish of its own.
+ */
+function pressOf({ message, contextToken, topic, audience, ...about }: Wish): string {
+  const { bookingId, projectId, businessAccountId } = about;
+  const words = message ?? contextToken;
+  return `hand-over ${JSON.stringify([words, topic, audience, bookingId, projectId, businessAccountId])} `;
+}
 
 /** The same wish has the same id until somebody hears what became of it, also after the screen or the app was closed. */
 export function newHandOver(wish: Wish): SupportHandoffRequest {
@@ -21,10 +26,6 @@ export function newHandOver(wish: Wish): SupportHandoffRequest {
   const [open] = openPresses(press);
   return { ...wish, requestId: open?.slice(press.length) ?? uuidV4() };
 }
-
-/** Turned down for good: asked for again it has to be a new request. */
-export const isRefusedHandOver = (failure: unknown): failure is ApiError =>
-  failure instanceof ApiError && !isLostAnswer(failure) && ![401, 429].includes(failure.status);
 
 export async function handOver(request: SupportHandoffRequest): Promise<OpenedCase> {
   const what = pressOf(request) + request.requestId;
@@ -36,7 +37,8 @@ export async function handOver(request: SupportHandoffRequest): Promise<OpenedCa
       find: async () => null,
     });
   } catch (failure) {
-    if (isRefusedHandOver(failure)) closePress(what);
+    // Asked for again it has to be a new request.
+    if (isRefusedForGood(failure)) closePress(what);
     throw failure;
   }
 }

@@ -9,6 +9,7 @@ import {
 } from '@/services/support/support-ticket.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
+import { eachOnce } from '@/utils/records';
 
 const FRESH_MS = MINUTE_MS / 2;
 
@@ -25,13 +26,15 @@ function pageAfter({ tickets, total, page }: SupportTicketPage, pages: SupportTi
 
 type UserId = string | null | undefined;
 
-/** All of them, page by page. */
+/** All of them as one list, page by page. */
 export const supportTicketPagesQuery = (userId: UserId) =>
   infiniteQueryOptions({
     queryKey: [...MINE_KEY, userId],
     queryFn: ({ pageParam }) => listMyTickets(pageParam),
     initialPageParam: 1,
     getNextPageParam: pageAfter,
+    // Cases move on to the next page while pages are read.
+    select: ({ pages }) => eachOnce(pages.flatMap(({ tickets }) => tickets)),
     staleTime: FRESH_MS,
     refetchInterval: FRESH_MS,
   });

@@ -27,6 +27,9 @@ const STANDARD = {
   failure: null as Error | null,
   /** Some phones name the file of a recording only after a moment. */
   fileAfterMs: 0,
+  writesNothing: false,
+  /** Some phones can't record at a lower rate. */
+  lowestSampleRate: 0,
   levelDb: -20,
 };
 
@@ -74,7 +77,8 @@ export function openRecorder(): AudioRecorder {
     clearTimeout(timer);
     const seconds = (Date.now() - startedAt) / 1000;
     const file = `file:///cache/Audio/recording-${recordings.length}.m4a`;
-    phoneFiles.set(file, new Uint8Array(Math.ceil((seconds * settings.bitRate) / 8)));
+    const bytes = phoneMicrophone.writesNothing ? 0 : Math.ceil((seconds * settings.bitRate) / 8);
+    phoneFiles.set(file, new Uint8Array(bytes));
     startedAt = null;
     if (phoneMicrophone.fileAfterMs === 0) uri = file;
     else setTimeout(() => (uri = file), phoneMicrophone.fileAfterMs);
@@ -82,6 +86,7 @@ export function openRecorder(): AudioRecorder {
   const recorder: AudioRecorder = {
     async prepare(next) {
       if (phoneMicrophone.failure) throw phoneMicrophone.failure;
+      if (next.sampleRate < phoneMicrophone.lowestSampleRate) throw new Error('prepare failed');
       settings = next;
       open.add(recorder);
     },
@@ -96,7 +101,11 @@ export function openRecorder(): AudioRecorder {
       durationMs: startedAt === null ? 0 : Date.now() - startedAt,
       levelDb: startedAt !== null && settings?.isMeteringEnabled ? phoneMicrophone.levelDb : null,
     }),
-    stop: async () => end(),
+    async stop() {
+      const hasHeard = startedAt !== Date.now();
+      end();
+      return hasHeard;
+    },
     recording: () => (uri ? { uri } : null),
     release() {
       end();

@@ -6,6 +6,7 @@ type Contents = { encryptionKey: string | undefined; values: Map<string, string>
 
 const stores = new Map<string, Contents>();
 let broken = false;
+let full = false;
 
 export function openKeyValueStore(options: { id: string; encryptionKey?: string }): KeyValueStore {
   if (broken) throw new Error('The store cannot be opened.');
@@ -26,6 +27,7 @@ export function openKeyValueStore(options: { id: string; encryptionKey?: string 
   return {
     getString: (key) => contents().get(key),
     set: (key, value) => {
+      if (full) throw new Error(`Failed to set value for key "${key}"!`);
       contents().set(key, value);
     },
     delete: (key) => {
@@ -42,6 +44,11 @@ export function deleteKeyValueStore(id: string): void {
 /** Makes every further opening of a store fail, or lets it succeed again. */
 export function breakKeyValueStores(isBroken: boolean): void {
   broken = isBroken;
+}
+
+/** Leaves no room for another value, as on a phone whose disk is full, or gives it back. */
+export function fillKeyValueStores(isFull: boolean): void {
+  full = isFull;
 }
 
 /** Empties all stores; the ones that are open stay open. */

@@ -5,40 +5,30 @@ import {
   isVoiceFeedbackRecordingOpen,
   VOICE_FEEDBACK_BUSY_COPY,
 } from '@/areas/feedback/voice-feedback-recording-open';
-import { changeCaptureAudioMode } from '@/areas/media/voice-note/capture-audio-mode';
 import { hushForRecording } from '@/areas/media/voice-note/one-voice';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useScreenAwake } from '@/hooks/useScreenAwake';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
-import {
-  HIGH_QUALITY_RECORDING,
-  openRecorder,
-  requestMicrophonePermission,
-  type AudioRecorder,
-  type Recording,
-  type RecordingSettings,
-} from '@/platform/audio';
-import { deleteFile, getFileInfo } from '@/platform/files';
-import { VOICE_BITS_PER_SECOND } from '@/services/media/media-limits';
+import { openRecorder, requestMicrophonePermission, type AudioRecorder } from '@/platform/audio';
+import { deleteFile } from '@/platform/files';
 import { resolveMime } from '@/services/media/media-mime';
 import type { MediaSource } from '@/services/media/media-types';
 import type { MediaPreparation } from '@/services/media/media-upload-queue';
-
-export const VOICE_RECORDING_OPTIONS: RecordingSettings = {
-  ...HIGH_QUALITY_RECORDING,
-  numberOfChannels: 1,
-  bitRate: VOICE_BITS_PER_SECOND,
-};
+import {
+  changeCaptureAudioMode,
+  discardRecording,
+  findRecordedSound,
+  isPermissionError,
+  VOICE_RECORDING_OPTIONS,
+  type RecordedSound,
+} from '@/services/media/voice-capture';
 
 export const VOICE_DENIED_COPY_NATIVE =
   'Voice notes need microphone access. Allow the microphone for Dalvenora in your phone settings, then try again.';
 export const VOICE_ERROR_COPY = 'The voice note could not be recorded. Try again.';
 
 const POLL_MS = 250;
-const FILE_LOOK_MS = 100;
-const MOST_FILE_LOOKS = 20;
-const REFUSALS = ['NotAllowedError', 'SecurityError', 'PermissionDeniedError'];
 
 type VoiceRecorderState = 'idle' | 'starting' | 'recording' | 'stopping' | 'denied' | 'error';
 
@@ -131,7 +121,7 @@ export function useVoiceNoteRecorder({
       attempt.phase = 'recording';
       return null;
     } catch (error) {
-      return error instanceof Error && REFUSALS.includes(error.name) ? DENIED : FAILED;
+      return isPermissionError(error) ? DENIED : FAILED;
     }
   }
 
@@ -167,14 +157,14 @@ export function useVoiceNoteRecorder({
     setView({ state: 'stopping', message: null });
 
     const lengthMs = recorder.status().durationMs || Math.max(longestMs, Date.now() - startedAt);
-    await recorder.stop().catch(() => {});
-    const recording = await findRecording(recorder, () => isLive(attempt));
+    const hasSound = await recorder.stop().catch(() => true);
+    const sound = hasSound ? await findRecordedSound(recorder, () => isLive(attempt)) : null;
     const durationMs = Math.min(maxMs, Math.max(1, Math.round(lengthMs)));
-    const note = recording && (await describe(recording, durationMs).catch(() => null));
+    const note = sound && describe(sound, durationMs);
 
     const isWanted = isLive(attempt);
     if (note && isWanted) hosts.current[taker](note);
-    else if (recording) deleteFile(recording.uri).catch(() => {});
+    else if (sound) deleteFile(sound.uri).catch(() => {});
     end(attempt, note || !isWanted ? IDLE : FAILED);
   }
 
@@ -223,32 +213,15 @@ function letGo(attempt: Attempt): void {
 }
 
 async function discard(attempt: Attempt): Promise<void> {
-  await attempt.recorder?.stop().catch(() => {});
-  const recording = attempt.recorder?.recording();
-  if (recording) deleteFile(recording.uri).catch(() => {});
+  if (attempt.recorder) await discardRecording(attempt.recorder);
   letGo(attempt);
 }
 
-/** Some phones name the file only a moment after the end. */
-async function findRecording(
-  recorder: AudioRecorder,
-  isWanted: () => boolean,
-): Promise<Recording | null> {
-  for (let look = 0; look < MOST_FILE_LOOKS; look += 1) {
-    const recording = recorder.recording();
-    if (recording || !isWanted()) return recording;
-    await new Promise<void>((resolve) => setTimeout(resolve, FILE_LOOK_MS));
-  }
-  return recorder.recording();
-}
-
-async function describe(
-  { uri, file }: Recording,
+function describe(
+  { uri, file, size }: RecordedSound,
   durationMs: number,
-): Promise<RecordedVoiceNote | null> {
+): RecordedVoiceNote | null {
   const mime = resolveMime('voice', file?.type, uri);
-  const size = file?.size ?? (await getFileInfo(uri)).size;
-  if (!mime || !(size > 0)) return null;
   const source: MediaSource = file ? { platform: 'web', blob: file } : { platform: 'native', uri };
-  return { source, uri, mime, size, durationMs };
+  return mime ? { source, uri, mime, size, durationMs } : null;
 }

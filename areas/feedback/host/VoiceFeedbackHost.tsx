@@ -1,0 +1,104 @@
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { AppState } from 'react-native';
+
+import { appVersionForFeedback } from '@/areas/feedback/host/app-version';
+import { FeedbackSheets } from '@/areas/feedback/host/FeedbackSheets';
+import { RecordingControls } from '@/areas/feedback/host/recording-controls';
+import { useReviewer } from '@/areas/feedback/host/reviewer';
+import { useFeedbackStatus } from '@/areas/feedback/host/useFeedbackStatus';
+import { useScreenInFront } from '@/areas/feedback/host/useScreenInFront';
+import { useSheets } from '@/areas/feedback/host/useSheets';
+import type { StartFromSheet } from '@/areas/feedback/host/useStartSheet';
+import { useUploadQueue } from '@/areas/feedback/host/useUploadQueue';
+import {
+  NO_RECORDING,
+  VOICE_FEEDBACK_UNAVAILABLE,
+  type VoiceFeedbackValue,
+} from '@/areas/feedback/useVoiceFeedback';
+import { useScreenAwake } from '@/hooks/useScreenAwake';
+
+const VOICE_KEEP_AWAKE_TAG = 'dalvenora-voice-feedback';
+
+type VoiceFeedbackHostProps = {
+  /** Another account needs another host. */
+  accountId: string;
+  /** What the rest of the app has to know. */
+  onChange: (value: VoiceFeedbackValue) => void;
+};
+
+/** Everything between a signed-in tester and the service: what is allowed, the sheets, the recording and its upload. */
+export function VoiceFeedbackHost({ accountId, onChange }: VoiceFeedbackHostProps) {
+  const feedback = useFeedbackStatus();
+  const { status, refresh } = feedback;
+  const sheets = useSheets(accountId);
+
+  const [view, setView] = useState(NO_RECORDING);
+  const [recording] = useState(() => new RecordingControls(setView));
+  const { bar, contentView, isIdle, onUploadNotice, finish } = recording;
+  const queue = useUploadQueue({ accountId, status, onNotice: onUploadNotice, finishWork: finish });
+  useScreenAwake(VOICE_KEEP_AWAKE_TAG, view.phase === 'recording' || view.phase === 'paused');
+
+  const screen = useScreenInFront();
+  useEffect(() => recording.visit(screen), [recording, screen]);
+
+  const refreshIfIdle = useEffectEvent(() => {
+    if (isIdle()) void refresh();
+  });
+  useEffect(() => {
+    refreshIfIdle();
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') refreshIfIdle();
+    });
+    return () => subscription.remove();
+  }, []);
+
+  const start: StartFromSheet = ({ continuesRecordingId, hasAgreed, isWanted }) => {
+    const readStatus = async () => {
+      const known = (await refresh()) ?? status;
+      return known && { ...known, consented: known.consented || hasAgreed };
+    };
+    const request = {
+      ...useReviewer.getState(),
+      area: screen.area,
+      appVersion: appVersionForFeedback(),
+      spokenLanguageHint: feedback.language,
+      continuesRecordingId,
+    };
+    const uploader = queue?.uploader ?? null;
+    return recording.start({ accountId, uploader, readStatus, request, isWanted }, (ended) =>
+      sheets.open({ kind: 'saved', ended }),
+    );
+  };
+
+  const { open } = sheets;
+  const openSheet = useCallback(
+    (screenPattern: string | null) => {
+      if (!isIdle()) return;
+      open({ kind: 'start', step: 'choose', screen: screenPattern });
+      void refresh();
+    },
+    [isIdle, open, refresh],
+  );
+  useEffect(() => {
+    onChange({
+      ...view,
+      ...bar,
+      openSheet,
+      available: status?.enabled === true,
+      writtenFeedbackOpen: status?.writtenFeedbackOpen !== false,
+      screenshotsEnabled: status?.screenshotsEnabled === true,
+      tapsEnabled: status?.tapsEnabled === true,
+    });
+  }, [onChange, view, bar, openSheet, status]);
+  useEffect(() => () => onChange(VOICE_FEEDBACK_UNAVAILABLE), [onChange]);
+
+  return (
+    <FeedbackSheets
+      contentView={contentView}
+      feedback={feedback}
+      queue={queue}
+      sheets={sheets}
+      start={start}
+    />
+  );
+}

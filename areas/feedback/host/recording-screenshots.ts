@@ -1,0 +1,95 @@
+import type { RecordingTimeline } from '@/areas/feedback/host/recording-timeline';
+import type { ShownRecording } from '@/areas/feedback/host/shown-recording';
+import {
+  VOICE_SCREENSHOT_BLOCKED_SCREEN_COPY,
+  VOICE_SCREENSHOT_FAILED_COPY,
+  VOICE_SCREENSHOT_KEYBOARD_OPEN_COPY,
+} from '@/areas/feedback/host/host-words';
+import type {
+  VoiceScreenshot,
+  VoiceScreenshotResult,
+} from '@/areas/feedback/recording/voice-screenshot';
+import { keepVoiceScreenshotFile } from '@/services/feedback/voice-feedback-files';
+import type { VoiceFeedbackUploader } from '@/services/feedback/voice-feedback-upload.service';
+import type { VoiceScreenshotFailure } from '@/services/feedback/voice-feedback.types';
+
+export const VOICE_UNDO_SCREENSHOT_MS = 3000;
+const NOTICE_MS = 3000;
+
+const NOTICES: Partial<Record<VoiceScreenshotFailure, string>> = {
+  blocked_screen: VOICE_SCREENSHOT_BLOCKED_SCREEN_COPY,
+  keyboard_open: VOICE_SCREENSHOT_KEYBOARD_OPEN_COPY,
+};
+
+type Options = {
+  recordingId: string;
+  uploader: VoiceFeedbackUploader;
+  timeline: RecordingTimeline;
+  shown: ShownRecording;
+  maxScreenshots: number;
+};
+
+/** The screenshots of one recording. */
+export class RecordingScreenshots {
+  count = 0;
+  /** The end of the recording waits for it, or the picture would be missing from what the end announces. */
+  saved: Promise<void> = Promise.resolve();
+  private isTaking = false;
+
+  constructor(private readonly options: Options) {}
+
+  /** `isWanted` is false as soon as the recording ends. A second tap does nothing while a picture is taken. */
+  async take(
+    capture: () => Promise<VoiceScreenshotResult>,
+    isWanted: () => boolean,
+  ): Promise<void> {
+    if (this.isTaking) return;
+    this.isTaking = true;
+    const result = await capture();
+    this.isTaking = false;
+    if (!isWanted()) return;
+    if (!result.ok) this.tellFailure(result.reason);
+    else this.saved = this.keep(result, isWanted);
+    await this.saved;
+  }
+
+  undo(): void {
+    const { shown, uploader, recordingId, timeline } = this.options;
+    const eventSeq = shown.view.lastScreenshotSeq;
+    if (eventSeq === null) return;
+    shown.show({ lastScreenshotSeq: null });
+    this.count -= 1;
+    // The queue takes the event back too, so it has to have it.
+    timeline.flush();
+    uploader.cancelScreenshot(recordingId, eventSeq);
+  }
+
+  private tellFailure(reason: VoiceScreenshotFailure): void {
+    const { shown, timeline } = this.options;
+    timeline.addInteraction({ kind: 'mark', reason });
+    timeline.flush();
+    shown.showFor(NOTICE_MS, { screenshotNotice: NOTICES[reason] ?? VOICE_SCREENSHOT_FAILED_COPY });
+  }
+
+  private async keep(screenshot: VoiceScreenshot, isWanted: () => boolean): Promise<void> {
+    const { bytes, mime, width, height, cropTopPx } = screenshot;
+    const { recordingId, uploader, timeline, shown, maxScreenshots } = this.options;
+    if (this.count >= maxScreenshots) {
+      timeline.addInteraction({ kind: 'mark', reason: 'failed' });
+      timeline.flush();
+      return;
+    }
+    const eventSeq = timeline.addInteraction({
+      kind: 'screenshot',
+      w: width,
+      h: height,
+      cropTopPx,
+    });
+    if (eventSeq === null) return;
+    this.count += 1;
+    const uri = await keepVoiceScreenshotFile(recordingId, eventSeq, { bytes, mime });
+    timeline.flush();
+    uploader.addScreenshot(recordingId, { eventSeq, mime, size: bytes.length, uri, bytes });
+    if (isWanted()) shown.showFor(VOICE_UNDO_SCREENSHOT_MS, { lastScreenshotSeq: eventSeq });
+  }
+}

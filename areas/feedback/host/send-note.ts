@@ -1,0 +1,115 @@
+/** One typed note on its way to the service. */
+import { Keyboard, type View } from 'react-native';
+import type { RefObject } from 'react';
+
+import { captureScreen, viewportNow } from '@/areas/feedback/host/screen-moment';
+import type { VoiceScreenshotResult } from '@/areas/feedback/recording/voice-screenshot';
+import { NOTE_MAX_PICTURES, type NotePicture } from '@/areas/feedback/sheets/note-pictures';
+import {
+  submitVoiceFeedbackNote,
+  uploadVoiceScreenshot,
+} from '@/services/feedback/voice-feedback.service';
+import type {
+  VoiceFeedbackNote,
+  VoiceReviewer,
+  VoiceScreen,
+  VoiceScreenshotMime,
+} from '@/services/feedback/voice-feedback.types';
+import { sha256Hex } from '@/utils/sha256-hex';
+import { uuidV4 } from '@/utils/uuid-v4';
+
+export type WrittenNote = { text: string; attachScreenshot: boolean; pictures: NotePicture[] };
+
+type NoteOptions = {
+  screen: VoiceScreen;
+  reviewer: VoiceReviewer;
+  appVersion: string;
+  contentView: RefObject<View | null>;
+  /** Asked after every wait. */
+  isWanted: () => boolean;
+};
+
+/** The numbers under which the service expects the pictures of a note. */
+const SCREEN_PICTURE = 1;
+const FIRST_PICTURE = 10;
+
+const KEYBOARD_CLOSES_MS = 1000;
+
+type Upload = { seq: number; bytes: Uint8Array; mime: VoiceScreenshotMime; sha256: string };
+
+/** Sends a note as often as its writer tries. The same note again is the same one for the service. */
+export class NoteSender {
+  /** With the window's size, since a note that changes isn't the same one. */
+  private readonly ids = new Map<string, Pick<VoiceFeedbackNote, 'clientNoteId' | 'viewport'>>();
+  private capture: Promise<VoiceScreenshotResult> | null = null;
+
+  /** False when nobody waited for it any more. */
+  async send(note: WrittenNote, options: NoteOptions): Promise<boolean> {
+    const { isWanted, screen, reviewer, appVersion, contentView } = options;
+    const pictures = note.pictures.slice(0, NOTE_MAX_PICTURES);
+    // A second picture of the same screen has other bytes, and would make the next try another note.
+    if (note.attachScreenshot) this.capture ??= captureBehindNote(screen.route, contentView);
+    const captured = note.attachScreenshot ? await this.capture : null;
+    const screenshot = captured?.ok ? captured : null;
+    const uploads: Upload[] = [];
+    if (screenshot) uploads.push(await uploadOf(SCREEN_PICTURE, screenshot));
+    for (const [place, picture] of pictures.entries())
+      uploads.push(await uploadOf(FIRST_PICTURE + place, picture));
+    if (!isWanted()) return false;
+
+    const body = {
+      ...screen,
+      ...reviewer,
+      text: note.text,
+      appVersion,
+      screenshot: screenshot
+        ? { w: screenshot.width, h: screenshot.height, cropTopPx: screenshot.cropTopPx }
+        : undefined,
+      attachments: pictures.map(({ width, height }) => ({ w: width, h: height })),
+    };
+    const { recordingId } = await submitVoiceFeedbackNote(this.withId(body, uploads));
+    for (const { seq, ...picture } of uploads) {
+      if (!isWanted()) return false;
+      await uploadVoiceScreenshot(recordingId, seq, picture);
+    }
+    return isWanted();
+  }
+
+  private withId(
+    body: Omit<VoiceFeedbackNote, 'clientNoteId' | 'viewport'>,
+    uploads: Upload[],
+  ): VoiceFeedbackNote {
+    const content = JSON.stringify([body, uploads.map(({ seq, sha256 }) => [seq, sha256])]);
+    const id = this.ids.get(content) ?? { clientNoteId: uuidV4(), viewport: viewportNow() };
+    this.ids.set(content, id);
+    return { ...body, ...id };
+  }
+}
+
+const uploadOf = async (
+  seq: number,
+  { bytes, mime }: { bytes: Uint8Array; mime: VoiceScreenshotMime },
+): Promise<Upload> => ({ seq, bytes, mime, sha256: await sha256Hex(bytes) });
+
+async function captureBehindNote(
+  route: string,
+  contentView: RefObject<View | null>,
+): Promise<VoiceScreenshotResult> {
+  await closeKeyboard();
+  return captureScreen({ route, contentView, keyboardOpen: false });
+}
+
+/** It belongs to the note, but the screen behind has made room for it. */
+async function closeKeyboard(): Promise<void> {
+  if (!Keyboard.isVisible()) return;
+  await new Promise<void>((resolve) => {
+    const subscription = Keyboard.addListener('keyboardDidHide', finish);
+    const timer = setTimeout(finish, KEYBOARD_CLOSES_MS);
+    function finish(): void {
+      subscription.remove();
+      clearTimeout(timer);
+      resolve();
+    }
+    Keyboard.dismiss();
+  });
+}

@@ -1,0 +1,59 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+import type { EndedRecording } from '@/areas/feedback/host/active-recording';
+import { isSignedInAs } from '@/areas/feedback/host/signed-in-account';
+
+/** A typed note that had to wait until its writer agreed to the notice. Its pictures have to be added again. */
+export type KeptNote = {
+  text: string;
+  hadAttachments: boolean;
+  /** The notice has changed meanwhile: it has to be read before the note is sent. */
+  mustReadNotice?: boolean;
+};
+
+/** Where feedback starts. */
+export type StartSheet = {
+  kind: 'start';
+  step: 'choose' | 'consent';
+  /** What was in front when the tester opened it, as a route pattern. */
+  screen: string | null;
+  /** What follows the consent. */
+  consentMode?: 'record' | 'note';
+  /** The next recording goes on where this one had to end. */
+  continuesRecordingId?: string;
+  note?: KeptNote;
+  busy?: boolean;
+  message?: string;
+  microphoneHelp?: 'settings';
+};
+
+export type Sheet =
+  | StartSheet
+  | { kind: 'note'; note?: KeptNote }
+  | { kind: 'recordings' }
+  | { kind: 'saved'; ended: EndedRecording };
+
+/** The sheets take turns: opening one closes the other. */
+export function useSheets(accountId: string) {
+  const [sheet, setSheet] = useState<Sheet | null>(null);
+  const turn = useRef(0);
+
+  /** With null, none is open any more. */
+  const open = useCallback((next: Sheet | null): void => {
+    turn.current += 1;
+    setSheet(next);
+  }, []);
+
+  /** For work that the open sheet waits for: whether the same person still waits there. */
+  function newClaim(): () => boolean {
+    const own = turn.current;
+    return () => own === turn.current && isSignedInAs(accountId);
+  }
+
+  // Whoever waits is gone with the sheets.
+  useEffect(() => () => void (turn.current += 1), []);
+
+  return { sheet, open, newClaim };
+}
+
+export type Sheets = ReturnType<typeof useSheets>;

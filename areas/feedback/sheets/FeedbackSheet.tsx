@@ -1,0 +1,104 @@
+import type { ReactNode } from 'react';
+import { Modal, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
+
+type FeedbackSheetProps = {
+  visible: boolean;
+  /** What a screen reader calls the sheet. */
+  label: string;
+  /** The phone's back button. */
+  onBack: () => void;
+  /** A touch above the sheet; without it only the sheet's own buttons close it. */
+  onTouchAbove?: () => void;
+  children: ReactNode;
+  testID?: string;
+};
+
+/** What all sheets of feedback stand in. More than the phone is high scrolls. */
+export function FeedbackSheet({
+  visible,
+  label,
+  onBack,
+  onTouchAbove,
+  children,
+  testID,
+}: FeedbackSheetProps) {
+  const { top } = useSafeAreaInsets();
+  const bottomPadding = useBottomBarPadding(spacing.lg);
+  return (
+    <Modal
+      animationType="slide"
+      aria-label={label}
+      navigationBarTranslucent
+      onRequestClose={onBack}
+      statusBarTranslucent
+      transparent
+      visible={visible}
+    >
+      <KeyboardAvoidingView style={styles.scrim}>
+        {/* Not a button: each sheet has one that closes it, for a screen reader and a keyboard. */}
+        <View
+          aria-hidden
+          onResponderRelease={onTouchAbove}
+          onStartShouldSetResponder={() => onTouchAbove !== undefined}
+          style={[styles.above, { minHeight: top + spacing.lg }]}
+          testID="feedback-sheet-above"
+        />
+        <View
+          accessibilityLabel={label}
+          accessibilityViewIsModal
+          style={styles.sheet}
+          testID={testID}
+        >
+          <RevealingScrollView
+            contentContainerStyle={{ paddingBottom: bottomPadding }}
+            keyboardShouldPersistTaps="handled"
+          >
+            <View style={styles.content}>{children}</View>
+          </RevealingScrollView>
+        </View>
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+export const SheetHeading = ({ children }: { children: string }) => (
+  <Text accessibilityRole="header" style={styles.heading}>
+    {children}
+  </Text>
+);
+
+export const SheetText = ({ children, testID }: { children: string; testID?: string }) => (
+  <Text style={styles.text} testID={testID}>
+    {children}
+  </Text>
+);
+
+/** Buttons that belong together. */
+export const SheetButtons = ({ children }: { children: ReactNode }) => (
+  <View style={styles.buttons}>{children}</View>
+);
+
+const styles = StyleSheet.create({
+  scrim: { backgroundColor: colors.scrim, flex: 1, justifyContent: 'flex-end' },
+  above: { flexGrow: 1 },
+  sheet: {
+    alignSelf: 'center',
+    backgroundColor: colors.surface,
+    borderTopLeftRadius: borderRadius.sheet,
+    borderTopRightRadius: borderRadius.sheet,
+    flexShrink: 1,
+    maxWidth: 560,
+    overflow: 'hidden',
+    width: '100%',
+  },
+  content: { gap: spacing.base, paddingHorizontal: spacing.lg, paddingTop: spacing.lg },
+  heading: { ...typography.title, color: colors.text, flexShrink: 1 },
+  text: { ...typography.subhead, color: colors.textSecondary },
+  buttons: { gap: spacing.sm },
+});
