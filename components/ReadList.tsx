@@ -6,8 +6,8 @@ import { RetryLine } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 
 type ReadListProps<Item> = {
   /** Of a `useQuery`, or of a `useInfiniteQuery` that gives its pages as one list. */
@@ -57,11 +57,8 @@ export function ReadList<Item>({
   testID,
 }: ReadListProps<Item>) {
   const gutter = usePhoneGutter();
-  const pull = useOneAtATime();
-  const readAgain = () =>
-    void pull.run(async () => {
-      await read.refetch();
-    });
+  const pull = usePull(read.refetch);
+  const readAgain = pull.onRefresh;
 
   const whyEmpty = () => {
     if (read.data) return empty;
@@ -108,13 +105,7 @@ export function ReadList<Item>({
       onEndReached={onEnd}
       onEndReachedThreshold={0.4}
       refreshControl={
-        read.data ? (
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={readAgain}
-            refreshing={pull.isBusy}
-          />
-        ) : undefined
+        read.data ? <RefreshControl {...pull} colors={[obColors.action]} /> : undefined
       }
       renderItem={({ item }) => (
         <View style={columns > 1 ? styles.half : styles.whole}>{renderItem(item)}</View>

@@ -41,7 +41,7 @@ export interface FeedbackRecords {
   recordings: FeedbackRecording[];
 }
 
-export const CONSENT_VERSION = '2026-02';
+export const CONSENT_VERSION = 'vf-2';
 /** A recording ends a moment after its time is up. */
 const OVERRUN_MS = 5_000;
 

@@ -36,6 +36,12 @@ const SUMMARIES: Record<ProviderRecord['status'], string> = {
   returned: 'The photo of your ID is not sharp enough. Please take a new one.',
 };
 
+/** Videos show work too, but count for nothing here. */
+export const workPhotosOf = ({ portfolio }: ProviderRecord) => ({
+  photoCount: portfolio.filter(({ mediaType }) => mediaType === 'photo').length,
+  minRequired: LEAST_WORK_PHOTOS,
+});
+
 type Step = { state: 'missing' | 'checking' | 'done' } & Pick<
   ReadinessItem,
   'key' | 'title' | 'detail' | 'actionLabel' | 'route'
@@ -44,7 +50,8 @@ type Step = { state: 'missing' | 'checking' | 'done' } & Pick<
 const doneIf = (isDone: boolean) => (isDone ? 'done' : 'missing');
 
 function stepsOf(provider: ProviderRecord): Step[] {
-  const { offers, portfolio, nbiExpiresOn } = provider;
+  const { offers, nbiExpiresOn } = provider;
+  const { photoCount, minRequired } = workPhotosOf(provider);
   return [
     {
       key: 'government_id',
@@ -61,8 +68,8 @@ function stepsOf(provider: ProviderRecord): Step[] {
     {
       key: 'work_photos',
       title: 'Work photos',
-      state: doneIf(portfolio.length >= LEAST_WORK_PHOTOS),
-      detail: `${portfolio.length} of ${LEAST_WORK_PHOTOS} photos added`,
+      state: doneIf(photoCount >= minRequired),
+      detail: `${photoCount} of ${minRequired} photos added`,
       actionLabel: 'Add photos',
       route: '/provider/portfolio',
     },

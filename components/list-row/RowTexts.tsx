@@ -83,7 +83,7 @@ export function RowTexts({
   if (blue) {
     return (
       <View style={styles.filling}>
-        <View style={styles.blueFirstLine}>
+        <View style={[styles.blueFirstLine, right != null && !subtitle && styles.centred]}>
           {titleText}
           {trailing}
         </View>
@@ -115,6 +115,7 @@ const styles = StyleSheet.create({
   cutValue: { flexShrink: 0, marginLeft: spacing.sm, maxWidth: '65%' },
   // What would leave the title less than a third of the line, as large letters do, stands below it.
   blueFirstLine: { alignItems: 'flex-start', flexDirection: 'row', flexWrap: 'wrap' },
+  centred: { alignItems: 'center' },
   blueFilling: { flexBasis: '34%', flexGrow: 1, flexShrink: 1 },
   atEnd: { marginLeft: 'auto', paddingLeft: spacing.sm },
   wrappingLine: {

@@ -109,6 +109,18 @@ test('a reply is long enough without the blanks around it, and is posted once th
   expect(button('Report review from Customer 2')).toBeOnTheScreen();
 });
 
+test('a posted reply is on the screen although the list can’t be read again', async () => {
+  publish({ data: null });
+  await open();
+  service.on('GET', REVIEWS, 'no-connection');
+  press('Reply to Customer 1');
+  writeReply(THANKS);
+  press('Post reply');
+  await screen.findByText('Your reply');
+  expect(screen.queryByTestId('reply-input')).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Reply to Customer 1' })).toBeNull();
+});
+
 test('a refused reply stays as it was typed', async () => {
   service.on('POST', REPLY, { status: 422, error: { message: 'Leave out phone numbers.' } });
   await open();

@@ -6,6 +6,7 @@ import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
 import { useToastStore } from '@/stores/toast.store';
 import { setDeviceLocation, type DevicePosition } from '@/tests/fakes/location';
 import { shownMap, tapMap } from '@/tests/fakes/map';
+import { setAppState } from '@/tests/support/app-state';
 import { router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
@@ -200,6 +201,17 @@ describe('a request that waits', () => {
     await toast('Request withdrawn');
     await screen.findByText('Change your area');
     expect(screen.getByLabelText('Why are you changing it?')).toHaveDisplayValue('');
+  });
+
+  test('and was approved while somebody was in another app gives the form its new area', async () => {
+    own.latestChange = waiting();
+    await show();
+    own = { ...own, currentArea: ILOILO, currentRadiusKm: 20, latestChange: null };
+    await setAppState('background');
+    await setAppState('active');
+    await screen.findByText('Change your area');
+    expect(screen.getByRole('radio', { name: /^Iloilo/ })).toBeChecked();
+    expect(screen.getByRole('radio', { name: '20 km' })).toBeChecked();
   });
 
   test('stays when it can’t be withdrawn', async () => {

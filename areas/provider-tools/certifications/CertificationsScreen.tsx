@@ -53,7 +53,7 @@ export function CertificationsScreen() {
       <ScreenHeader
         fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
         right={
-          certifications && hasRoom ? (
+          certifications && hasRoom && view.add ? (
             <HeaderTextButton onPress={view.add} spoken="Add certification" title="Add" />
           ) : null
         }
@@ -154,7 +154,7 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
           <Text accessibilityRole="header" style={styles.title}>
             Your certifications ({certifications.length})
           </Text>
-          {certifications.length > 0 && !hasRoom ? (
+          {certifications.length > 0 && !hasRoom && view.add ? (
             <Button
               appearance="original-blue"
               onPress={view.add}

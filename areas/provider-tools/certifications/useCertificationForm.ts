@@ -103,11 +103,13 @@ export function useCertificationForm(listed: readonly Certification[]) {
     void certificationsChanged(queryClient);
   }
 
+  const isAdding = form !== null && form.record === null && !sending.isLocked;
   return {
     form,
     isSaving: sending.isSending,
     isLocked: sending.isLocked,
-    add: () => open(NEW),
+    /** A new form; none in place of one that somebody fills in. */
+    add: isAdding ? undefined : () => open(NEW),
     edit: (record: Certification) => open({ ...NEW, ...fieldsOf(record) }),
     close: () => form && close(form),
     change: (changes: Partial<Fields>) => form && change(form, changes),

@@ -24,7 +24,7 @@ export function ClientCard({ client, onOpen }: ClientCardProps) {
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={styles.ends}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {client.customerName}
         </Text>
         <Text style={styles.value}>{formatPHP(client.totalJobValue ?? 0)}</Text>

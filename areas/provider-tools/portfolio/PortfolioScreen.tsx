@@ -45,7 +45,7 @@ export function PortfolioScreen() {
       <ScreenHeader
         fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
         right={
-          items ? (
+          items && view.add ? (
             <HeaderTextButton onPress={view.add} spoken="Add a public work photo" title="Add" />
           ) : null
         }

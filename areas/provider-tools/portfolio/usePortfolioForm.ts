@@ -136,12 +136,14 @@ export function usePortfolioForm() {
     ]);
   }
 
+  const isAdding = form !== null && form.item === null && !sending.isLocked;
   return {
     form,
     isSaving: sending.isSending,
     isLocked: sending.isLocked,
     canSave: form !== null && (form.item !== null || form.picked !== null),
-    add: () => open(NEW),
+    /** A new form; none in place of one that somebody fills in. */
+    add: isAdding ? undefined : () => open(NEW),
     edit: (item: PortfolioItem) => open({ ...NEW, item, caption: item.caption ?? '' }),
     close: () => form && close(form),
     setCaption: (caption: string) => form && change(form, { caption }),

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
@@ -10,6 +11,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { ownProfileChanged } from '@/services/provider/provider-work.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 import { formatPHPhone } from '@/utils/ph-phone';
 
@@ -19,6 +21,7 @@ type IdentityProps = Pick<ReturnType<typeof useProviderAccountMenu>, 'profileQue
 
 /** Who is signed in, and on which level they work. */
 export function Identity({ profileQuery }: IdentityProps) {
+  const queryClient = useQueryClient();
   const router = useRouter();
   const user = useAuthStore((state) => state.user);
   const { data: profile, isLoadingError, refetch } = profileQuery;
@@ -30,7 +33,7 @@ export function Identity({ profileQuery }: IdentityProps) {
         <View style={styles.photo}>
           <AvatarPicker
             name={name}
-            onChange={readAgain}
+            onChange={() => void ownProfileChanged(queryClient)}
             size={PHOTO_SIZE}
             testID="provider-profile-avatar-picker"
             uri={user?.avatarUrl ?? null}

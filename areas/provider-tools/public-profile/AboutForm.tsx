@@ -1,9 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 
+import { FormButtons } from '@/areas/provider-tools/FormButtons';
 import type { AboutFields, useAboutForm } from '@/areas/provider-tools/public-profile/useAboutForm';
-import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
-import { spacing } from '@/components/theme/tokens';
 
 const BIO_LENGTH = 1000;
 
@@ -34,31 +33,13 @@ export function AboutForm({ fields, form }: AboutFormProps) {
         placeholder="5"
         value={fields.years}
       />
-      <View style={styles.actions}>
-        <Button
-          appearance="original-blue"
-          disabled={form.isSaving}
-          fullWidth={false}
-          onPress={form.cancel}
-          style={styles.action}
-          title="Cancel"
-          variant="secondary"
-        />
-        <Button
-          appearance="original-blue"
-          fullWidth={false}
-          loading={form.isSaving}
-          onPress={form.save}
-          style={styles.action}
-          title="Save"
-        />
-      </View>
+      <FormButtons
+        isCancelOff={form.isSaving}
+        loading={form.isSaving}
+        onCancel={form.cancel}
+        onPress={form.save}
+        title="Save"
+      />
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  // Side by side as long as the words have room.
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  action: { flexGrow: 1 },
-});

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 
+import { FormButtons } from '@/areas/provider-tools/FormButtons';
 import type { ReviewForm, ReviewForms } from '@/areas/provider-tools/reviews/useReviewForms';
-import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
-import { spacing } from '@/components/theme/tokens';
 
 const REPLY_LENGTH = { least: 20, most: 500 };
 const REASON_LENGTH = { least: 3, most: 200 };
@@ -68,32 +67,14 @@ function Form({ form, kind, canSend, sendTitle, children }: FormProps) {
   return (
     <View>
       {children}
-      <View style={styles.actions}>
-        <Button
-          appearance="original-blue"
-          disabled={kind.isSending}
-          fullWidth={false}
-          onPress={() => kind.close(form)}
-          style={styles.action}
-          title="Cancel"
-          variant="secondary"
-        />
-        <Button
-          appearance="original-blue"
-          disabled={!canSend}
-          fullWidth={false}
-          loading={kind.isSending}
-          onPress={() => kind.send(form)}
-          style={styles.action}
-          title={sendTitle}
-        />
-      </View>
+      <FormButtons
+        disabled={!canSend}
+        isCancelOff={kind.isSending}
+        loading={kind.isSending}
+        onCancel={() => kind.close(form)}
+        onPress={() => kind.send(form)}
+        title={sendTitle}
+      />
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  // Side by side as long as the words have room.
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  action: { flexGrow: 1 },
-});

@@ -13,9 +13,26 @@ const USUAL_REASON = 'False or misleading';
 type Fields = { reviewId: string; text: string };
 export type ReviewForm = OpenForm<Fields>;
 
+type TextFormOptions = {
+  /** Stands in the field when the form opens. */
+  start: string;
+  post: (reviewId: string, words: string) => Promise<void>;
+  failure: string;
+};
+
 /** One form at a time, on one of the reviews. Its text is kept here: a row that is scrolled far away is forgotten. */
-function useTextForm(start: string, post: (form: ReviewForm) => Promise<void>) {
+function useTextForm({ start, post, failure }: TextFormOptions) {
   const { form, open, change, close, isSending, isLocked, send } = useOpenForm<Fields>();
+
+  async function postAndClose(sent: ReviewForm) {
+    try {
+      await post(sent.reviewId, sent.text.trim());
+      close(sent);
+    } catch (error) {
+      showToast(getErrorMessage(error, failure), 'error');
+    }
+  }
+
   return {
     on: (reviewId: string) => (form?.reviewId === reviewId ? form : null),
     open: (reviewId: string) => open({ reviewId, text: start }),
@@ -23,7 +40,7 @@ function useTextForm(start: string, post: (form: ReviewForm) => Promise<void>) {
     close,
     isSending,
     isLocked,
-    send: (sent: ReviewForm) => send(sent, () => post(sent)),
+    send: (sent: ReviewForm) => send(sent, () => postAndClose(sent)),
   };
 }
 
@@ -32,29 +49,29 @@ export function useReviewForms(pageOf: (reviewId: string) => number) {
   const queryClient = useQueryClient();
   const [reported, setReported] = useState<readonly string[]>([]);
 
-  const reply = useTextForm('', async (form) => {
-    const { reviewId } = form;
-    const words = form.text.trim();
-    try {
-      await postReply(reviewId, words, pageOf(reviewId));
-      reply.close(form);
-      showToast('Reply posted.', 'success');
+  const reply = useTextForm({
+    start: '',
+    failure: "Couldn't post your reply.",
+    post: async (reviewId, words) => {
+      try {
+        await postReply(reviewId, words, pageOf(reviewId));
+      } catch (error) {
+        void ownReviewsChanged(queryClient);
+        throw error;
+      }
       void reviewAnswered(queryClient, reviewId, words);
-    } catch (error) {
-      showToast(getErrorMessage(error, "Couldn't post your reply."), 'error');
-      void ownReviewsChanged(queryClient);
-    }
+      showToast('Reply posted.', 'success');
+    },
   });
 
-  const report = useTextForm(USUAL_REASON, async (form) => {
-    try {
-      await reportReview(form.reviewId, form.text.trim());
-      setReported((ids) => [...ids, form.reviewId]);
-      report.close(form);
+  const report = useTextForm({
+    start: USUAL_REASON,
+    failure: "Couldn't report this review.",
+    post: async (reviewId, reason) => {
+      await reportReview(reviewId, reason);
+      setReported((ids) => [...ids, reviewId]);
       showToast('Review reported to Dalvenora.', 'success');
-    } catch (error) {
-      showToast(getErrorMessage(error, "Couldn't report this review."), 'error');
-    }
+    },
   });
 
   return { reply, report, isReported: (reviewId: string) => reported.includes(reviewId) };

@@ -80,7 +80,7 @@ function PinPanel({ form }: FormProps) {
           error={form.pasteProblem}
           label="Paste a Google Maps pin or link"
           multiline
-          numberOfLines={2}
+          numberOfLines={3}
           onChangeText={form.paste}
           placeholder="Press and hold your spot in Google Maps, then paste here"
           testID="provider-area-pin-input"

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
+import { FormButtons } from '@/areas/provider-tools/FormButtons';
 import { CategoryChoice } from '@/areas/provider-tools/services/CategoryChoice';
 import { JobTypeChoice } from '@/areas/provider-tools/services/JobTypeChoice';
 import type { AddingService } from '@/areas/provider-tools/services/useAddService';
-import { Button } from '@/components/Button';
 import { Revealed } from '@/components/RevealingScrollView';
 import { SearchField } from '@/components/SearchField';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -32,22 +32,12 @@ export function AddService({ adding }: { adding: AddingService }) {
       {/* It stands below many categories: it comes into view when one is chosen, and once it has all its rows. */}
       <Revealed key={category?.id} call={category ? (adding.jobTypes ? 2 : 1) : 0}>
         {category ? <JobTypeChoice adding={adding} category={category} /> : null}
-        <View style={styles.actions}>
-          <Button
-            appearance="original-blue"
-            fullWidth={false}
-            onPress={adding.clear}
-            style={styles.action}
-            title="Cancel"
-            variant="secondary"
-          />
-          <Button
-            appearance="original-blue"
+        <View style={styles.buttons}>
+          <FormButtons
             disabled={!adding.canAdd}
-            fullWidth={false}
             loading={adding.isAdding}
+            onCancel={adding.clear}
             onPress={adding.add}
-            style={styles.action}
             title="Add"
           />
         </View>
@@ -59,7 +49,5 @@ export function AddService({ adding }: { adding: AddingService }) {
 const styles = StyleSheet.create({
   panel: { gap: spacing.base },
   title: { ...obType.title, color: obColors.ink },
-  // Side by side as long as the words have room.
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.base },
-  action: { flexGrow: 1 },
+  buttons: { paddingTop: spacing.base },
 });

@@ -93,7 +93,7 @@ export function ProviderSettingsScreen() {
               title="Version"
               value={platformConfig.appVersion}
             />
-            <AppVersionCheck />
+            <AppVersionCheck style={styles.update} />
             <SendFeedbackLink last variant="row" />
           </Group>
           <View style={[styles.card, styles.logout]}>
@@ -142,5 +142,6 @@ const styles = StyleSheet.create({
     borderWidth: borderWidth.thin,
     overflow: 'hidden',
   },
+  update: { padding: spacing.base },
   logout: { marginTop: spacing.lg },
 });

@@ -4,7 +4,7 @@ import { z } from 'zod';
 
 import { manilaDay } from '../../manila';
 import { shownPortfolio } from '../../providers';
-import { nbiStatus, readinessChecklist } from '../../readiness';
+import { nbiStatus, readinessChecklist, workPhotosOf } from '../../readiness';
 import { notFound, Refusal, removeFrom, type Routes } from '../../routes';
 import { clearanceOf, trustOf } from '../../trust';
 import { selfOf } from './provider-self';
@@ -50,12 +50,7 @@ export const providerProofRoutes: Routes = {
   'DELETE /providers/me/portfolio/:id': (call) =>
     removeFrom(selfOf(call).portfolio, call.params.id, 'Photo'),
 
-  'GET /providers/me/work-photos-status': (call) => ({
-    data: {
-      photoCount: selfOf(call).portfolio.filter(({ mediaType }) => mediaType === 'photo').length,
-      minRequired: 3,
-    },
-  }),
+  'GET /providers/me/work-photos-status': (call) => ({ data: workPhotosOf(selfOf(call)) }),
 
   'GET /providers/me/readiness': (call) => ({ data: readinessChecklist(selfOf(call)) }),
 
