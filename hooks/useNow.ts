@@ -9,7 +9,7 @@ const every = (intervalMs: number) => (onTick: () => void) => {
   return () => clearInterval(timer);
 };
 
-const onHalfSecond = every(500);
+export const onHalfSecond = every(500);
 const onTenSeconds = every(10_000);
 
 /** Rounded up, so that a wait which has just begun never reads a second too long. */

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { useMissingDetails } from '@/areas/account/still-needed/useMissingDetails';
 import { findsYou, onlyTheyAddress, STILL_NEEDED_WORDS } from '@/areas/account/still-needed/words';
@@ -9,6 +9,7 @@ import { FormError } from '@/components/FormError';
 import { Input } from '@/components/Input';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { OTPInput } from '@/components/OTPInput';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -70,92 +71,90 @@ function Details({
   };
 
   return (
-    <ScrollView
-      contentContainerStyle={styles.content}
-      keyboardShouldPersistTaps="handled"
-      style={styles.scroll}
-    >
-      <Text style={styles.text}>{STILL_NEEDED_WORDS.why[moment]}</Text>
-      <View>
-        {asks.firstName ? (
-          <Input
-            appearance="original-blue"
-            autoCapitalize="words"
-            autoComplete="given-name"
-            hint={isForId ? STILL_NEEDED_WORDS.idHint : undefined}
-            label={STILL_NEEDED_WORDS.firstName}
-            maxLength={100}
-            onChangeText={form.setFirstName}
-            testID="still-needed-first-name"
-            value={form.firstName}
-          />
-        ) : null}
-        {asks.lastName ? (
-          <Input
-            appearance="original-blue"
-            autoCapitalize="words"
-            autoComplete="family-name"
-            hint={isForId ? STILL_NEEDED_WORDS.idHint : STILL_NEEDED_WORDS.receiptHint}
-            label={STILL_NEEDED_WORDS.lastName}
-            maxLength={100}
-            onChangeText={form.setLastName}
-            testID="still-needed-last-name"
-            value={form.lastName}
-          />
-        ) : null}
-        {asks.mobile ? (
-          <View style={styles.mobile} testID="still-needed-mobile">
-            <MobileGroup form={form} />
-          </View>
+    <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
+      <View style={styles.content}>
+        <Text style={styles.text}>{STILL_NEEDED_WORDS.why[moment]}</Text>
+        <View>
+          {asks.firstName ? (
+            <Input
+              appearance="original-blue"
+              autoCapitalize="words"
+              autoComplete="given-name"
+              hint={isForId ? STILL_NEEDED_WORDS.idHint : undefined}
+              label={STILL_NEEDED_WORDS.firstName}
+              maxLength={100}
+              onChangeText={form.setFirstName}
+              testID="still-needed-first-name"
+              value={form.firstName}
+            />
+          ) : null}
+          {asks.lastName ? (
+            <Input
+              appearance="original-blue"
+              autoCapitalize="words"
+              autoComplete="family-name"
+              hint={isForId ? STILL_NEEDED_WORDS.idHint : STILL_NEEDED_WORDS.receiptHint}
+              label={STILL_NEEDED_WORDS.lastName}
+              maxLength={100}
+              onChangeText={form.setLastName}
+              testID="still-needed-last-name"
+              value={form.lastName}
+            />
+          ) : null}
+          {asks.mobile ? (
+            <View style={styles.mobile} testID="still-needed-mobile">
+              <MobileGroup form={form} />
+            </View>
+          ) : null}
+          {asks.house ? (
+            <Input
+              appearance="original-blue"
+              autoComplete="street-address"
+              hint={findsYou(providerName)}
+              label={STILL_NEEDED_WORDS.houseStreet}
+              maxLength={500}
+              onChangeText={form.setHouseStreet}
+              placeholder={STILL_NEEDED_WORDS.houseStreetPlaceholder}
+              testID="still-needed-house-street"
+              value={form.houseStreet}
+            />
+          ) : null}
+        </View>
+        {asks.password ? (
+          <>
+            <Text style={styles.text}>{STILL_NEEDED_WORDS.password}</Text>
+            <Button
+              appearance="original-blue"
+              fullWidth={false}
+              onPress={setPassword}
+              size="sm"
+              title={STILL_NEEDED_WORDS.setPassword}
+              variant="outline"
+            />
+          </>
         ) : null}
         {asks.house ? (
-          <Input
-            appearance="original-blue"
-            autoComplete="street-address"
-            hint={findsYou(providerName)}
-            label={STILL_NEEDED_WORDS.houseStreet}
-            maxLength={500}
-            onChangeText={form.setHouseStreet}
-            placeholder={STILL_NEEDED_WORDS.houseStreetPlaceholder}
-            testID="still-needed-house-street"
-            value={form.houseStreet}
-          />
+          <View style={styles.reassurance}>
+            <Text style={styles.reassuranceText}>{onlyTheyAddress(providerName)}</Text>
+          </View>
         ) : null}
+        <FormError appearance="original-blue" testID="still-needed-error" text={form.error} />
+        <Button
+          appearance="original-blue"
+          disabled={asks.password}
+          loading={form.isBusy}
+          onPress={() => void form.save()}
+          size="lg"
+          title={actionLabel}
+        />
+        <Button
+          appearance="original-blue"
+          onPress={onClose}
+          title={STILL_NEEDED_WORDS.notNow}
+          variant="ghost"
+        />
       </View>
-      {asks.password ? (
-        <>
-          <Text style={styles.text}>{STILL_NEEDED_WORDS.password}</Text>
-          <Button
-            appearance="original-blue"
-            fullWidth={false}
-            onPress={setPassword}
-            size="sm"
-            title={STILL_NEEDED_WORDS.setPassword}
-            variant="outline"
-          />
-        </>
-      ) : null}
-      {asks.house ? (
-        <View style={styles.reassurance}>
-          <Text style={styles.reassuranceText}>{onlyTheyAddress(providerName)}</Text>
-        </View>
-      ) : null}
-      <FormError appearance="original-blue" testID="still-needed-error" text={form.error} />
-      <Button
-        appearance="original-blue"
-        disabled={asks.password}
-        loading={form.isBusy}
-        onPress={() => void form.save()}
-        size="lg"
-        title={actionLabel}
-      />
-      <Button
-        appearance="original-blue"
-        onPress={onClose}
-        title={STILL_NEEDED_WORDS.notNow}
-        variant="ghost"
-      />
-    </ScrollView>
+    </RevealingScrollView>
   );
 }
 

@@ -147,6 +147,16 @@ describe('the photo', () => {
     expect(user()?.avatarUrl).toBe(held);
   });
 
+  test('is chosen in one picker, however often the button is pressed', async () => {
+    phonePicker.choice = [];
+    press('Change profile photo');
+    press('Change profile photo');
+    await act(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 20));
+    });
+    expect(openedPickers).toHaveLength(1);
+  });
+
   test('is not asked for twice, and not needed', async () => {
     phonePicker.libraryAllowed = false;
     press('Change profile photo');

@@ -153,17 +153,16 @@ test('two taps and a second screen send one answer', async () => {
   expect(sent()).toHaveLength(1);
 });
 
-test('the case is read again every half minute; a failed reading takes no written word along', async () => {
+test('the case is read again every half minute; a failed reading takes nothing away', async () => {
   jest.useFakeTimers({ advanceTimers: true });
   await openCase();
   fireEvent.changeText(screen.getByLabelText('Your response'), WORDS);
   service.on('GET', CASE, 'no-connection');
   act(() => jest.advanceTimersByTime(30_000));
-  await screen.findByLabelText(/^Couldn’t load\. We couldn't load this case\./);
-  service.on('GET', CASE, () => ({ data: held }));
-  act(() => jest.advanceTimersByTime(30_000));
-  await screen.findByDisplayValue(WORDS);
+  await screen.findByText("Couldn't refresh this case.");
+  expect(screen.getByDisplayValue(WORDS)).toBeTruthy();
 
+  service.on('GET', CASE, () => ({ data: held }));
   record('Sent from elsewhere in the meantime.');
   act(() => jest.advanceTimersByTime(30_000));
   await screen.findByText('Response recorded');

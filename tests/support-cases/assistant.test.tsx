@@ -144,7 +144,10 @@ describe('a person', () => {
   test('gets a description that was brought along whole, however long', async () => {
     const description = 'c'.repeat(4800);
     await show({ description });
-    expect(field().props.maxLength).toBeGreaterThanOrEqual(4800);
+    // A word can be taken out and another one written.
+    type(description.slice(1));
+    expect(field().props.maxLength).toBe(4800);
+    type(description);
     press(PERSON);
     await waitFor(() => expect(bodies(HAND_OVER)).toMatchObject([{ message: description }]));
   });
@@ -215,6 +218,24 @@ describe('a person', () => {
     // The first is answered now: the same words are a new wish.
     await ask('Nobody came');
     await waitFor(() => expect(cases.size).toBe(2));
+  });
+
+  test('gets each conversation that has no words of its own, also after an answer that was lost', async () => {
+    service.on('POST', HAND_OVER, (call) => {
+      open(call);
+      return 'no-connection';
+    });
+    for (const contextToken of ['t1', 't2']) {
+      answering({ contextToken, answer: { text: 'So.' } });
+      const app = await show();
+      type('How?');
+      press('Ask');
+      await screen.findByText('So.');
+      press(PERSON);
+      await screen.findByText(UNSURE);
+      app.unmount();
+    }
+    expect([...cases.values()]).toMatchObject([{ contextToken: 't1' }, { contextToken: 't2' }]);
   });
 
   test('is called once by a double tap, and a late answer opens the thread only in front', async () => {

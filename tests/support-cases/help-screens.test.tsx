@@ -24,7 +24,7 @@ const rows = () =>
   screen
     .getAllByRole('button')
     .map(({ props }) => props.accessibilityLabel as string)
-    .filter((label) => !/^(Go back|Back|Ask|Talk to a person)/.test(label));
+    .filter((label) => !/^(Go back|Back|Ask|Talk to a person|Send feedback)/.test(label));
 
 test.each<['customer' | 'provider', ReactElement, string[]]>([
   [

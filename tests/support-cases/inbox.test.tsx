@@ -71,25 +71,30 @@ test('earlier cases are read on demand, and a page that fails takes nothing away
   await pass(20);
   expect(cards()).toBe(first);
   answerPages();
-  press('Retry loading support requests');
+  press(MORE);
   await pass(20);
   expect(service.callsTo('GET', CASES).at(-1)?.query).toEqual({ page: '2', limit: '20' });
   expect(screen.queryByRole('button', { name: MORE })).toBeNull();
 });
 
-test('a failed reading stands in place of the list until one succeeds; live messages ask for one', async () => {
+test('a failed reading is told and takes nothing away; live messages ask for another; a refusal ends it', async () => {
   tickets = [supportTicket()];
   await open();
   expect(cards()).toBe(1);
   service.on('GET', CASES, 'no-connection');
   await pass(30_000);
-  expect(cards()).toBe(0);
+  expect(cards()).toBe(1);
   expect(screen.getByText('We could not load your requests.')).toBeTruthy();
   answerPages();
   tickets = [supportTicket(), supportTicket({ id: 'new' })];
   await act(async () => realtime.deliver('support:message', {}));
   await pass(20);
   expect(cards()).toBe(2);
+  expect(screen.queryByText('We could not load your requests.')).toBeNull();
+  service.on('GET', CASES, { status: 403 });
+  await pass(30_000);
+  expect(cards()).toBe(0);
+  expect(screen.getByRole('button', { name: 'Retry loading support requests' })).toBeTruthy();
 });
 
 test('the row above the messages tells of one answer after the other, until all are read', async () => {

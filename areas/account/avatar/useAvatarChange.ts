@@ -16,6 +16,8 @@ const PICKER_QUALITY = 0.9;
 export function useAvatarChange(onChange?: (avatarUrl: string | null) => void) {
   const queryClient = useQueryClient();
   const { isBusy, run } = useOneAtATime();
+  /** A second tap would open a second picker over the first. */
+  const choosing = useOneAtATime();
 
   /** Says how it ended. */
   const change = (work: () => Promise<string | null>, done: string, failed: string) =>
@@ -57,7 +59,7 @@ export function useAvatarChange(onChange?: (avatarUrl: string | null) => void) {
 
   return {
     isBusy,
-    choose: () => void choose(),
+    choose: () => void choosing.run(choose),
     askToRemove: () =>
       showAlert('Remove profile photo?', 'Your initials will be shown instead.', [
         { text: 'Cancel', style: 'cancel' },

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { changeOwnNames } from '@/services/account/own-profile.service';
+import { saveNames } from '@/services/account/own-profile.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
 import { showToast } from '@/services/toast.service';
@@ -41,7 +41,7 @@ export function useNames() {
 
   const send = async (names: Names) => {
     try {
-      await changeOwnNames(names);
+      await saveNames(names);
       leave('Profile updated.', 'success');
     } catch (error) {
       setFailure(getErrorMessage(error, "Couldn't save. Try again."));

@@ -165,17 +165,19 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: spacing.md,
     paddingBottom: spacing.md,
-    paddingLeft: obSize.gutter,
-    // The cross has room of its own around it.
-    paddingRight: obSize.gutter - 9,
+    paddingHorizontal: obSize.gutter,
   },
   person: { flex: 1 },
-  name: { ...obType.title, color: obColors.ink },
+  name: { ...obType.title, color: obColors.ink, marginRight: obSize.target - spacing.sm },
   contact: { ...obType.meta, color: obColors.inkBody },
   close: {
     alignItems: 'center',
     height: obSize.target,
     justifyContent: 'center',
+    position: 'absolute',
+    // The cross has room of its own around it, and stands beside the name: the line below has the whole width.
+    right: obSize.gutter - 9,
+    top: -spacing.sm,
     width: obSize.target,
   },
   pressed: { opacity: 0.6 },

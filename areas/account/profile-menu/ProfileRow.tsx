@@ -44,7 +44,7 @@ export function ProfileRow({
         <ObAvatar name={photoName} size={PHOTO_SIZE} uri={profile.photoUrl} />
       </View>
       <View style={styles.words}>
-        <Text numberOfLines={1} style={styles.title}>
+        <Text numberOfLines={2} style={styles.title}>
           {profile.title}
         </Text>
         {profile.subtitle && !short ? (

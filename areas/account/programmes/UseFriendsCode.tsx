@@ -22,12 +22,13 @@ export function UseFriendsCode() {
     run(async () => {
       try {
         await redeemCode(code);
-        void referralRedeemed(queryClient);
         setText('');
         showToast('Referral code redeemed! A bonus has been added to your wallet.', 'success');
       } catch (error) {
         showToast(getErrorMessage(error, 'Could not redeem referral code.'), 'error');
       }
+      // Also after a failure: it may have been taken all the same.
+      void referralRedeemed(queryClient);
     });
 
   return (

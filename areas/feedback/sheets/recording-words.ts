@@ -3,7 +3,7 @@ import { counted, formatClock } from '@/utils/duration-format';
 
 export const formatRecordingDuration = (
   durationMs: number | null | undefined,
-  isNote: boolean,
+  isNote: boolean | null | undefined,
 ): string => (isNote ? 'Quick note' : formatClock(durationMs));
 
 const AREA_NAMES: ReadonlyMap<string, string> = new Map([

@@ -40,7 +40,7 @@ export function StartView({ userId, onStart, onAskPlace, onLeave }: StartViewPro
   const hasBegun = useOnboardingStore(
     ({ businessName, categoryIds }) => businessName !== '' || categoryIds.length > 0,
   );
-  const { data: missing } = useQuery({
+  const { data: missing, refetch } = useQuery({
     ...applyDetailsQuery(userId),
     enabled: userId !== undefined,
   });
@@ -51,6 +51,10 @@ export function StartView({ userId, onStart, onAskPlace, onLeave }: StartViewPro
     if (missing?.length) stillNeeded.ask(missing);
     else goOn();
   };
+  const sheet = stillNeeded.sheet(() => {
+    applyDetailsGiven(queryClient, userId);
+    goOn();
+  });
 
   return (
     <EntryPage
@@ -91,11 +95,13 @@ export function StartView({ userId, onStart, onAskPlace, onLeave }: StartViewPro
         />
       </View>
       <StillNeededSheet
-        {...stillNeeded.sheet(() => {
-          applyDetailsGiven(queryClient, userId);
-          goOn();
-        })}
+        {...sheet}
         actionLabel="Save and start"
+        onClose={() => {
+          sheet.onClose();
+          // Some of it may have been given: a number that is confirmed isn't asked for again.
+          void refetch();
+        }}
       />
     </EntryPage>
   );

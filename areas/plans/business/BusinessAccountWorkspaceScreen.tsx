@@ -16,8 +16,8 @@ import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useFeatureFlags } from '@/hooks/useFeatureFlags';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import {
@@ -38,7 +38,7 @@ export function BusinessAccountWorkspaceScreen() {
   const gutter = usePhoneGutter();
   const goBack = useSafeBack(Routes.CUSTOMER.BUSINESS_ACCOUNTS);
   const account = useQuery(businessAccountQuery(id));
-  const pull = useOneAtATime();
+  const pull = usePull(() => workspaceChanged(queryClient, id));
   // Who was taken out of the team sees nothing more of the company.
   const company = isGoneError(account.error) ? undefined : account.data;
 
@@ -80,13 +80,7 @@ export function BusinessAccountWorkspaceScreen() {
       />
       <ScrollView
         refreshControl={
-          company ? (
-            <RefreshControl
-              colors={[obColors.action]}
-              onRefresh={() => void pull.run(() => workspaceChanged(queryClient, id))}
-              refreshing={pull.isBusy}
-            />
-          ) : undefined
+          company ? <RefreshControl colors={[obColors.action]} {...pull} /> : undefined
         }
       >
         <View style={[styles.page, { paddingHorizontal: gutter }]}>

@@ -13,8 +13,8 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { businessStatementQuery } from '@/services/business/business.cache';
 import type { BusinessStatement } from '@/services/business/business.types';
@@ -32,11 +32,8 @@ export function BusinessStatementScreen() {
   const gutter = usePhoneGutter();
   const goBack = useSafeBack(Routes.CUSTOMER.BUSINESS_ACCOUNTS);
   const read = useQuery(businessStatementQuery(id, invoiceId));
-  const pull = useOneAtATime();
-  const readAgain = () =>
-    void pull.run(async () => {
-      await read.refetch();
-    });
+  const pull = usePull(read.refetch);
+  const readAgain = () => void read.refetch();
   // Who may not see the company's money any more sees nothing of it.
   const statement = isGoneError(read.error) ? undefined : read.data;
 
@@ -78,13 +75,7 @@ export function BusinessStatementScreen() {
       />
       <ScrollView
         refreshControl={
-          statement ? (
-            <RefreshControl
-              colors={[obColors.action]}
-              onRefresh={readAgain}
-              refreshing={pull.isBusy}
-            />
-          ) : undefined
+          statement ? <RefreshControl colors={[obColors.action]} {...pull} /> : undefined
         }
       >
         <View style={[styles.page, { paddingHorizontal: gutter }]}>

@@ -15,8 +15,8 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { isNotFoundError } from '@/services/http/error-message';
 import { recurringPlanQuery } from '@/services/repeats/repeats.cache';
@@ -37,11 +37,8 @@ export function RecurringDetailScreen() {
     isRefetchError,
     refetch,
   } = useQuery(recurringPlanQuery(id));
-  const pull = useOneAtATime();
-  const readAgain = () =>
-    void pull.run(async () => {
-      await refetch();
-    });
+  const pull = usePull(refetch);
+  const readAgain = () => void refetch();
 
   const whyNothing = () => {
     if (id === '')
@@ -75,15 +72,7 @@ export function RecurringDetailScreen() {
       />
       <RevealingScrollView
         keyboardShouldPersistTaps="handled"
-        refreshControl={
-          plan ? (
-            <RefreshControl
-              colors={[obColors.action]}
-              onRefresh={readAgain}
-              refreshing={pull.isBusy}
-            />
-          ) : undefined
-        }
+        refreshControl={plan ? <RefreshControl colors={[obColors.action]} {...pull} /> : undefined}
       >
         <View style={[styles.page, { paddingHorizontal: gutter }]}>
           {isRefetchError ? (

@@ -1,12 +1,7 @@
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import type { Assistant, AssistantState } from '@/areas/support/assistant/assistant';
-import {
-  canAsk,
-  HELP_MESSAGE_MAX_LENGTH,
-  isUrgent,
-  lengthNotice,
-} from '@/areas/support/assistant/assistant-rules';
+import { canAsk, isUrgent, lengthNotice } from '@/areas/support/assistant/assistant-rules';
 import { Button } from '@/components/Button';
 import { MessageField } from '@/components/MessageField';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -23,7 +18,7 @@ type QuestionComposerProps = {
 export function QuestionComposer({ assistant, state, columnStyle }: QuestionComposerProps) {
   const { text, turns, topic, busy, unsure, error } = state;
   const isBlocked = busy !== null || unsure !== null;
-  const notice = lengthNotice(text);
+  const notice = lengthNotice(text, assistant.longestText);
   return (
     <View style={[styles.bar, { paddingBottom: useBottomBarPadding(spacing.md) }]}>
       <View style={[styles.column, columnStyle]}>
@@ -42,8 +37,7 @@ export function QuestionComposer({ assistant, state, columnStyle }: QuestionComp
             editable={!isBlocked}
             label="Your question for support"
             maxHeight={112}
-            // Words that were brought along may be longer. They stay whole, and a person gets them all.
-            maxLength={Math.max(HELP_MESSAGE_MAX_LENGTH, text.length)}
+            maxLength={assistant.longestText}
             onChangeText={assistant.write}
             placeholder="Your question"
             value={text}

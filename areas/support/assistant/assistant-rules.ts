@@ -71,9 +71,9 @@ export function canAsk(text: string): boolean {
   return length >= HELP_QUESTION_MIN_LENGTH && length <= HELP_QUESTION_MAX_LENGTH;
 }
 
-export function lengthNotice(text: string): string | null {
+export function lengthNotice(text: string, longest = HELP_MESSAGE_MAX_LENGTH): string | null {
   if (text.trim().length <= HELP_QUESTION_MAX_LENGTH) return null;
-  return text.length >= HELP_MESSAGE_MAX_LENGTH
+  return text.length >= longest
     ? 'This is the longest message you can send. Choose Talk to a person to send it.'
     : 'That is longer than one question. Choose Talk to a person to send all of it.';
 }

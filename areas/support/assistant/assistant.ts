@@ -2,11 +2,13 @@ import { createStore } from 'zustand';
 
 import {
   EMERGENCY_LINE,
+  HELP_MESSAGE_MAX_LENGTH,
   HELP_QUESTION_MIN_LENGTH,
   raisedTopic,
 } from '@/areas/support/assistant/assistant-rules';
 import { ApiError } from '@/services/http/api-client.service';
-import { handOver, isRefusedHandOver, newHandOver } from '@/services/support/hand-over.service';
+import { isRefusedForGood } from '@/services/http/lost-answer';
+import { handOver, newHandOver } from '@/services/support/hand-over.service';
 import {
   askSupport,
   type HelpAudience,
@@ -86,6 +88,7 @@ export function createAssistant(options: AssistantOptions) {
     try {
       const answer = await askSupport(question, token, askingAudience);
       if (waiting !== mine) return;
+      waiting = null;
       token = answer.contextToken || token;
       setState((known) => ({
         busy: null,
@@ -95,6 +98,7 @@ export function createAssistant(options: AssistantOptions) {
       }));
     } catch (failure) {
       if (waiting !== mine) return;
+      waiting = null;
       const isOld = failure instanceof ApiError && failure.status === 409;
       if (isOld) token = null;
       setState((known) => ({
@@ -126,7 +130,7 @@ export function createAssistant(options: AssistantOptions) {
       const { id } = await handOver(request);
       options.onHandedOver(id);
     } catch (failure) {
-      const isRefused = isRefusedHandOver(failure);
+      const isRefused = isRefusedForGood(failure);
       if (isRefused && failure.status === 409) token = null;
       setState({
         busy: null,
@@ -153,6 +157,8 @@ export function createAssistant(options: AssistantOptions) {
   return {
     audience,
     askingAudience,
+    /** Words that were brought along may be longer than what is written here. They can be changed, and a person gets them all. */
+    longestText: Math.max(HELP_MESSAGE_MAX_LENGTH, options.text.length),
     store,
     write: (text: string) => setState({ text }),
     complain: (error: string) => setState({ error }),

@@ -31,14 +31,16 @@ export function DisputeCard({ dispute, role }: DisputeCardProps) {
   const router = useRouter();
   const { id, bookingId, status, createdAt } = dispute;
   const offer = status === 'open' ? offeredRefund(dispute) : 0;
+  const statusLabel = disputeStatusLabel(dispute, role);
   return (
     <Pressable
+      accessibilityHint={`${disputeTypeLabel(dispute)}, ${statusLabel}`}
       accessibilityLabel={`Open dispute ${id}`}
       accessibilityRole="button"
       onPress={() => router.push(caseRoute(role, id))}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
-      <StatusPill label={disputeStatusLabel(dispute, role)} size="sm" tone={disputeTone(dispute)} />
+      <StatusPill label={statusLabel} size="sm" tone={disputeTone(dispute)} />
       <Text style={styles.title}>{disputeTypeLabel(dispute)}</Text>
       <Text numberOfLines={1} style={styles.text}>
         {`${OTHER_SIDE[role]}: ${otherSideName(role, dispute)}`}

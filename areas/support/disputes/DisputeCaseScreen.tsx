@@ -12,6 +12,7 @@ import {
 } from '@/areas/support/disputes/dispute-words';
 import { type ClaimResponse, useClaimResponse } from '@/areas/support/disputes/useClaimResponse';
 import { useCaseBooking, useDisputeCase } from '@/areas/support/disputes/useDisputeCase';
+import { NotRefreshed } from '@/areas/support/NotRefreshed';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { ErrorState } from '@/components/ErrorState';
@@ -73,11 +74,11 @@ const CaseHeader = ({ onBack }: { onBack?: () => void }) => (
 type CaseProps = { caseId: string; role: DisputeRole; goBack: () => void };
 
 function Case({ caseId, role, goBack }: CaseProps) {
-  const { dispute, isOther, error, isLoading, hasFailed, retry } = useDisputeCase(caseId);
+  const { dispute, isOther, error, read } = useDisputeCase(caseId);
   const response = useClaimResponse(caseId);
   const gutter = usePhoneGutter();
 
-  if (isLoading) {
+  if (read.isLoading || (isOther && read.isRetrying)) {
     return (
       <>
         <CaseHeader onBack={goBack} />
@@ -88,15 +89,16 @@ function Case({ caseId, role, goBack }: CaseProps) {
       </>
     );
   }
-  if (dispute && !hasFailed) {
+  if (dispute) {
     return (
       <>
         <CaseHeader onBack={goBack} />
+        <NotRefreshed read={read} text="Couldn't refresh this case." />
         <CaseView dispute={dispute} response={response} role={role} />
       </>
     );
   }
-  if (!isOther && isNotFoundError(error)) {
+  if (isNotFoundError(error)) {
     return (
       <>
         <CaseHeader />
@@ -120,7 +122,7 @@ function Case({ caseId, role, goBack }: CaseProps) {
             ? 'Try again to open this case.'
             : "We couldn't load this case. Please check your connection and try again."
         }
-        onRetry={retry}
+        onRetry={read.retry}
         title={isOther ? 'Case details changed' : undefined}
       />
     </>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { useLatestRead } from '@/areas/support/useLatestRead';
+import { useKeptRead } from '@/areas/support/useKeptRead';
 import { bookingQuery, disputeQuery } from '@/services/bookings/booking.cache';
 import type { DisputeCase } from '@/services/bookings/booking.types';
 import { isGoneError } from '@/services/http/error-message';
@@ -10,13 +10,13 @@ const POLL_MS = 30_000;
 
 /** A case that is kept up to date as long as its screen exists, also under another one. */
 export function useDisputeCase(caseId: string) {
-  const read = useQuery({
+  const query = useQuery({
     ...disputeQuery(caseId),
     refetchInterval: ({ state }) => !isGoneError(state.error) && POLL_MS,
   });
-  const { data, error } = read;
-  const isOther = data !== undefined && data.id !== caseId;
-  return { ...useLatestRead(read), dispute: isOther ? undefined : data, isOther, error };
+  const { kept, ...read } = useKeptRead(query);
+  const isOther = kept !== undefined && kept.id !== caseId;
+  return { dispute: isOther ? undefined : kept, isOther, read, error: query.error };
 }
 
 /** The booking that a case is about. The case can be read and answered without it. */

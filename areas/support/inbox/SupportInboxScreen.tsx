@@ -1,29 +1,28 @@
 import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { ActivityIndicator, FlatList, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { TicketCard } from '@/areas/support/inbox/TicketCard';
 import { hasSupportReplyToRead } from '@/areas/support/support-thread';
-import { useLatestRead } from '@/areas/support/useLatestRead';
 import { useSupportNews } from '@/areas/support/useSupportNews';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { MessageSquare, Plus } from '@/components/icons';
-import { RetryLine } from '@/components/RetryLine';
+import { MorePages } from '@/components/MorePages';
+import { ReadList } from '@/components/ReadList';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
+import { isGoneError } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useSupportReadThrough } from '@/services/support/support-read.store';
 import { supportTicketPagesQuery, supportTicketsChanged } from '@/services/support/support.cache';
 
-const COLUMN_MAX = 1040;
+const FAILURE = 'We could not load your requests.';
 
 /** Everything that the person has asked the support team. */
 export default function SupportInboxScreen() {
@@ -32,16 +31,11 @@ export default function SupportInboxScreen() {
   const user = useAuthStore((state) => state.user);
   const readThrough = useSupportReadThrough(user?.id);
   const now = useMinute();
-  const gutter = usePhoneGutter();
-  const { bottom } = useSafeAreaInsets();
   const { isPhone } = useResponsive();
 
   const list = useInfiniteQuery(supportTicketPagesQuery(user?.id));
-  const { isFetchNextPageError: hasMoreFailed, isFetchingNextPage, hasNextPage } = list;
-  const latest = useLatestRead({ ...list, isError: list.isError && !hasMoreFailed });
+  const isGone = isGoneError(list.error);
   useSupportNews(() => void supportTicketsChanged(queryClient));
-  const isShown = !latest.isLoading && !latest.hasFailed;
-  const tickets = isShown ? (list.data?.pages.flatMap((page) => page.tickets) ?? []) : [];
 
   return (
     <View style={styles.screen}>
@@ -51,51 +45,32 @@ export default function SupportInboxScreen() {
         shellIdPrefix="support-inbox"
         title="Support"
       />
-      <FlatList
-        key={isPhone ? 'one column' : 'two columns'}
-        accessibilityLabel="Support messages"
-        columnWrapperStyle={isPhone ? undefined : styles.columns}
-        contentContainerStyle={[
-          styles.column,
-          { paddingBottom: bottom + spacing.lg, paddingHorizontal: gutter },
-        ]}
-        data={tickets}
-        extraData={[now, readThrough]}
-        // Somebody's older cases move on to the next page while pages are read: one may stand here twice.
-        keyExtractor={({ id }, index) => `${id} ${index}`}
-        ListEmptyComponent={
-          latest.isLoading ? (
-            <ActivityIndicator
-              accessibilityLabel="Loading support requests"
-              color={obColors.action}
-              style={styles.loading}
-            />
-          ) : latest.hasFailed ? (
-            <LoadFailure onRetry={latest.retry} />
-          ) : (
-            <EmptyState
-              appearance="original-blue"
-              icon={<MessageSquare color={obColors.inkMuted} size={40} />}
-              title="No requests yet"
-            />
-          )
+      <ReadList
+        columns={isPhone ? 1 : 2}
+        empty={
+          <EmptyState
+            appearance="original-blue"
+            icon={<MessageSquare color={obColors.inkMuted} size={40} />}
+            title="No requests yet"
+          />
         }
-        ListFooterComponent={
-          isShown && hasMoreFailed && !isFetchingNextPage ? (
-            <LoadFailure onRetry={() => void list.fetchNextPage()} />
-          ) : isShown && hasNextPage ? (
-            <Button
-              accessibilityLabel="Load earlier support requests"
-              appearance="original-blue"
-              loading={isFetchingNextPage}
-              onPress={() => void list.fetchNextPage()}
-              title="Load earlier requests"
-              variant="secondary"
-            />
-          ) : null
+        failure={{ title: FAILURE, retrySpoken: 'Retry loading support requests' }}
+        foot={
+          <MorePages
+            busyTitle="Loading…"
+            failure={FAILURE}
+            // The readings that go on by themselves give way to a press.
+            list={{
+              ...list,
+              isFetching: list.isFetchingNextPage,
+              fetchNextPage: () => list.fetchNextPage(),
+            }}
+            spoken="Load earlier support requests"
+            title="Load earlier requests"
+          />
         }
-        ListHeaderComponent={
-          <View style={styles.head}>
+        head={
+          <>
             <Button
               appearance="original-blue"
               icon={Plus}
@@ -105,16 +80,19 @@ export default function SupportInboxScreen() {
             <Text accessibilityRole="header" style={styles.caption}>
               Your messages
             </Text>
-          </View>
+          </>
         }
-        numColumns={isPhone ? 1 : 2}
-        renderItem={({ item }) => (
+        keyOf={({ id }) => id}
+        maxWidth={1040}
+        name="Support messages"
+        read={isGone ? { ...list, data: undefined, isRefetchError: false } : list}
+        renderItem={(ticket) => (
           <TicketCard
-            hasReplyToRead={hasSupportReplyToRead(item, readThrough(item.id))}
+            hasReplyToRead={hasSupportReplyToRead(ticket, readThrough(ticket.id))}
             now={now}
-            onPress={() => router.push(buildRoute(Routes.SUPPORT.THREAD, { id: item.id }))}
+            onPress={() => router.push(buildRoute(Routes.SUPPORT.THREAD, { id: ticket.id }))}
             role={user?.role}
-            ticket={item}
+            ticket={ticket}
           />
         )}
         testID={isPhone ? undefined : 'support-requests-wide'}
@@ -123,28 +101,7 @@ export default function SupportInboxScreen() {
   );
 }
 
-const LoadFailure = ({ onRetry }: { onRetry: () => void }) => (
-  <RetryLine
-    appearance="original-blue"
-    card="pale"
-    onRetry={onRetry}
-    spoken="Retry loading support requests"
-    text="We could not load your requests."
-  />
-);
-
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  column: {
-    alignSelf: 'center',
-    flexGrow: 1,
-    gap: spacing.md,
-    maxWidth: COLUMN_MAX,
-    paddingTop: spacing.base,
-    width: '100%',
-  },
-  columns: { gap: spacing.md },
-  head: { gap: spacing.lg },
-  caption: { ...obType.tag, color: obColors.inkMuted },
-  loading: { paddingVertical: spacing.xxl },
+  caption: { ...obType.tag, color: obColors.inkMuted, marginTop: spacing.xs },
 });

@@ -23,21 +23,19 @@ type TicketCardProps = {
 /** One support case in the list of all of them. */
 export function TicketCard({ ticket, role, hasReplyToRead, now, onPress }: TicketCardProps) {
   const { id, ticket_number, status, subject, updated_at } = ticket;
+  const statusLabel = getSupportStatusLabel(status, role);
   const context = ticketContext(ticket);
   const news = hasReplyToRead ? `, ${SUPPORT_REPLY_LINE.toLowerCase()}` : '';
   return (
     <Pressable
+      accessibilityHint={`${subject}, ${statusLabel}`}
       accessibilityLabel={`Open support request ${ticket_number}${news}`}
       accessibilityRole="button"
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={styles.top}>
-        <StatusPill
-          label={getSupportStatusLabel(status, role)}
-          size="sm"
-          tone={ticketTone(status, role)}
-        />
+        <StatusPill label={statusLabel} size="sm" tone={ticketTone(status, role)} />
         <Text style={styles.small}>{supportListTime(updated_at, now)}</Text>
       </View>
       <View style={styles.line}>
@@ -65,7 +63,7 @@ const styles = StyleSheet.create({
     borderColor: obColors.line,
     borderRadius: obRadius.card,
     borderWidth: borderWidth.thin,
-    flex: 1,
+    flexGrow: 1,
     gap: spacing.xs,
     padding: spacing.base,
   },

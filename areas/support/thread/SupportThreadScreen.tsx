@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
+import { NotRefreshed } from '@/areas/support/NotRefreshed';
 import { canonicalSupportUuid } from '@/areas/support/support-route-params';
 import { CaseThread } from '@/areas/support/thread/CaseThread';
 import { useSupportCase } from '@/areas/support/thread/useSupportCase';
@@ -44,38 +45,39 @@ function InvalidLink() {
 }
 
 function SupportCase({ ticketId }: { ticketId: string }) {
-  const { ticket, readAt, isLoading, hasFailed, retry } = useSupportCase(ticketId);
-  const isShown = !isLoading && !hasFailed;
+  const { ticket, readAt, read } = useSupportCase(ticketId);
+  if (ticket) {
+    return (
+      <>
+        <CaseHeader ticket={ticket} />
+        <NotRefreshed read={read} text="Couldn't refresh this request." />
+        <CaseThread readAt={readAt} ticket={ticket} />
+      </>
+    );
+  }
   return (
     <>
-      <CaseHeader ticket={isShown ? ticket : null} />
-      {isLoading ? (
+      <CaseHeader ticket={null} />
+      {read.isLoading ? (
         <ActivityIndicator
           accessibilityLabel="Loading support request"
           color={obColors.action}
           style={styles.filling}
         />
-      ) : null}
-      {hasFailed ? (
+      ) : (
         <ErrorState
           actionAccessibilityLabel="Try again"
           appearance="original-blue"
           message="Check your connection, then try again."
-          onRetry={retry}
+          onRetry={read.retry}
           title="We could not open this request."
         />
-      ) : null}
-      {ticket ? (
-        // Hidden, not gone: what somebody was writing is there again with the next reading.
-        <View style={isShown ? styles.filling : styles.hidden}>
-          <CaseThread readAt={readAt} ticket={ticket} />
-        </View>
-      ) : null}
+      )}
     </>
   );
 }
 
-function CaseHeader({ ticket }: { ticket: SupportTicket | null | undefined }) {
+function CaseHeader({ ticket }: { ticket: SupportTicket | null }) {
   const role = useAuthStore(({ user }) => user?.role);
   const gutter = usePhoneGutter();
   return (
@@ -98,7 +100,6 @@ function CaseHeader({ ticket }: { ticket: SupportTicket | null | undefined }) {
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
-  hidden: { display: 'none' },
   status: {
     ...obType.meta,
     borderBottomColor: obColors.line,

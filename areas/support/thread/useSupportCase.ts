@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { supportReadThrough } from '@/areas/support/support-thread';
-import { useLatestRead } from '@/areas/support/useLatestRead';
+import { useKeptRead } from '@/areas/support/useKeptRead';
 import { useSupportNews } from '@/areas/support/useSupportNews';
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
@@ -16,8 +16,7 @@ export function useSupportCase(ticketId: string) {
   const queryClient = useQueryClient();
   const userId = useAuthStore(({ user }) => user?.id);
   const query = useQuery(supportTicketQuery(ticketId, userId));
-  const latest = useLatestRead(query);
-  const ticket = query.data;
+  const { kept: ticket, ...read } = useKeptRead(query);
 
   useSupportNews((writtenIn) => {
     if (writtenIn === ticketId) void supportTicketHasNews(queryClient, ticketId);
@@ -33,12 +32,12 @@ export function useSupportCase(ticketId: string) {
 
   const isFocused = useScreenFocused();
   const isActive = useAppActive();
-  const isSeen = isFocused && isActive && !latest.hasFailed;
+  const isSeen = isFocused && isActive;
   const readThrough = ticket ? supportReadThrough(ticket) : null;
   const markRead = useSupportReadStore((store) => store.markRead);
   useEffect(() => {
     if (isSeen && userId && readThrough) markRead(userId, ticketId, readThrough);
   }, [isSeen, userId, ticketId, readThrough, markRead]);
 
-  return { ticket, readAt: query.dataUpdatedAt, ...latest };
+  return { ticket, readAt: query.dataUpdatedAt, read };
 }
