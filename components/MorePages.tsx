@@ -20,19 +20,28 @@ type MorePagesProps = {
   list: PagedList;
   title: string;
   spoken?: string;
+  /** The same after a failure. */
+  retrySpoken?: string;
   busyTitle: string;
   failure: string;
 };
 
 /** Stands under a list that comes in pages, as long as there are more. */
-export function MorePages({ list, title, spoken = title, busyTitle, failure }: MorePagesProps) {
+export function MorePages({
+  list,
+  title,
+  spoken = title,
+  retrySpoken = spoken,
+  busyTitle,
+  failure,
+}: MorePagesProps) {
   if (list.isFetchNextPageError && !list.isFetching) {
     return (
       <RetryLine
         appearance="original-blue"
         card="pale"
         onRetry={() => readMore(list)}
-        spoken={spoken}
+        spoken={retrySpoken}
         text={failure}
         way="link"
       />

@@ -87,7 +87,7 @@ export function ReadList<Item>({
       ListEmptyComponent={whyEmpty()}
       ListFooterComponent={items.length > 0 ? <>{foot}</> : null}
       ListHeaderComponent={
-        <View style={styles.head}>
+        <View style={head || read.isRefetchError ? styles.head : undefined}>
           {head}
           {read.isRefetchError ? (
             <RetryLine

@@ -67,7 +67,9 @@ export function RetryLine({
           {words}
         </Text>
       ) : (
-        <FormError text={words} />
+        <View style={[styles.error, way === 'button' && styles.filling]}>
+          <FormError text={words} />
+        </View>
       )}
       <Button
         accessibilityLabel={spoken}
@@ -95,6 +97,7 @@ const styles = StyleSheet.create({
   text: { ...obType.body, color: obColors.inkBody, flexShrink: 1 },
   cardText: obType.meta,
   oatText: { color: obColors.oatInk },
+  error: { flexShrink: 1 },
   filling: { flexGrow: 1 },
   // Its words end where the line ends, not its target.
   link: { marginLeft: -spacing.xs, marginRight: -spacing.md },

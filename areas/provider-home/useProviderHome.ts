@@ -1,7 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 
-import { useAnyBookingEvent } from '@/areas/job-state/useBookingEvents';
 import { useProviderRequestSummary } from '@/areas/leads/useProviderRequestSummary';
 import { isInReview } from '@/areas/provider-home/dashboard-figures';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
@@ -12,7 +11,6 @@ import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 import {
   accountStateQuery,
   AVAILABILITY_STATUS_KEY,
-  jobHeardOf,
   myProfileQuery,
   NBI_STATUS_KEY,
   newestRequestsChanged,
@@ -56,7 +54,6 @@ export function useProviderHome() {
   useRefetchOnFocusWhenStale(requests);
   useRefetchOnFocusWhenStale(jobs);
   useRequestsFollowCounts(isSummaryLoaded ? summary : null);
-  useAnyBookingEvent(() => void jobHeardOf(queryClient));
 
   const pull = useOneAtATime();
   async function readAll() {

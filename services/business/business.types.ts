@@ -2,6 +2,8 @@
  * Company workspaces: what a business books and pays together. The app only reads them. Amounts are centavos, and the
  * service does all sums.
  */
+import { z } from 'zod';
+
 import {
   flag,
   givenNumber,
@@ -48,7 +50,7 @@ export type BusinessMember = RecordOf<typeof businessMemberRecord>;
 
 export const businessTermsRecord = lazy(() =>
   record({
-    version: number(),
+    version: maybe(z.union([z.string(), z.number()])),
     paymentTerms: givenText(),
     /** In per cent. */
     volumeDiscountRate: number(),

@@ -2,9 +2,11 @@
 import { z } from 'zod';
 
 import { openKeyValueStore, type KeyValueStore } from '@/platform/key-value-store';
+import { deleteVoicePartFile, voicePartDirectory } from '@/services/feedback/voice-feedback-files';
 import { isVoiceRecordingId } from '@/services/feedback/voice-feedback.service';
 import type { VoiceRecordingFinish } from '@/services/feedback/voice-feedback.types';
 import {
+  isDelivered,
   isSettled,
   isWaiting,
   withoutDetails,
@@ -28,6 +30,8 @@ export class VoiceQueue {
   storageFailed = false;
   /** What the store holds is unknown. Until it can be read, nothing is written over it. */
   private unread = true;
+  /** Those of recordings that are over, in this run of the app. */
+  private readonly deletedFolders = new Set<string>();
 
   constructor(
     private readonly accountId: string,
@@ -75,6 +79,28 @@ export class VoiceQueue {
     return !this.storageFailed;
   }
 
+  /** Gives up what has waited for longer than the service takes it. */
+  expire(keepMs: number): void {
+    const oldest = this.now() - keepMs;
+    for (const recording of this.recordings)
+      if (recording.createdAt < oldest && !recording.terminal && !isDelivered(recording))
+        recording.terminal = 'expired';
+  }
+
+  /** Deletes the files that aren't needed any more. To be called after saving: until then the store still names them. */
+  async cleanFiles(): Promise<void> {
+    for (const recording of this.recordings) {
+      for (const uri of recording.cleanup)
+        if (await deleteVoicePartFile(uri))
+          recording.cleanup = recording.cleanup.filter((one) => one !== uri);
+
+      const folder = voicePartDirectory(recording.recordingId);
+      const isOver = recording.terminal || isDelivered(recording);
+      if (folder && isOver && !this.deletedFolders.has(folder))
+        if (await deleteVoicePartFile(folder)) this.deletedFolders.add(folder);
+    }
+  }
+
   private get storageKey(): string {
     return `voice-feedback-queue:v1:${this.accountId}`;
   }
@@ -85,7 +111,10 @@ export class VoiceQueue {
       const stored = text ? savedQueue().parse(JSON.parse(text)).recordings : [];
       const held = this.recordings;
       this.recordings = [
-        ...stored.map((recording) => merge(recording, this.find(recording.recordingId))),
+        ...stored.map((recording) => {
+          const alive = this.find(recording.recordingId);
+          return alive ? merge(recording, alive) : withEnd(recording);
+        }),
         ...held.filter(({ recordingId }) => !stored.some((one) => one.recordingId === recordingId)),
       ].sort((one, other) => one.createdAt - other.createdAt);
       this.unread = false;
@@ -126,9 +155,24 @@ function letGo(recording: VoiceRecording): void {
   }
 }
 
+/** The app was closed while it recorded. The service learns that nothing more will come than what the phone has. */
+function withEnd(recording: VoiceRecording): VoiceRecording {
+  const { finish, terminal, parts, screenshots } = recording;
+  if (finish || terminal) return recording;
+  return {
+    ...recording,
+    unverified: true,
+    finish: {
+      endedReason: 'stopped',
+      durationMs: parts.reduce((sum, { durationMs }) => sum + durationMs, 0),
+      partCount: parts.length,
+      screenshotCount: screenshots.length,
+    },
+  };
+}
+
 /** For a store that could only be read after the recording had gone on: what is new is added to what was there. */
-function merge(stored: VoiceRecording, held: VoiceRecording | undefined): VoiceRecording {
-  if (!held) return stored;
+function merge(stored: VoiceRecording, held: VoiceRecording): VoiceRecording {
   const bySeq = ({ seq }: { seq: number }) => seq;
   return {
     ...stored,

@@ -113,3 +113,22 @@ export function nextWorkOf(recording: VoiceRecording): VoiceWork | null {
   if (screenshot) return { kind: 'screenshot', item: screenshot };
   return recording.finish && { kind: 'finish', finish: recording.finish };
 }
+
+/** Writes down how a piece of work ended. */
+export function settleWork(
+  recording: VoiceRecording,
+  work: VoiceWork,
+  outcome: VoiceItemOutcome,
+): void {
+  if (work.kind === 'finish') {
+    // The end may have been told anew meanwhile.
+    if (recording.finish === work.finish) recording.finishOutcome = outcome;
+  } else if ('item' in work) {
+    work.item.outcome = outcome;
+  } else {
+    recording[work.kind] = recording[work.kind].flatMap((event) => {
+      if (!work.events.includes(event)) return [event];
+      return outcome === 'acknowledged' ? [] : [withoutDetails({ ...event, outcome })];
+    });
+  }
+}

@@ -45,8 +45,8 @@ const createProject = async (details: ProjectDetails): Promise<Project> => {
 };
 
 /**
- * For one form, which starts one project however often it is sent. When nobody knows whether the first try arrived, and
- * the details were changed since, that one is finished first and then brought up to date.
+ * For one form, which starts one project however often it is sent. When nobody knows whether the first try arrived, here
+ * or in a form that was left since, that one is finished first and then brought up to date.
  */
 export function projectStart(): (details: ProjectDetails) => Promise<Project> {
   let sent: ProjectDetails | null = null;
@@ -60,7 +60,7 @@ export function projectStart(): (details: ProjectDetails) => Promise<Project> {
       if (!isLostAnswer(error)) sent = null;
       throw error;
     }
-    if (sent !== details) await updateProject(started.id, details);
+    if (sent !== details || !holds(started, details)) await updateProject(started.id, details);
     return started;
   };
 }

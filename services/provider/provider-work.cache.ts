@@ -355,9 +355,16 @@ export function customerRated(
   return markStale(queryClient, [customerReview]);
 }
 
-/** A live event was about one of the jobs. Reads under way go on. */
-export const jobHeardOf = (queryClient: QueryClient) =>
-  markStale(queryClient, [PROVIDER_JOB_LIST_KEYS.jobs], { join: true });
+/** A live event was about one of the jobs, maybe a new one. Reads under way go on. */
+export const jobListsHeardOf = (queryClient: QueryClient) =>
+  markStale(queryClient, Object.values(PROVIDER_JOB_LIST_KEYS), { join: true });
+
+/** A live event was about the job that is open. Reads under way go on. */
+export function openJobHeardOf(queryClient: QueryClient, id: string): Promise<void> {
+  const { booking, proofSummary } = bookingKeys(id);
+  const { changeOrders, staffJob } = providerWorkKeys(id);
+  return markStale(queryClient, [booking, staffJob, proofSummary, changeOrders], { join: true });
+}
 
 /** A job that was offered is the Service Provider's now, or may be. */
 export const offeredJobTaken = (queryClient: QueryClient) =>

@@ -53,7 +53,8 @@ export async function repeatBooking(
   const known = new Set(before.split(','));
   const begun = async () =>
     (await readAllPages(getRecurringPlans)).filter(
-      (plan) => !known.has(plan.id) && isFor(plan, booking),
+      // One that was cancelled since its press is no reason to begin none.
+      (plan) => !known.has(plan.id) && plan.status !== 'cancelled' && isFor(plan, booking),
     );
   try {
     await sendOrFind({

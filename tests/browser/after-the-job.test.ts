@@ -4,10 +4,10 @@ import { after, afterEach, before, beforeEach, describe, test } from 'node:test'
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import type { BookingRecord } from '@/local-service/bookings';
 import { takeStep } from '@/local-service/job-road';
-import { drawPicture } from '@/local-service/pictures';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { review, tip } from '@/tests/browser/steps';
 import { until } from '@/tests/support/until';
 
 let app: OpenedApp;
@@ -32,7 +32,6 @@ beforeEach(() => {
 });
 
 const button = (name: string | RegExp) => app.page.getByRole('button', { name });
-const radio = (name: string) => app.page.getByRole('radio', { name });
 
 /** The work is done, up to this step. */
 function go(...steps: BookingRecord['status'][]) {
@@ -57,25 +56,7 @@ const spent = (kind: string) =>
     .filter(({ type }) => type === kind)
     .map(({ amount }) => amount);
 
-async function addReview() {
-  await radio('Overall rating, 5 stars').click();
-  await button('Add details').click();
-  const choosing = app.page.waitForEvent('filechooser');
-  await button('Add review photo').click();
-  await button('Photo Library').click();
-  const picture = { name: 'aircon.png', mimeType: 'image/png', buffer: drawPicture('aircon') };
-  await (await choosing).setFiles(picture);
-  await button('Remove review photo 1').waitFor();
-  await app.page.getByLabel('Comment (optional)').fill('Cold again, and no mess.');
-  await button('Send review').click();
-}
-
-async function addTip() {
-  await button('Add a tip').click();
-  await radio('Tip ₱100.00').click();
-  await button('Send tip ₱100.00').click();
-  await app.page.getByText('You tipped ₱100.00').waitFor();
-}
+const addReview = () => review(app.page, 'Cold again, and no mess.');
 
 function assertThankedOnce() {
   const work = app.service.world.jobWork.get(booking.id);
@@ -94,7 +75,7 @@ test('a finished job is confirmed, reviewed with a photo and tipped', async () =
   await app.page.getByText('How was Ramon?').waitFor();
   await addReview();
   await app.page.getByText('You reviewed this job').waitFor();
-  await addTip();
+  await tip(app.page);
   assertThankedOnce();
   assert.deepEqual(app.pageErrors, []);
 });
@@ -113,7 +94,7 @@ for (const trouble of ['lost', 'repeated']) {
     await button('Rate this job').click();
     await addReview();
     await app.page.getByText('You reviewed this job').waitFor();
-    await addTip();
+    await tip(app.page);
     assertThankedOnce();
   });
 }

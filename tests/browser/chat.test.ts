@@ -3,6 +3,7 @@ import { after, before, test } from 'node:test';
 
 import { idOf } from '@/local-service/ids';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { press as pressOn, write as writeOn } from '@/tests/browser/steps';
 
 const ID = idOf('booking', 'aircon');
 const PHOTO = 'assets/app/icon.png';
@@ -27,13 +28,8 @@ before(async () => {
 });
 after(() => app.close());
 
-const press = ({ page }: Side, name: string) =>
-  page.getByRole('button', { name, exact: true }).click();
-
-async function write(side: Side, words: string): Promise<void> {
-  await side.page.getByRole('textbox', { name: `Message${side.to}` }).fill(words);
-  await press(side, `Send message${side.to}`);
-}
+const press = ({ page }: Side, name: string) => pressOn(page, name, true);
+const write = ({ page, to }: Side, words: string) => writeOn(page, words, to);
 
 async function sendPhoto(side: Side, caption: string): Promise<void> {
   const chooser = side.page.waitForEvent('filechooser');

@@ -7,6 +7,7 @@ import { takeStep } from '@/local-service/job-road';
 import { addAccount, payoutAccountsOf } from '@/local-service/payout-accounts';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { fillWithdrawal, sendWithdrawal } from '@/tests/browser/steps';
 import { until } from '@/tests/support/until';
 
 let app: OpenedApp;
@@ -36,27 +37,13 @@ beforeEach(() => {
 const button = (name: string | RegExp) => app.page.getByRole('button', { name, exact: true });
 const withdrawals = () => app.service.world.payoutBooks.payouts;
 
-async function fillForm() {
-  await button('Withdraw').click();
-  await app.page.getByText('Withdraw all').click();
-  await app.page.getByRole('radio', { name: 'GCash' }).click();
-  await app.page.getByTestId('withdraw-account').fill('0917 123 4567');
-  await app.page.getByTestId('withdraw-account-name').fill('Ramon Villanueva');
-}
-
-async function send() {
-  await app.page.getByTestId('withdraw-send').click();
-  await app.page.getByText('To GCash ••••4567, Ramon Villanueva').waitFor();
-  await button('Withdraw').last().click();
-}
-
 test('a confirmed job shows up in the earnings, is withdrawn and arrives', async () => {
   await app.visit('/earnings');
   await app.page.getByTestId('earnings-balance').getByText('₱1,056.00').waitFor();
-  await fillForm();
+  await fillWithdrawal(app.page);
   await app.page.getByText('Transfer fee ₱10.00, you receive ₱1,046.00').waitFor();
   assert.deepEqual(await auditAccessibility(app.page), []);
-  await send();
+  await sendWithdrawal(app.page);
   await app.page.getByTestId('payouts-withdraw-reason').waitFor();
   await app.page.getByText('Amount after fee ₱1,046.00').waitFor();
 
@@ -70,9 +57,9 @@ test('a confirmed job shows up in the earnings, is withdrawn and arrives', async
 for (const answer of [{ lost: true }, { repeated: true }]) {
   test(`a withdrawal whose answer is ${Object.keys(answer)[0]} is made once`, async () => {
     await app.visit('/earnings');
-    await fillForm();
+    await fillWithdrawal(app.page);
     await app.next('POST', '/api/v1/wallet/withdraw', answer);
-    await send();
+    await sendWithdrawal(app.page);
     await app.page.getByText('Withdrawal of ₱1,056.00 requested').waitFor();
     await app.page.getByText('Requested amount').waitFor();
     assert.deepEqual(

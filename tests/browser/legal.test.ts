@@ -47,6 +47,18 @@ test('every section of the terms and the privacy policy reads well in large lett
   assert.deepEqual(pageErrors, []);
 });
 
+test('figures that could not be loaded can be asked for again', async () => {
+  const { page, visit } = await open({ fontScale: 1.3 });
+  await page.route('**/settings/legal-values', (route) => route.abort());
+  await visit('/legal');
+  const notice = page.getByTestId('legal-values-error');
+  await notice.waitFor();
+  assert.deepEqual(await cutTexts(page), []);
+  await page.unroute('**/settings/legal-values');
+  await notice.getByRole('button').click();
+  await notice.waitFor({ state: 'detached' });
+});
+
 test('an account is closed once nothing stands in the way, and the closing is taken back', async () => {
   const { page, visit, next, service, pageErrors } = await open({ as: 'customer' });
   const { world } = service;

@@ -66,7 +66,7 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await says(customer, 'Quote: ₱1,800.00');
   console.log('quoted');
 
-  await press(customer, /^Message/);
+  await press(customer, /^Message Villanueva Cooling/);
   await write(customer, 'Can you bring a long ladder?');
   await press(ramon, /^Message/);
   await says(ramon, 'Can you bring a long ladder?');
@@ -83,6 +83,57 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await press(customer, 'View booking');
   await customerSees('Booked');
   console.log('paid');
-  await app.page.waitForTimeout(1500);
-  console.log(ramon.url(), await ramon.innerText('body'));
+  await ramon.getByRole('tab', { name: 'Jobs' }).click();
+  await press(ramon, /^Aircon, Today.* Liza Ramos/);
+  await press(ramon, /^Done by/);
+  await ramon.getByRole('radio', { name: 'Joel Bautista' }).click();
+  await press(joel, /^Open .* job for Liza Ramos/);
+  await press(joel, 'On my way');
+  await press(joel, 'Yes');
+  await customerSees('On the way');
+  await press(joel, "I've arrived");
+  await press(joel, 'Yes');
+  await customerSees('Arrived');
+  await press(joel, 'Start job');
+  await press(joel, 'Yes');
+  await customerSees('In progress');
+  await jobStands(ramon, 'Working');
+  console.log('working');
+
+  await addExtraCharge(ramon, 'Replace the drain pipe', 250);
+  await press(customer, /^Extra work/);
+  await approveAndPayExtraWork(customer);
+  await ramon.getByRole('button', { name: /^Replace the drain pipe, ₱250.00, Paid/ }).waitFor();
+  console.log('extra paid');
+
+  await press(ramon, 'Finish job');
+  await photographWork(ramon);
+  await sign(ramon);
+  await press(ramon, 'Send to customer');
+  await jobStands(ramon, 'Waiting for the customer');
+  await jobStands(joel, 'Waiting for the customer');
+  await customer.goBack();
+  await customerSees('Awaiting confirm');
+  console.log('finished');
+
+  await press(customer, 'Confirm job');
+  await press(customer, 'Confirm job');
+  await says(customer, 'How was Ramon?');
+  await review(customer, 'Cold again, and no mess.');
+  await says(customer, 'You reviewed this job');
+  await tip(customer);
+  await jobStands(ramon, 'Paid out');
+  console.log('thanked');
+
+  await press(ramon, 'Back', true);
+  await ramon.getByRole('tab', { name: /^Earnings/ }).click();
+  await ramon.getByTestId('earnings-balance').getByText('₱1,904.00').waitFor();
+  await fillWithdrawal(ramon);
+  await sendWithdrawal(ramon);
+  await says(ramon, 'Amount after fee ₱1,894.00');
+  await until(() => world.payoutBooks.payouts[0]?.status === 'completed');
+
+  for (const page of [customer, ramon, joel])
+    assert.equal(await page.evaluate(() => 'isSamePage' in window), true);
+  assert.deepEqual(app.pageErrors, []);
 });

@@ -1,13 +1,11 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 
-import type { Locator } from 'playwright-core';
-
 import { idOf } from '@/local-service/ids';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { photographWork, press as pressOn } from '@/tests/browser/steps';
 
 const ID = idOf('booking', 'aircon');
-const PHOTO = 'assets/app/icon.png';
 
 let staff: OpenedApp;
 
@@ -17,15 +15,9 @@ before(async () => {
 });
 after(() => staff.close());
 
-async function takePhoto(button: Locator): Promise<void> {
-  const chooser = staff.page.waitForEvent('filechooser');
-  await button.click();
-  await (await chooser).setFiles(PHOTO);
-}
-
 test('a team member is given a job and does it to the end', async () => {
   const { page } = staff;
-  const press = (name: string | RegExp) => page.getByRole('button', { name }).last().click();
+  const press = (name: string | RegExp) => pressOn(page, name);
   const stands = (words: string) => page.getByLabel(`Status: ${words}`).last().waitFor();
 
   const provider = await staff.beside('provider');
@@ -47,15 +39,7 @@ test('a team member is given a job and does it to the end', async () => {
   }
 
   await press('Finish job');
-  await page.waitForURL('**/checklist');
-  await takePhoto(page.getByRole('button', { name: 'Add photo for Test that everything works' }));
-  const required = page.getByRole('checkbox', { checked: false });
-  for (let left = 5; left > 0; left -= 1) await required.first().click();
-  await press('Next: finish job');
-
-  await page.waitForURL('**/complete');
-  await takePhoto(page.getByRole('button', { name: 'Add photo 1 of 4' }));
-  await takePhoto(page.getByRole('button', { name: 'Add photo 2 of 4' }));
+  await photographWork(page);
   await press('Send to customer');
   await page.waitForURL(`**/staff/job/${ID}`);
   await stands('Waiting for the customer');
@@ -66,8 +50,7 @@ test('a team member is given a job and does it to the end', async () => {
 
 test('a customer joins a team and leaves it, and is led along though the answers are lost', async () => {
   const customer = await staff.beside('customer');
-  const press = (name: string | RegExp) =>
-    customer.page.getByRole('button', { name }).last().click();
+  const press = (name: string | RegExp) => pressOn(customer.page, name);
   await customer.visit('/staff/invites');
   await staff.next('POST', '/api/v1/staff/accept/:id', { lost: true });
   await press(/^Accept/);

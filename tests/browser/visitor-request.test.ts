@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { afterEach, beforeEach, test } from 'node:test';
 
-import { SIGN_IN_CODE } from '@/local-service/accounts';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { describeJob, signInToSend } from '@/tests/browser/steps';
 
 const JOB_REQUEST = '/api/v1/bookings/job-request';
 const DESCRIPTION = 'The kitchen sink leaks.';
@@ -13,41 +13,11 @@ beforeEach(async () => {
 });
 afterEach(() => app.close());
 
-const button = (name: string | RegExp) => app.page.getByRole('button', { name, exact: true });
-
-/** One green point as a picture. */
-const PHOTO = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-  'base64',
-);
-
 async function describeTheJob() {
-  const { page } = app;
   await app.visit('/request');
-  await page.getByTestId('public-request-category-plumbing').click();
-  await page.getByTestId('public-request-description').fill(DESCRIPTION);
-  const choosing = page.waitForEvent('filechooser');
-  await button('Add a job photo').click();
-  await (await choosing).setFiles({ name: 'sink.png', mimeType: 'image/png', buffer: PHOTO });
-  await page.getByLabel('Job photo 1, Ready to send').waitFor();
-  await page.getByTestId('when-asap').click();
-  await page.getByTestId('public-request-province').click();
-  await page.getByRole('radio', { name: /^Cebu/ }).click();
-  await page.getByTestId('public-request-city').click();
-  await page.getByRole('radio', { name: /^Cebu City/ }).click();
-  await page.getByTestId('public-request-barangay').fill('Lahug');
-  await page.getByTestId('public-request-street').fill('88 Gorordo Avenue');
+  await describeJob(app.page, 'plumbing', DESCRIPTION);
 }
-
-async function signInWithNewNumber() {
-  const { page } = app;
-  await page.getByText('Continue to send request').click();
-  await page.getByTestId('auth-method-tab-phone').click();
-  await page.getByPlaceholder('9XX XXX XXXX').fill('0917 555 0101');
-  await button('Send code').click();
-  await page.getByText('Enter the 6-digit code').waitFor();
-  await page.keyboard.type(SIGN_IN_CODE);
-}
+const signInWithNewNumber = () => signInToSend(app.page, '917 555 0101');
 
 /** How often the request was sent, and what the service made of it. */
 async function outcome() {

@@ -18,8 +18,14 @@ import { localService } from '@/tests/local-service/client';
 import { until } from '@/tests/support/until';
 import { sha256Hex } from '@/utils/sha256-hex';
 
-import { filesOnPhone, finishOf, recordedPart, screenEvent, screenshotEvent } from './recorded';
-import { takenScreenshot } from './recorded';
+import {
+  filesOnPhone,
+  finishOf,
+  recordedPart,
+  screenEvent,
+  screenshotEvent,
+  takenScreenshot,
+} from './recorded';
 
 const service = localService();
 const { customer, provider } = SEEDED_ACCOUNTS;
@@ -30,7 +36,12 @@ async function signIn(account: typeof customer | typeof provider) {
   storeUser(JSON.stringify({ id: account.id }));
 }
 
-const queueOf = ({ id }: { id: string }) => new VoiceFeedbackUploader({ accountId: id });
+const opened: VoiceFeedbackUploader[] = [];
+function queueOf({ id }: { id: string }) {
+  const queue = new VoiceFeedbackUploader({ accountId: id });
+  opened.push(queue);
+  return queue;
+}
 const heldBy = ({ id }: { id: string }, recordingId: string) =>
   service.world.feedback.get(id)?.recordings.find((recording) => recording.id === recordingId);
 
@@ -53,11 +64,12 @@ beforeEach(async () => {
   await signIn(customer);
 });
 afterEach(() => {
+  opened.splice(0).forEach((queue) => queue.dispose());
   answerHttpWith(null);
   emptyKeyValueStores();
 });
 
-it('brings a recording whole over a connection that breaks at every call, and through a restart of the app', async () => {
+it('brings a recording whole over a connection that breaks at every call, and through the end of the app', async () => {
   const id = await start();
   const path = `/api/v1/feedback/voice/recordings/${id}`;
   for (const [method, end, answer] of [
@@ -83,13 +95,18 @@ it('brings a recording whole over a connection that breaks at every call, and th
   first.dispose();
 
   const second = queueOf(customer);
-  second.setFinish(id, finishOf(2, 1));
   await until(() => {
     second.kick();
     return !second.progress(id).pending;
   });
 
-  expect(second.progress(id)).toMatchObject({ outcome: 'acknowledged', storage: 'durable' });
+  expect(second.progress(id)).toMatchObject({
+    // The last moments before the restart may be missing.
+    outcome: 'unconfirmed',
+    itemsDone: 3,
+    finishMissing: false,
+    storage: 'durable',
+  });
   const held = heldBy(customer, id);
   expect([...(held?.parts.values() ?? [])].map(({ bytes }) => bytes.toString())).toEqual(
     sound.map((bytes) => bytes.toString('base64')),

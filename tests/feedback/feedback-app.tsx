@@ -36,7 +36,7 @@ export const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 export async function press(name: string): Promise<void> {
   fireEvent.press(screen.getByRole('button', { name }));
-  await pass(100);
+  await pass(0);
 }
 
 /** An answer that a test gives when it wants to. */
@@ -77,16 +77,18 @@ export function feedbackApp() {
   const serveStatus = (changes: Partial<VoiceFeedbackStatus> = {}) =>
     service.on('GET', `${API}/status`, { data: { ...STATUS, ...changes } });
 
+  const tree = () => (
+    <VoiceFeedbackProvider>
+      <VoiceFeedbackFrame>
+        <Screen />
+      </VoiceFeedbackFrame>
+      <Reader />
+    </VoiceFeedbackProvider>
+  );
+
   function draw() {
     signInAs({ role: 'customer' });
-    return renderApp(
-      <VoiceFeedbackProvider>
-        <VoiceFeedbackFrame>
-          <Screen />
-        </VoiceFeedbackFrame>
-        <Reader />
-      </VoiceFeedbackProvider>,
-    );
+    return renderApp(tree());
   }
 
   async function openSheet(): Promise<void> {
@@ -100,6 +102,8 @@ export function feedbackApp() {
     service,
     serveStatus,
     draw,
+    /** Draws the app anew: its fake router tells nobody of another screen. */
+    tree,
     openSheet,
     /** What the rest of the app knows. */
     get feedback() {

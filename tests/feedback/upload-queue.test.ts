@@ -128,7 +128,7 @@ describe('what goes out', () => {
     ['screenshots', { error: { code: 'odd' }, status: 409 }, 'refused'],
     ['screenshots', { status: 507 }, 'again', 'server_full'],
     ['screenshots', { error: { code: 'max_length' }, status: 422 }, 'refused'],
-  ])('%s answered with %j: %s', async (kind, answer, then, notice) => {
+  ])('%s answered with %j: %s', async (kind, answer, then, ...told) => {
     service.on('PUT', `${RECORDINGS}/:id/${kind}/0`, answer);
     const queue = newQueue();
     addWholeRecording(queue, 'r1', 1);
@@ -140,7 +140,7 @@ describe('what goes out', () => {
         : { outcome: 'incomplete', pending: false },
     );
     expect(progress.partsRefused + progress.screenshotsRefused).toBe(then === 'again' ? 0 : 1);
-    expect(notices).toEqual(notice ? [['r1', notice]] : []);
+    expect(notices).toEqual(told.map((notice) => ['r1', notice]));
   });
 
   it('passes over a screenshot whose event the service never gets', async () => {
@@ -257,7 +257,7 @@ describe('what stays on the phone', () => {
 
   const stored = (recordingId: string, more: object) => ({
     recordingId,
-    createdAt: 1,
+    createdAt: Date.now() - 1000,
     finish: finishOf(1),
     unverified: false,
     ...more,

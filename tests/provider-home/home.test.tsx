@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-
 import { Dimensions, ScrollView } from 'react-native';
 
 import { ProviderDashboardScreen } from '@/areas/provider-home/ProviderDashboardScreen';
+import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
 import { PROVIDER_REQUEST_SUMMARY_KEY } from '@/services/provider/provider-work.cache';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
 import { emitNavigation, router } from '@/tests/support/fake-router';
@@ -69,7 +70,12 @@ afterEach(() => {
 const reads = (path: string) => service.callsTo('GET', path).length;
 
 async function openHome() {
-  const app = renderApp(<ProviderDashboardScreen />);
+  const app = renderApp(
+    <>
+      <RealtimeGate />
+      <ProviderDashboardScreen />
+    </>,
+  );
   await waitFor(() => expect(app.queryClient.isFetching()).toBe(0));
   return app;
 }

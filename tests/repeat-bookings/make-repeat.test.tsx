@@ -27,6 +27,8 @@ function store(body: unknown) {
   const words = { subcategoryName: 'Deep cleaning', categoryName: 'Cleaning', address };
   plans = [{ id: `r${plans.length}`, status: 'active', ...words, ...(body as object) }, ...plans];
 }
+const takePlans = () =>
+  service.on('POST', REPEATS, ({ body }) => (store(body), { status: 201, data: null }));
 const readPlans = () =>
   service.on('GET', REPEATS, () => ({ data: plans, pagination: { total: plans.length } }));
 
@@ -40,7 +42,7 @@ beforeEach(() => {
     data: { totalAmount: 262_500, servicePrice: 250_000, serviceFee: 12_500 },
   });
   readPlans();
-  service.on('POST', REPEATS, ({ body }) => (store(body), { status: 201, data: null }));
+  takePlans();
   service.on('POST', `${REPEATS}/:id/cancel`, ({ params }) => {
     plans = plans.map((one) => (one.id === params.id ? { ...one, status: 'cancelled' } : one));
     return { data: null };
@@ -91,7 +93,10 @@ test.each<[string, (body: unknown) => ServiceAnswer]>([
   await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith('/(tabs)/bookings'));
 });
 
-test('when nobody knows whether it has begun, the list is shown, and a later try begins no second one', async () => {
+test.each([
+  ['begins no second one', 'active', 'This booking already repeats: Weekly · Wed at 12:30.', 1],
+  ['begins another if the first was cancelled since', 'cancelled', SET_UP, 2],
+])('when nobody knows whether it has begun, a later try %s', async (_, status, words, calls) => {
   service.on('POST', REPEATS, ({ body }) => {
     store(body);
     service.on('GET', REPEATS, 'no-connection');
@@ -104,11 +109,13 @@ test('when nobody knows whether it has begun, the list is shown, and a later try
   unmount();
 
   readPlans();
+  takePlans();
+  plans = plans.map((one, index) => (index === 0 ? { ...one, status } : one));
   await open();
   choose('Mon');
   fireEvent.press(button('Set up weekly booking'));
-  await toast('This booking already repeats: Weekly · Wed at 12:30.');
-  expect(sent()).toHaveLength(1);
+  await toast(words);
+  expect(sent()).toHaveLength(calls);
   expect(running()).toHaveLength(2);
 });
 

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { DSR_FLOWS } from '@/areas/legal/data-rights/data-rights-words';
@@ -10,6 +10,7 @@ import { RequestReceived } from '@/areas/legal/data-rights/RequestReceived';
 import { type DataRequest, useDataRequest } from '@/areas/legal/data-rights/useDataRequest';
 import { AlertTriangle, FileText } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -47,7 +48,7 @@ export function DataRightsScreen({
   return (
     <View style={styles.page}>
       <ScreenHeader fallback={backFallback} testID="data-rights-header" title="Data rights" />
-      <ScrollView
+      <RevealingScrollView
         // Each view begins at its top.
         key={sent ? 'sent' : (flow?.key ?? 'main')}
         contentContainerStyle={[styles.column, { paddingBottom: foot, paddingHorizontal: gutter }]}
@@ -60,33 +61,39 @@ export function DataRightsScreen({
           />
         }
       >
-        <View style={styles.intro}>
-          <Text accessibilityRole="header" style={styles.title}>
-            Your rights under the Data Privacy Act
-          </Text>
-          <Text style={styles.words}>{INTRO}</Text>
+        <View style={styles.parts}>
+          <View style={styles.intro}>
+            <Text accessibilityRole="header" style={styles.title}>
+              Your rights under the Data Privacy Act
+            </Text>
+            <Text style={styles.words}>{INTRO}</Text>
+          </View>
+          {sent ? (
+            <Revealed>
+              <RequestReceived {...sent} onDone={request.dismiss} />
+            </Revealed>
+          ) : flow ? (
+            <Revealed>
+              <RequestForm flow={flow} request={request} />
+            </Revealed>
+          ) : (
+            <>
+              <PendingConsents read={consents} />
+              <View
+                style={isPhone ? styles.sections : styles.wide}
+                testID={isPhone ? undefined : 'data-rights-wide'}
+              >
+                <View style={!isPhone && styles.half}>
+                  <Options onChoose={request.open} />
+                </View>
+                <View style={!isPhone && styles.half}>
+                  <PastRequests read={requests} />
+                </View>
+              </View>
+            </>
+          )}
         </View>
-        {sent ? (
-          <RequestReceived {...sent} onDone={request.dismiss} />
-        ) : flow ? (
-          <RequestForm flow={flow} request={request} />
-        ) : (
-          <>
-            <PendingConsents read={consents} />
-            <View
-              style={isPhone ? styles.sections : styles.wide}
-              testID={isPhone ? undefined : 'data-rights-wide'}
-            >
-              <View style={!isPhone && styles.half}>
-                <Options onChoose={request.open} />
-              </View>
-              <View style={!isPhone && styles.half}>
-                <PastRequests read={requests} />
-              </View>
-            </View>
-          </>
-        )}
-      </ScrollView>
+      </RevealingScrollView>
     </View>
   );
 }
@@ -119,11 +126,11 @@ const styles = StyleSheet.create({
   page: { backgroundColor: obColors.surface, flex: 1 },
   column: {
     alignSelf: 'center',
-    gap: spacing.lg,
     maxWidth: 1180,
     paddingTop: spacing.base,
     width: '100%',
   },
+  parts: { gap: spacing.lg },
   intro: { gap: spacing.sm },
   title: { ...obType.titleLarge, color: obColors.ink },
   words: { ...obType.body, color: obColors.inkBody },

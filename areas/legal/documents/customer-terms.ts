@@ -38,7 +38,7 @@ export function customerTerms(
           `These terms are between you and ${company}${tin && `, TIN ${tin}`} ("Dalvenora", "we").`,
         ),
         paragraph(
-          `If you have a question, tap Message support in the app first: it is the quickest way. You can also write to ${values.supportEmail}.`,
+          `If you have a question, tap Message support in the app first. You can also write to ${values.supportEmail}.`,
         ),
       ],
       [
@@ -69,7 +69,7 @@ export function customerTerms(
         'Prices and payment',
         list(
           'The total that the app shows before you pay is what you pay.',
-          'Pay only in the app, never in cash. Money paid outside the app is not protected by these terms.',
+          'Pay only in the app, never in cash. We can hold and refund only what was paid in the app.',
           'Extra work costs extra only after you have approved it in the app.',
           'The Service Provider is the seller of the service. Ask them for an invoice if you need one.',
           'The payment record in the app is not a tax invoice.',
@@ -89,13 +89,13 @@ export function customerTerms(
           'What you get back goes to your Dalvenora wallet. How much it is depends on when you cancel:',
         ),
         table(['When you cancel', 'What you get back'], refundTableRows(values)),
-        paragraph(
-          'The percentages are of the service price. If you paid a service fee, the same percentage of it comes back.',
-        ),
+        paragraph('The percentages are of the service price, without the service fee.'),
         paragraph(
           'If the Service Provider does not come, report it on the booking page. You get the full amount back.',
         ),
-        paragraph('If the Service Provider cancels, you get the full amount back too.'),
+        paragraph(
+          'If the Service Provider cancels, you can send your request to others from the booking page. If you have a question about your payment, message support.',
+        ),
       ],
       [
         'When something goes wrong',
@@ -151,9 +151,9 @@ export function customerTerms(
       [
         'How far we are liable',
         list(
-          'The Service Provider is liable for their work. As far as the law allows, we are not.',
-          'If we are liable for a booking ourselves, it is for no more than you paid for that booking in the app.',
-          'These limits do not apply to fraud, intent or gross negligence on our side, or where the law allows no limit.',
+          'The Service Provider is liable for their work.',
+          'As far as the law allows, we are not liable for what a Service Provider does or fails to do.',
+          'This limit does not apply to fraud, intent or gross negligence on our side, or where the law allows no limit.',
           'Neither you nor we are liable for what nobody could prevent, such as a typhoon, an earthquake or a power failure.',
         ),
       ],
@@ -167,7 +167,7 @@ export function customerTerms(
         'Closing or suspending an account',
         list(
           'You can close your account in the app at any time, once its bookings are finished and its wallet is empty.',
-          'We may suspend an account that breaks these terms or puts people at risk. We tell you why, and you can ask support to look at it again.',
+          'We may suspend an account that breaks these terms or puts people at risk. You can ask support to look at it again.',
           'We keep records for as long as the law or a lawful order requires, also after an account is closed.',
         ),
       ],

@@ -52,7 +52,7 @@ export function privacyPolicy(
             ['Messages and calls', 'your chats, and when you called whom and for how long'],
             [
               'Payments',
-              'amounts, ways to pay, refunds and payouts; the number of your card stays with the payment company',
+              'amounts, ways to pay, refunds, payouts and the accounts they go to; the number of your card stays with the payment company',
             ],
             ['Reviews', 'the stars and words that you give and get'],
             [
@@ -69,7 +69,7 @@ export function privacyPolicy(
             ],
             [
               'Feedback',
-              'what you write or record for us, and the screenshots that you send with it',
+              'what you write or record for us, the screenshots that you add, and while you record, the screens that you open and where you tap',
             ],
           ],
         ),
@@ -104,7 +104,7 @@ export function privacyPolicy(
           'The other side of a booking sees what it needs for the job: your name and photo, your messages, and once you have booked, the address and a way to reach you.',
         ),
         paragraph(
-          'Our staff see only what their work needs, such as a booking that you ask support about.',
+          'Our staff see only what their work needs, such as a booking that you ask support about. AI tools that work for us help them to read and sort voice feedback.',
         ),
         paragraph('These services process data for us:'),
         table(
@@ -116,15 +116,12 @@ export function privacyPolicy(
             ],
             [
               'Firebase Cloud Messaging (Google)',
-              'brings notifications to your phone; it gets their text and an id of your phone; United States and other countries',
+              'brings notifications to your phone; it gets their text and an id of your phone; abroad',
             ],
+            ['Expo', 'brings notifications to older versions of the app; it gets the same; abroad'],
             [
-              'Expo',
-              'brings notifications to older versions of the app; it gets the same; United States',
-            ],
-            [
-              'Google Maps and OpenStreetMap',
-              'show maps and find addresses; they get what you search and the part of the map that you see; worldwide',
+              'Google Maps, OpenStreetMap and MapTiler',
+              'show maps and find addresses; they get what you search and the part of the map that you see; abroad',
             ],
             [
               'Text message company',
@@ -132,7 +129,7 @@ export function privacyPolicy(
             ],
             [
               'WhatsApp (Meta)',
-              'sends sign-in codes; it gets your mobile number and the code; United States and other countries',
+              'sends sign-in codes; it gets your mobile number and the code; abroad',
             ],
             [
               'E-mail company',
@@ -140,19 +137,19 @@ export function privacyPolicy(
             ],
             [
               'Payment company',
-              'takes payments by card and e-wallet; it gets the amount, your name and what you type on its page; Philippines',
+              'takes payments by card and e-wallet; it gets the amount and what you type on its page; it may be abroad',
             ],
             [
               'Turnstile (Cloudflare)',
-              'checks after several wrong codes that you are not a robot; it gets your internet address and details of your phone; worldwide',
+              'checks after several wrong codes that you are not a robot; it gets your internet address and details of your phone; abroad',
             ],
             [
               'Sentry',
-              'collects error reports; it gets what went wrong and details of your phone; United States or Europe',
+              'collects error reports; it gets what went wrong and details of your phone; abroad',
             ],
             [
               'Google or Facebook',
-              'signs you in when you choose so; it learns that you use Dalvenora, and we get your name and e-mail address; United States and other countries',
+              'signs you in when you choose so; it learns that you use Dalvenora, and we get your name and e-mail address; abroad',
             ],
           ],
         ),
@@ -172,7 +169,7 @@ export function privacyPolicy(
           "A Service Provider's level can add weight in that order.",
           'It hides phone numbers and other contact details in chats until the booking is paid.',
           `It confirms a finished job by itself when ${inHours(values.reportWindowHours)} pass without a problem report.`,
-          'It refunds a booking by itself when a Service Provider did not come.',
+          'It refunds a booking by itself when the customer reports that the Service Provider did not come.',
         ),
         paragraph('You can ask support to have a person look at any of these decisions.'),
       ],
@@ -184,7 +181,7 @@ export function privacyPolicy(
           [
             [
               'Your account',
-              `until you close it; after that you have ${inDays(retention.coolingOffDays)} to change your mind before it is deleted`,
+              `until you close it; after that you have ${inDays(retention.coolingOffDays)} to change your mind before it is deactivated and made anonymous`,
             ],
             ['Booking, payment and tax records', 'as long as tax and accounting law requires'],
             [
@@ -214,7 +211,7 @@ export function privacyPolicy(
           ],
         ),
         paragraph(
-          'What we must keep after you close your account is locked away and used for nothing else.',
+          'What we must keep after you close your account is used only for the purpose that we keep it for.',
         ),
       ],
       [
@@ -226,7 +223,7 @@ export function privacyPolicy(
       [
         'Courts and authorities',
         paragraph(
-          'We hand data to a court or an authority only when the law obliges us to, and only what was asked for. Where we may, we tell you first.',
+          'We hand data to a court or an authority only when the law obliges us to, and only what was asked for.',
         ),
       ],
       [
@@ -235,7 +232,7 @@ export function privacyPolicy(
           'You can ask to see your data, to get a copy, to have it corrected or deleted, and to have us stop using it. You can take back a consent at any time.',
         ),
         paragraph(
-          'In the app, open Data rights in your account. You can also ask our support team:',
+          'In the app, open Data and privacy in your account, then Data rights. You can also ask our support team:',
         ),
         list(
           'Tap Message support, choose Account issue and write "Privacy request" in the subject.',

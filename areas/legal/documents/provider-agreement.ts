@@ -142,8 +142,8 @@ export function providerAgreement(
         'The checks that we do',
         list(
           'We check your identity with an ID and a selfie before we approve you.',
-          'Clearances, such as an NBI clearance, are optional. Your profile shows those that we have checked.',
-          'Your profile shows no clearance that has run out.',
+          'Clearances, such as an NBI clearance, are optional.',
+          'Your profile shows what we have checked, and until when a clearance is valid.',
           'We may ask for new documents when yours run out or something has changed.',
         ),
       ],
@@ -157,7 +157,7 @@ export function providerAgreement(
         'Taxes',
         list(
           'You register your business, issue your invoices and pay your taxes yourself.',
-          'The law may require us to withhold tax from your payouts, for example once you earn more than ₱500,000 a year. We then give you the certificate for it.',
+          'The law may require us to withhold tax from your payouts, for example once you earn more than ₱500,000 a year.',
         ),
       ],
       [
@@ -169,13 +169,13 @@ export function providerAgreement(
       [
         'How far we are liable',
         paragraph(
-          'As far as the law allows, what we owe you for a job is no more than the commission that we kept from it, and we are not liable for jobs or earnings that you missed. This limit does not apply to money that we hold for you, or to fraud, intent or gross negligence on our side.',
+          'As far as the law allows, we are not liable to you for what a customer does or fails to do. This limit does not apply to money that we hold for you, to fraud, intent or gross negligence on our side, or where the law allows no limit.',
         ),
       ],
       [
         'Ending this agreement',
         list(
-          'You can end it at any time by closing your account, once your jobs are finished.',
+          'You can end it at any time by closing your account, once your jobs are finished and your wallet is empty.',
           'We can end it when you break it. We tell you first, and you have 7 days to answer or to put it right. We do not wait when it is about safety or fraud.',
           'Sections 4, 8, 12, 13, 16, 17 and 18 still apply after the end. You still get the money that you have earned.',
         ),

@@ -14,6 +14,7 @@ export function StatementHead({ statement }: { statement: BusinessStatement }) {
   const { invoiceNumber, billingPeriodStart, billingPeriodEnd, dueDate, currency } = statement;
   const { balanceDue } = statement.balance;
   const state = statementState(statement);
+  const due = formatMediumDate(dueDate);
   return (
     <>
       <View style={styles.head}>
@@ -29,7 +30,7 @@ export function StatementHead({ statement }: { statement: BusinessStatement }) {
             {formatMediumDate(billingPeriodStart)} to {formatMediumDate(billingPeriodEnd)}
           </Text>
           <Text style={styles.text}>
-            {[`Due ${formatMediumDate(dueDate)}`, currency].filter(Boolean).join(' · ')}
+            {[due && `Due ${due}`, currency].filter(Boolean).join(' · ')}
           </Text>
         </View>
       </View>

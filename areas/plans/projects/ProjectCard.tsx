@@ -11,6 +11,7 @@ export function ProjectCard({ project, onOpen }: { project: Project; onOpen: () 
   const { label, color } = projectStatus(project);
   return (
     <Pressable
+      accessibilityHint={[label, projectSummary(project)].filter(Boolean).join(', ')}
       accessibilityLabel={`Open project ${project.title}`}
       accessibilityRole="button"
       onPress={onOpen}

@@ -22,7 +22,9 @@ export function RecurringCard({ plan, requestFirst, onOpen }: RecurringCardProps
   const price = plan.totalAmount == null ? '' : formatPHP(plan.totalAmount);
   return (
     <Pressable
-      accessibilityHint={[badge.label, scheduleLine(plan), price].join(', ')}
+      accessibilityHint={[badge.label, scheduleLine(plan), price, next && `Next: ${next}`]
+        .filter(Boolean)
+        .join(', ')}
       accessibilityLabel={`Open ${service} recurring booking`}
       accessibilityRole="button"
       onPress={onOpen}

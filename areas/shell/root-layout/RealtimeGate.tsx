@@ -12,8 +12,10 @@ import {
 import { CHAT_INBOXES_KEY, CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
 import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 import {
+  jobListsHeardOf,
   OPENED_REQUESTS_KEY,
   OWN_QUOTES_KEY,
+  PROVIDER_JOB_LIST_KEYS,
   PROVIDER_LEADS_KEY,
   PROVIDER_REQUEST_SUMMARY_KEY,
 } from '@/services/provider/provider-work.cache';
@@ -41,6 +43,7 @@ export const REALTIME_REFRESH_KEYS = [
   BOOKING_LIST_KEYS.activeTotal,
   BOOKING_LIST_KEYS.recent,
   BOOKING_LIST_KEYS.bookings,
+  ...Object.values(PROVIDER_JOB_LIST_KEYS),
 ] as const;
 
 /** Keeps the realtime connection open while somebody is signed in. */
@@ -79,6 +82,7 @@ export function RealtimeGate() {
 
   useAnyBookingEvent((bookingId) => {
     if (bookingId) void bookingHeardOf(queryClient, bookingId);
+    void jobListsHeardOf(queryClient);
   });
 
   return null;

@@ -3,10 +3,10 @@ import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
 
 import type { DisputeRole } from '@/areas/support/disputes/dispute-words';
 import { DisputeCard } from '@/areas/support/disputes/DisputeCard';
-import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Scale } from '@/components/icons';
+import { MorePages } from '@/components/MorePages';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -98,7 +98,15 @@ function Cases({ role }: { role: DisputeRole }) {
           title="No dispute cases"
         />
       }
-      ListFooterComponent={list.hasNextPage ? <EarlierCases list={list} /> : null}
+      ListFooterComponent={
+        <MorePages
+          busyTitle="Loading…"
+          failure="Couldn't load earlier cases."
+          list={list}
+          retrySpoken="Try again to load earlier cases"
+          title="Load earlier cases"
+        />
+      }
       ListHeaderComponent={
         <View style={styles.head}>
           <Intro testID={isPhone ? undefined : 'dispute-inbox-wide'} />
@@ -136,40 +144,6 @@ const Intro = ({ testID }: { testID?: string }) => (
     </View>
   </View>
 );
-
-type EarlierCasesProps = {
-  list: {
-    isFetching: boolean;
-    isFetchingNextPage: boolean;
-    isFetchNextPageError: boolean;
-    fetchNextPage: (options: { cancelRefetch: boolean }) => unknown;
-  };
-};
-
-function EarlierCases({ list }: EarlierCasesProps) {
-  const readMore = () => void list.fetchNextPage({ cancelRefetch: false });
-  return list.isFetchNextPageError && !list.isFetching ? (
-    <RetryLine
-      appearance="original-blue"
-      card="pale"
-      onRetry={readMore}
-      spoken="Try again to load earlier cases"
-      text="Couldn't load earlier cases."
-      way="link"
-    />
-  ) : (
-    <Button
-      accessibilityLabel="Load earlier cases"
-      appearance="original-blue"
-      busyTitle="Loading…"
-      disabled={list.isFetching}
-      loading={list.isFetchingNextPage}
-      onPress={readMore}
-      title="Load earlier cases"
-      variant="outline"
-    />
-  );
-}
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },

@@ -3,10 +3,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
-/** Says that a project is a plan, and no booking. */
-export const PlanningNotice = ({ title, text }: { title: string; text: string }) => (
-  <View style={styles.notice}>
-    <Text style={styles.title}>{title}</Text>
+type PlainNoticeProps = { title: string; text: string; spoken?: string };
+
+/** Something to know about what is planned; `spoken` names the block for a screen reader. */
+export const PlainNotice = ({ title, text, spoken }: PlainNoticeProps) => (
+  <View accessibilityLabel={spoken} style={styles.notice}>
+    <Text accessibilityRole="header" style={styles.title}>
+      {title}
+    </Text>
     <Text style={styles.text}>{text}</Text>
   </View>
 );
