@@ -29,6 +29,8 @@ export const DEFAULT_SETTINGS = {
   openRequests: 0,
   /** Whether the seeded customer and Service Provider begin with disputes in every state, as they do for `npm start`. */
   disputes: false,
+  /** Whether the seeded Service Provider has worked and earned of late, as they have for `npm start`. */
+  workedWeeks: false,
   /** Bytes of one piece of an upload. */
   chunkBytes: 256 * 1024,
   /** Requests first and quotes after, as in the live app; off: services are booked at a fixed price. */

@@ -44,6 +44,7 @@ import type { PrivacyRecords } from './privacy';
 import { seedSupportCases, type SupportCase } from './support';
 import { type Membership, seedTeams } from './teams';
 import type { Wallet } from './wallet';
+import { seedWorkedWeeks } from './worked-weeks';
 
 export interface Account {
   id: string;
@@ -235,6 +236,7 @@ export class World {
     seedNotices(this);
     seedOpenRequests(this, settings.openRequests);
     if (settings.disputes) seedDisputes(this);
+    if (settings.workedWeeks) seedWorkedWeeks(this);
     keepJobsGoing(this);
   }
 

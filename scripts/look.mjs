@@ -40,7 +40,12 @@ mkdirSync(values.out, { recursive: true });
 
 if (!values.dist) await buildWeb({ out: build, routes: values.routes });
 const { openApp } = await tsImport('../tests/browser/harness.ts', import.meta.url);
-const app = await openApp({ as: values.as, viewport: { width, height }, fontScale });
+const app = await openApp({
+  as: values.as,
+  viewport: { width, height },
+  fontScale,
+  settings: { disputes: true, workedWeeks: true },
+});
 
 const shot = async (name) => {
   const file = path.join(values.out, `${name}.png`);

@@ -33,8 +33,8 @@ function paymentsFor(app: OpenedApp, requestId = requests.get(app)): number[] {
 }
 const isPaid = (app: OpenedApp) => paymentsFor(app).length > 0;
 
-const openQuotes = (app: OpenedApp) =>
-  app.visit(`/customer/booking/quotes?bookingId=${requests.get(app)}`);
+const openQuotes = (app: OpenedApp, requestId: string) =>
+  app.visit(`/customer/booking/quotes?bookingId=${requestId}`);
 
 /** What the customer has in front of them. */
 function standing({ page }: OpenedApp) {
@@ -60,7 +60,8 @@ function standing({ page }: OpenedApp) {
 }
 
 /** Goes on until the app says that the booking is there, as somebody does who wants it. */
-async function choose(app: OpenedApp, chance: Chance): Promise<void> {
+export async function choose(app: OpenedApp, requestId: string, chance: Chance): Promise<void> {
+  await openQuotes(app, requestId);
   const press = (name: RegExp) => app.page.getByRole('button', { name }).first().click();
   for (let tries = 0; tries < MOST_TRIES; tries += 1) {
     const now = await standing(app);
@@ -68,7 +69,7 @@ async function choose(app: OpenedApp, chance: Chance): Promise<void> {
     if (now === 'choose') await press(/^Choose this quote/);
     if (now === 'ready') await press(/^See (\d+ quotes|your quote)$/);
     if (now === 'unread') await press(/^(Retry loading|Try loading)/);
-    if (now === 'unknown') await openQuotes(app);
+    if (now === 'unknown') await openQuotes(app, requestId);
     if (now === 'gone') await press(/^See request status/);
     if (now === 'answered')
       await app.page.getByRole('link', { name: 'See request status' }).click();
@@ -76,7 +77,7 @@ async function choose(app: OpenedApp, chance: Chance): Promise<void> {
       await press(/^Confirm and pay/);
       if (chance.in100(25)) {
         await pause(chance.upTo(700));
-        await openQuotes(app);
+        await openQuotes(app, requestId);
       }
     }
   }
@@ -98,9 +99,8 @@ export const road: Road = {
     requests.set(app, requestId);
     walletOf(world, SEEDED_ACCOUNTS.customer.id).available = 5_000_000;
 
-    await openQuotes(app);
     roughen(app, chance, CALLS);
-    await choose(app, chance);
+    await choose(app, requestId, chance);
     await pause(LOOKING_ROUND_MS);
     return () => {
       const payments = paymentsFor(app, requestId);

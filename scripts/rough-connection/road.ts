@@ -1,12 +1,16 @@
-import type { OpenedApp, OpenOptions } from '@/tests/browser/harness';
+import type { Locator } from 'playwright-core';
+
+import type { AccountName, OpenedApp, OpenOptions, Phone } from '@/tests/browser/harness';
 
 /** One thing that people do with the app, from its first screen to its end. */
 export interface Road {
   settings: OpenOptions['settings'];
+  /** Who goes it together with the customer. */
+  partner?: AccountName;
   /** Sentences of the app, each with whether it is true by the service's books when it appears. */
   claims: Record<string, (app: OpenedApp) => boolean>;
   /** Walks it once; `turn` counts the walks on one phone. Gives back what is still wrong once everything has settled. */
-  walk: (app: OpenedApp, chance: Chance, turn: number) => Promise<() => string[]>;
+  walk: (app: OpenedApp, chance: Chance, turn: number, partner?: Phone) => Promise<() => string[]>;
 }
 
 /** How many times faster the app's longer waits pass: its time limits, pauses and polls. */
@@ -28,6 +32,53 @@ export async function firstOf<Name extends string>(
   throw new Error(`Stuck: none of ${names.join(', ')}`);
 }
 
+/** What somebody wants to get done, and what they do about what they see. */
+export interface Errand {
+  phone: Phone;
+  /** Where they begin, also when they have closed the app meanwhile. */
+  from: string;
+  done: Locator;
+  /** What they press or fill in when they see it; what stands first is done first. */
+  steps: readonly (readonly [Locator, (seen: Locator) => Promise<unknown>])[];
+}
+
+const MOST_STEPS = 60;
+/** Nobody acts on a screen that is only being drawn. */
+const LOOKING_MS = 200;
+const LONGEST_STEP_MS = 8000;
+const LONGEST_START_MS = 60_000;
+
+/** Goes on until the app says that it is done, and closes the app now and then at the worst moment. */
+export async function run({ phone, from, done, steps }: Errand, chance: Chance): Promise<void> {
+  const open = () => phone.visit(from);
+  const sees = (wanted: Locator) => async () => {
+    const seen = wanted.filter({ visible: true }).last();
+    // It may go away between the two looks.
+    return (await seen.isVisible()) && (await seen.isEnabled({ timeout: 100 }).catch(() => false));
+  };
+  const states = Object.fromEntries([
+    ['done', sees(done)],
+    ...steps.map(([wanted], index) => [`step ${index}`, sees(wanted)]),
+  ]) as Record<string, () => Promise<boolean>>;
+
+  phone.page.setDefaultTimeout(LONGEST_STEP_MS);
+  phone.page.setDefaultNavigationTimeout(LONGEST_START_MS);
+  await open().catch(open);
+  for (let taken = 0; taken < MOST_STEPS; taken += 1) {
+    await pause(LOOKING_MS);
+    const now = await firstOf(states);
+    if (now === 'done') return;
+    const [wanted, act] = steps[Number(now.slice('step '.length))]!;
+    // Whoever is too late looks again.
+    await act(wanted.filter({ visible: true }).last()).catch(() => undefined);
+    if (chance.in100(12)) {
+      await pause(chance.upTo(700));
+      await open().catch(open);
+    }
+  }
+  throw new Error(`Never got done with ${from}`);
+}
+
 export type Chance = ReturnType<typeof chanceOf>;
 
 /** Chance that falls the same way for the same number, so that a walk can be repeated. */
@@ -47,21 +98,34 @@ export function chanceOf(number: number) {
   };
 }
 
-/** Has the connection do something to about every second of these calls, and to the calls that follow a failure. */
-export function roughen(app: OpenedApp, chance: Chance, calls: readonly string[]): void {
+/**
+ * Has the connection do something to about every second of these calls, and to the calls that follow a failure. The `bare`
+ * ones carry no id: when the phone repeats one by itself, or it arrives after the app has given up, neither the app nor the
+ * service can tell it from a second wish. They are spared that.
+ */
+export function roughen(
+  app: OpenedApp,
+  chance: Chance,
+  calls: readonly string[],
+  bare: readonly string[] = [],
+): void {
   const mishaps = [
     () => ({ lost: true }),
     () => ({ cut: true }),
+    () => ({ delayMs: chance.upTo(600), lost: true }),
+    () => ({ status: chance.oneOf([408, 409, 429, 500, 503]) }),
+  ];
+  const worse = [
     () => ({ repeated: true }),
     () => ({ delayMs: chance.upTo(LONGEST_DELAY_MS) }),
     () => ({ delayMs: chance.upTo(LONGEST_DELAY_MS), lost: true }),
     () => ({ delayMs: chance.upTo(600), repeated: true }),
-    () => ({ status: chance.oneOf([408, 409, 429, 500, 503]) }),
   ];
   app.service.control.reset();
-  for (const call of calls) {
+  for (const call of [...calls, ...bare]) {
     const [method, path] = call.split(' ');
+    const possible = bare.includes(call) ? mishaps : [...mishaps, ...worse];
     while (chance.in100(45))
-      app.service.control.next({ method, path, answer: chance.oneOf(mishaps)() });
+      app.service.control.next({ method, path, answer: chance.oneOf(possible)() });
   }
 }

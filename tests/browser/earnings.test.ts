@@ -40,6 +40,7 @@ const withdrawals = () => app.service.world.payoutBooks.payouts;
 test('a confirmed job shows up in the earnings, is withdrawn and arrives', async () => {
   await app.visit('/earnings');
   await app.page.getByTestId('earnings-balance').getByText('₱1,056.00').waitFor();
+  await button('Withdraw').click();
   await fillWithdrawal(app.page);
   await app.page.getByText('Transfer fee ₱10.00, you receive ₱1,046.00').waitFor();
   assert.deepEqual(await auditAccessibility(app.page), []);
@@ -57,6 +58,7 @@ test('a confirmed job shows up in the earnings, is withdrawn and arrives', async
 for (const answer of [{ lost: true }, { repeated: true }]) {
   test(`a withdrawal whose answer is ${Object.keys(answer)[0]} is made once`, async () => {
     await app.visit('/earnings');
+    await button('Withdraw').click();
     await fillWithdrawal(app.page);
     await app.next('POST', '/api/v1/wallet/withdraw', answer);
     await sendWithdrawal(app.page);

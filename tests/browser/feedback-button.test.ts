@@ -18,13 +18,7 @@ const SCREENS: Partial<Record<AccountName, string[]>> = {
     '/legal',
     '/provider-onboarding',
   ],
-  provider: [
-    '/dashboard',
-    '/jobs',
-    '/earnings',
-    '/provider/settings',
-    '/provider/withdraw',
-  ],
+  provider: ['/dashboard', '/jobs', '/earnings', '/provider/settings', '/provider/withdraw'],
   staff: ['/staff/jobs'],
 };
 const BUTTON = 'tester-feedback-button';

@@ -45,7 +45,7 @@ export type OpenOptions = {
   permissions?: string[];
 };
 
-type Phone = {
+export type Phone = {
   page: Page;
   context: BrowserContext;
   visit: (address: string) => Promise<void>;

@@ -128,6 +128,7 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await press(ramon, 'Back', true);
   await ramon.getByRole('tab', { name: /^Earnings/ }).click();
   await ramon.getByTestId('earnings-balance').getByText('₱1,904.00').waitFor();
+  await press(ramon, 'Withdraw', true);
   await fillWithdrawal(ramon);
   await sendWithdrawal(ramon);
   await says(ramon, 'Amount after fee ₱1,894.00');

@@ -65,7 +65,7 @@ export async function approveAndPayExtraWork(page: Page): Promise<void> {
   await press(page, /^Pay/);
 }
 
-export async function review(page: Page, words: string): Promise<void> {
+export async function fillReview(page: Page, words: string): Promise<void> {
   await page.getByRole('radio', { name: 'Overall rating, 5 stars' }).click();
   await press(page, 'Add details');
   const choosing = page.waitForEvent('filechooser');
@@ -74,6 +74,10 @@ export async function review(page: Page, words: string): Promise<void> {
   await (await choosing).setFiles(PHOTO);
   await page.getByRole('button', { name: 'Remove review photo 1' }).waitFor();
   await page.getByLabel('Comment (optional)').fill(words);
+}
+
+export async function review(page: Page, words: string): Promise<void> {
+  await fillReview(page, words);
   await press(page, 'Send review');
 }
 
@@ -86,19 +90,27 @@ export async function tip(page: Page): Promise<void> {
 
 // Those who do the job
 
-export async function sendQuote(page: Page, pesos: number): Promise<void> {
-  await press(page, /job request and prepare a quote$/);
+export async function fillQuote(page: Page, pesos: number): Promise<void> {
   await page.getByRole('textbox', { name: 'Total price in pesos' }).fill(String(pesos));
   await page
     .getByRole('textbox', { name: 'What is included' })
     .fill('Cleaning of one split type unit, with a new drain hose.');
+}
+
+export async function sendQuote(page: Page, pesos: number): Promise<void> {
+  await press(page, /job request and prepare a quote$/);
+  await fillQuote(page, pesos);
   await page.getByRole('button', { name: 'Send quote' }).dblclick();
+}
+
+export async function fillExtraCharge(page: Page, words: string, pesos: number): Promise<void> {
+  await page.getByLabel('What is extra?').fill(words);
+  await page.getByLabel('Amount in pesos').fill(String(pesos));
 }
 
 export async function addExtraCharge(page: Page, words: string, pesos: number): Promise<void> {
   await press(page, /^Add extra charge/);
-  await page.getByLabel('What is extra?').fill(words);
-  await page.getByLabel('Amount in pesos').fill(String(pesos));
+  await fillExtraCharge(page, words, pesos);
   await press(page, 'Send to customer');
 }
 
@@ -130,7 +142,6 @@ export async function sign(page: Page): Promise<void> {
 
 /** Everything that was earned, to GCash. */
 export async function fillWithdrawal(page: Page): Promise<void> {
-  await press(page, 'Withdraw', true);
   await page.getByText('Withdraw all').click();
   await page.getByRole('radio', { name: 'GCash' }).click();
   await page.getByTestId('withdraw-account').fill('0917 123 4567');

@@ -1,0 +1,96 @@
+import { SEEDED_ACCOUNTS } from './accounts';
+import { type BookingRecord, fullName } from './bookings';
+import type { ServiceRecord } from './catalogue';
+import { idOf } from './ids';
+import { DAY_MS } from './manila';
+import { enter, seedPayments, walletOf } from './wallet';
+import type { World } from './world';
+
+const HOUR_MS = 60 * 60_000;
+const TRANSFER_FEE = 1_000;
+
+// How many days ago, the service, its price in centavos and who booked it; the latest first.
+const JOBS: readonly [daysAgo: number, slug: string, total: number, customer: string][] = [
+  [0, 'aircon-clean-split', 120_000, 'Ana Dela Cruz'],
+  [1, 'aircon-repair', 245_000, 'Jun Abella'],
+  [1, 'aircon-clean-window', 85_000, 'Rosario Tan'],
+  [2, 'aircon-clean-split', 240_000, 'Benjie Ocampo'],
+  [4, 'fan-motor-repair', 45_000, 'Rosario Tan'],
+  [5, 'aircon-install', 380_000, 'Maria Concepcion Villaflor-Mendiola'],
+  [8, 'aircon-clean-window', 170_000, 'Jun Abella'],
+  [10, 'aircon-repair', 195_000, 'Ana Dela Cruz'],
+];
+const WITHDRAWN = 300_000;
+const WITHDRAWN_DAYS_AGO = 3;
+
+/** What the seeded Service Provider did and earned of late, and one withdrawal that has arrived. */
+export function seedWorkedWeeks(world: World): void {
+  const { id: accountId } = SEEDED_ACCOUNTS.provider;
+  const like = world.bookings.get(idOf('booking', 'aircon'));
+  if (like?.providerUserId !== accountId) return;
+  const services = world.catalogue.categories.flatMap(
+    (category): ServiceRecord[] => category.subcategories,
+  );
+  const jobs = JOBS.flatMap(([daysAgo, slug, total, name], number): BookingRecord[] => {
+    const service = services.find((item) => item.slug === slug);
+    if (!service) return [];
+    const customer = customerNamed(world, name);
+    const hoursAgo = (hours: number) =>
+      new Date(Date.now() - daysAgo * DAY_MS - hours * HOUR_MS).toISOString();
+    return [
+      {
+        ...like,
+        id: idOf('worked', String(number)),
+        status: 'paid_out',
+        escrowStatus: 'released',
+        customerId: customer.id,
+        customerName: fullName(customer),
+        categoryId: service.categoryId,
+        categoryName: service.categoryName,
+        subcategoryId: service.id,
+        serviceName: service.name,
+        description: '',
+        intakeAnswers: null,
+        totalAmount: total,
+        servicePrice: total,
+        createdAt: hoursAgo(40),
+        scheduledAt: hoursAgo(3),
+        completedAt: hoursAgo(1),
+        confirmedAt: hoursAgo(0.2),
+      },
+    ];
+  });
+  for (const job of jobs) world.bookings.set(job.id, job);
+  seedPayments(world, jobs);
+  seedWithdrawal(world, accountId);
+}
+
+function customerNamed(world: World, name: string) {
+  const id = idOf('regular', name);
+  const [lastName, ...firstNames] = name.split(' ').reverse();
+  return (
+    world.accounts.get(id) ??
+    world.addAccount({ id, firstName: firstNames.reverse().join(' '), lastName })
+  );
+}
+
+function seedWithdrawal(world: World, accountId: string): void {
+  const createdAt = new Date(Date.now() - WITHDRAWN_DAYS_AGO * DAY_MS).toISOString();
+  const wallet = walletOf(world, accountId, 'provider');
+  enter(wallet, { type: 'withdrawal', amount: -WITHDRAWN, description: 'Withdrawal via gcash' });
+  Object.assign(wallet.entries[0] ?? {}, { createdAt });
+  wallet.entries.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+  world.payoutBooks.payouts.push({
+    id: idOf('payout', 'earlier'),
+    accountId,
+    status: 'completed',
+    method: 'gcash',
+    destinationAccount: '09171234567',
+    amount: WITHDRAWN,
+    transferFee: TRANSFER_FEE,
+    receivedAmount: WITHDRAWN - TRANSFER_FEE,
+    createdAt,
+    completedAt: createdAt,
+    transferReference: 'TR-5D20A7C1',
+  });
+}

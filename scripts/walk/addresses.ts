@@ -1,0 +1,182 @@
+import { readdirSync } from 'node:fs';
+
+import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
+import { idOf } from '@/local-service/ids';
+import { sendRequest } from '@/tests/browser/elsewhere';
+import type { AccountName, OpenedApp } from '@/tests/browser/harness';
+
+/** The roles' own homes; a visitor's is where everybody without an account begins. */
+export const HOMES = {
+  visitor: '/auth/login',
+  customer: '/home',
+  provider: '/dashboard',
+  staff: '/staff/jobs',
+  both: '/dashboard',
+} as const satisfies Partial<Record<AccountName | 'visitor', string>>;
+export type Walker = keyof typeof HOMES;
+
+/** Screens that no control leads to: links and notifications open them, or the app itself. */
+export const OPENED_BY_LINK = new Set([
+  '/',
+  '/onboarding',
+  '/join/[token]',
+  '/payment/return',
+  '/auth/name',
+  '/auth/social-done',
+  '/auth/tester',
+  '/waitlist/area-check',
+  '/customer/referral',
+  '/customer/booking/make-recurring',
+  '/provider/calendar',
+  '/provider/leads',
+  '/provider/skills',
+  '/provider/job/active',
+  '/provider/payout-lock',
+  '/support/new',
+  '/provider-onboarding/identity-verification',
+  '/provider-onboarding/background-check-status',
+]);
+
+/** Every address that the router knows: "/customer/booking/[id]". */
+export const ROUTES: readonly string[] = readdirSync('app', { recursive: true, encoding: 'utf8' })
+  .filter((file) => file.endsWith('.tsx') && !/(_layout|\+not-found)\.tsx$/.test(file))
+  .map((file) => `/${file.replace(/\.tsx$/, '').replace(/\([^)]*\)\/|(^|\/)index$/g, '')}`)
+  .sort();
+
+/** The route that an address belongs to. A named one is meant before one with a parameter. */
+export function routeOf(pathname: string): string | undefined {
+  const matches = (route: string) =>
+    new RegExp(`^${route.replace(/\[\w+\]/g, '[^/]+')}$`).test(pathname);
+  return ROUTES.find((route) => route === pathname) ?? ROUTES.find(matches);
+}
+
+/** Makes what the screen is about, and gives its address. */
+type Door = (app: OpenedApp) => string | Promise<string>;
+
+const AIRCON = idOf('booking', 'aircon');
+const DONE = idOf('booking', 'cleaning 0');
+const customer = SEEDED_ACCOUNTS.customer.id;
+
+/** The seeded job, as far as it has come. */
+const at =
+  (status: string, address: string): Door =>
+  ({ service }) => {
+    const job = service.world.bookings.get(AIRCON);
+    const member = service.world.memberships.find(({ status: state }) => state === 'approved');
+    if (!job) throw new Error('The seeded job is gone.');
+    Object.assign(job, { status });
+    if (address.startsWith('/staff')) Object.assign(job, { performerStaffId: member?.id });
+    return address;
+  };
+
+const JOB_STATES = [
+  'payment_pending',
+  'paid',
+  'provider_en_route',
+  'provider_arrived',
+  'in_progress',
+  'completed_by_provider',
+  'confirmed',
+  'disputed',
+  'cancelled_by_customer',
+];
+const inEveryState = (address: string) => JOB_STATES.map((status) => at(status, address));
+
+/** A request that has just got its quotes. */
+const withQuotes =
+  (address: (id: string, quoteId: string) => string): Door =>
+  async (app) => {
+    const id = await sendRequest(app);
+    const find = () => app.service.world.quotes.find(({ bookingId }) => bookingId === id);
+    for (let tries = 0; tries < 50 && !find(); tries += 1)
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    return address(id, find()?.id ?? '');
+  };
+
+const openRequest: Door = ({ service }) => {
+  const isOpen = ({ status, customerId }: { status: string; customerId: string }) =>
+    status === 'requested' && customerId !== customer;
+  return `/provider/job/${[...service.world.bookings.values()].find(isOpen)?.id}/quote`;
+};
+
+const supportCase =
+  (account: 'customer' | 'provider' | 'staff'): Door =>
+  ({ service }) => {
+    const cases = [...service.world.supportCases.values()];
+    return `/support/${cases.find((each) => each.accountId === SEEDED_ACCOUNTS[account].id)?.id}`;
+  };
+const dispute =
+  (path: string): Door =>
+  ({ service }) =>
+    path + service.world.disputes[0]?.id;
+
+const ABOUT_SOMETHING: Partial<Record<Walker, readonly (string | Door)[]>> = {
+  visitor: ['/request?service=aircon', '/waitlist/area-check?role=customer&service=aircon'],
+  customer: [
+    ...inEveryState(`/customer/booking/${AIRCON}`),
+    `/customer/booking/${DONE}`,
+    withQuotes((id) => `/customer/booking/${id}`),
+    withQuotes((id) => `/customer/booking/request-status?bookingId=${id}`),
+    withQuotes((id) => `/customer/booking/quotes?bookingId=${id}`),
+    withQuotes((id, quote) => `/customer/booking/confirm-quote?bookingId=${id}&quoteId=${quote}`),
+    withQuotes((id) => `/customer/chat/${id}`),
+    at('payment_pending', `/customer/booking/pay?bookingId=${AIRCON}`),
+    at('in_progress', `/customer/booking/change-order?bookingId=${AIRCON}`),
+    at('completed_by_provider', `/customer/booking/complete?bookingId=${AIRCON}`),
+    at('completed_by_provider', `/customer/booking/dispute?bookingId=${AIRCON}`),
+    ...['tracker', 'photos', 'confirm', 'payment-failed'].map(
+      (screen) => `/customer/booking/${screen}?bookingId=${AIRCON}`,
+    ),
+    ...['review', 'tip', 'make-recurring'].map(
+      (screen) => `/customer/booking/${screen}?bookingId=${DONE}`,
+    ),
+    '/customer/category/aircon',
+    '/customer/search?q=aircon',
+    ({ service }) => `/customer/provider/${service.world.providers[0]?.id}`,
+    `/customer/chat/${AIRCON}`,
+    dispute('/customer/dispute/'),
+    ({ service }) => `/customer/recurring/${service.world.repeats[0]?.id}`,
+    ({ service }) => `/customer/projects/${service.world.projects[0]?.id}`,
+    ({ service }) => `/customer/business/${service.world.companies[0]?.id}`,
+    ({ service: { world } }) =>
+      `/customer/business/${world.companies[0]?.id}/invoices/${world.companies[0]?.statements[0]?.id}`,
+    supportCase('customer'),
+    `/support/chat?bookingId=${AIRCON}`,
+    '/join/team-invite',
+    '/call/unknown',
+  ],
+  provider: [
+    ...inEveryState(`/provider/job/${AIRCON}`),
+    openRequest,
+    '/requests?tab=quotes',
+    at('paid', `/provider/job/${AIRCON}/confirm`),
+    at('provider_en_route', `/provider/job/${AIRCON}/navigate`),
+    ...['checklist', 'complete', 'photos', 'change-order'].map((screen) =>
+      at('in_progress', `/provider/job/${AIRCON}/${screen}`),
+    ),
+    at('paid_out', `/provider/job/${AIRCON}/receipt`),
+    `/provider/chat/${AIRCON}`,
+    dispute('/provider/dispute/'),
+    `/provider/clients/${customer}`,
+    supportCase('provider'),
+  ],
+  staff: [
+    ...inEveryState(`/staff/job/${AIRCON}`),
+    at('in_progress', `/staff/job/${AIRCON}/checklist`),
+    at('in_progress', `/staff/job/${AIRCON}/complete`),
+    at('paid', '/staff/jobs'),
+    supportCase('staff'),
+  ],
+};
+
+/** Everything that somebody opens: each screen bare, and those that are about something with it. */
+export function doorsOf(walker: Walker): readonly (string | Door)[] {
+  const bare = ROUTES.map((route) => route.replace(/\[\w+\]/g, 'unknown'));
+  return [...bare, ...(ABOUT_SOMETHING[walker] ?? [])];
+}
+
+/** As a person who has just come: whatever somebody did before is forgotten. */
+export async function startAnew(app: OpenedApp): Promise<void> {
+  await fetch(`${app.service.url}/control/reset`, { method: 'POST' });
+}
+

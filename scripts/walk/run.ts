@@ -1,0 +1,262 @@
+// Opens every address of the app as each kind of user, with nothing behind it, and presses every control there. Tells of
+// errors, empty or missing pages, screens without a way back, presses that do nothing, and screens that no press leads to.
+//
+//   node --import tsx scripts/walk/run.ts
+//     --as customer       only one of them: visitor, customer, provider, staff, both
+//     --only /customer/b  only addresses that begin so; without the search for screens that nothing leads to
+//     --at-once 4         --no-presses        --list (tells where each press and each way back led)
+//     --dist FOLDER       an existing browser build, not built anew
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { parseArgs } from 'node:util';
+
+import type { Page } from 'playwright-core';
+
+import { buildWeb } from '@/scripts/lib/build-web.mjs';
+import {
+  doorsOf,
+  HOMES,
+  OPENED_BY_LINK,
+  routeOf,
+  ROUTES,
+  startAnew,
+  type Walker,
+} from '@/scripts/walk/addresses';
+import { READ, type Screen } from '@/scripts/walk/screen';
+import { openApp, type OpenedApp } from '@/tests/browser/harness';
+
+const { values } = parseArgs({
+  options: {
+    as: { type: 'string' },
+    only: { type: 'string', default: '' },
+    'at-once': { type: 'string', default: '4' },
+    'no-presses': { type: 'boolean', default: false },
+    list: { type: 'boolean', default: false },
+    dist: { type: 'string' },
+  },
+});
+
+const LONGEST_LOAD_MS = 12_000;
+const QUIET_MS = 150;
+const BACK = /^button (Go back|Back|Close|Back to .*|Go to home)$/;
+/** Real waiting times, but nobody else does anything meanwhile. */
+const SETTINGS = {
+  firstQuoteDelayMs: 0,
+  secondQuoteDelayMs: 0,
+  jobStepMs: 3_600_000,
+  openRequests: 4,
+  disputes: true,
+};
+
+const read = (page: Page) => page.evaluate(READ) as Promise<Screen>;
+
+/** The screen, once it has stopped changing. */
+async function settled(page: Page): Promise<Screen> {
+  const until = Date.now() + LONGEST_LOAD_MS;
+  let before: Screen | null = null;
+  for (;;) {
+    const now = await read(page).catch(() => null); // a new document has just begun
+    const isQuiet = now && !now.isLoading && now.text && now.state === before?.state;
+    if (now && (isQuiet || Date.now() > until)) return now;
+    before = now;
+    await page.waitForTimeout(QUIET_MS);
+  }
+}
+
+interface Findings {
+  problems: Set<string>;
+  /** From each route to those that its controls have opened. */
+  ways: Map<string, Set<string>>;
+  pressed: Set<string>;
+}
+
+class Walk {
+  private phone!: Awaited<ReturnType<OpenedApp['beside']>>;
+  private door = '';
+  private address = '';
+  private effects = 0;
+
+  constructor(
+    private readonly app: OpenedApp,
+    private readonly walker: Walker,
+    private readonly findings: Findings,
+  ) {}
+
+  private tell(problem: string): void {
+    this.findings.problems.add(`${this.door}: ${problem}`);
+  }
+
+  /** A new phone in a new world. */
+  private async begin(door: ReturnType<typeof doorsOf>[number]): Promise<Screen> {
+    await this.phone?.context.close();
+    await startAnew(this.app);
+    this.address = typeof door === 'string' ? door : await door(this.app);
+    this.phone = await this.app.beside(this.walker === 'visitor' ? undefined : this.walker);
+    const { context, page } = this.phone;
+    const count = () => (this.effects += 1);
+    context.on('page', (other) => {
+      if (other !== page) void other.close().then(count);
+    });
+    page.on('request', count);
+    page.on('filechooser', count);
+    page.on('pageerror', (error) => this.tell(`error: ${error}`));
+    page.on('console', (message) => {
+      const text = message.text();
+      if (message.type() === 'error' && !text.startsWith('Failed to load resource'))
+        this.tell(`console: ${text.slice(0, 300)}`);
+    });
+    page.on('response', async (answer) => {
+      if (answer.status() === 404 && /isn't part of/.test(await answer.text().catch(() => '')))
+        this.tell(`the local service doesn't know ${new URL(answer.url()).pathname}`);
+    });
+    return this.open();
+  }
+
+  private async open(): Promise<Screen> {
+    await this.phone.visit(this.address);
+    return settled(this.phone.page);
+  }
+
+  private judge(screen: Screen, from = ''): void {
+    if (screen.isMissing) this.tell(`${from}missing page ${screen.path}`);
+    else if (screen.text.length < 20) this.tell(`${from}empty screen ${screen.path}`);
+    else if (screen.isLoading) this.tell(`${from}never ready: ${screen.path}`);
+    else if (!screen.hasTabs && !screen.controls.some(({ kind }) => BACK.test(kind)))
+      this.tell(`${from}no way back from ${screen.path}`);
+  }
+
+  /** Presses it, and gives what is there afterwards, or null where it can't be reached. */
+  private async press(number: number): Promise<Screen | null> {
+    const { page } = this.phone;
+    try {
+      await page.locator(`[data-walk="${number}"]`).click({ timeout: 2000 });
+    } catch {
+      return null;
+    }
+    return settled(page);
+  }
+
+  async through(door: ReturnType<typeof doorsOf>[number]): Promise<void> {
+    this.door = typeof door === 'string' ? door : '(made)';
+    const first = await this.begin(door);
+    const asked = this.address.split('?')[0] ?? '';
+    this.door = `${this.walker} ${this.address}`;
+    this.judge(first);
+    const route = routeOf(first.path) ?? first.path;
+    if (values.list) console.log(`${this.door} → ${first.path}`);
+    if (first.path !== asked || values['no-presses']) return;
+
+    const roads: string[][] = [[]];
+    for (let road = roads.shift(); road; road = roads.shift()) {
+      let screen = road.length === 0 ? first : await this.follow(door, road);
+      for (const { kind, label } of screen?.controls ?? []) {
+        // The tabs and the header are the same everywhere: one press of each is enough.
+        const isShared = /^(tab|button (Notifications|Your account|Open your))/.test(kind);
+        const once = `${isShared ? '' : route} ${kind}`;
+        if (this.findings.pressed.has(once)) continue;
+        this.findings.pressed.add(once);
+
+        screen ??= await this.follow(door, road);
+        const number = screen?.controls.findIndex((each) => each.kind === kind) ?? -1;
+        if (!screen || number < 0) continue;
+        const effectsBefore = this.effects;
+        const next = await this.press(number);
+        if (!next) {
+          screen = null;
+          continue;
+        }
+        if (next.path !== screen.path) {
+          const to = routeOf(next.path) ?? next.path;
+          this.judge(next, `"${label}" → `);
+          this.findings.ways.set(route, (this.findings.ways.get(route) ?? new Set()).add(to));
+          if (values.list) console.log(`${this.door} "${label}" → ${next.path}`);
+          if (!BACK.test(kind) && !kind.startsWith('tab')) await this.comeBack(next, screen, label);
+          screen = null;
+        } else if (next.state === screen.state && this.effects === effectsBefore) {
+          this.tell(`"${label}" does nothing`);
+        } else {
+          const isKnown = (each: string) => screen?.controls.some((old) => old.kind === each);
+          const hasMore = next.controls.some((each) => !isKnown(each.kind));
+          if (hasMore && road.length < 2) roads.push([...road, kind]);
+          screen = null;
+        }
+      }
+    }
+  }
+
+  /** Opens the screen anew and presses what led to this state of it. */
+  private async follow(
+    door: ReturnType<typeof doorsOf>[number],
+    road: string[],
+  ): Promise<Screen | null> {
+    let screen: Screen | null = await this.open();
+    if (screen.path !== this.address.split('?')[0]) screen = await this.begin(door);
+    for (const kind of road) {
+      const number = screen.controls.findIndex((each) => each.kind === kind);
+      screen = number < 0 ? null : await this.press(number);
+      if (!screen) return null;
+    }
+    return screen;
+  }
+
+  /** Whoever has come from a screen gets back to it. */
+  private async comeBack(here: Screen, before: Screen, label: string): Promise<void> {
+    const number = here.controls.findIndex(({ kind }) => /^button (Go back|Back)$/.test(kind));
+    if (number < 0) return;
+    const back = await this.press(number);
+    if (back && back.path !== before.path && back.path !== here.path)
+      this.tell(`"${label}" → ${here.path}, and back leads to ${back.path}`);
+  }
+}
+
+async function walk(walker: Walker, build: string): Promise<Findings> {
+  const findings: Findings = { problems: new Set(), ways: new Map(), pressed: new Set() };
+  const doors = doorsOf(walker).filter(
+    (door) => !values.only || typeof door !== 'string' || door.startsWith(values.only),
+  );
+  await Promise.all(
+    Array.from({ length: Number(values['at-once']) }, async () => {
+      const app = await openApp({ build, settings: SETTINGS });
+      const walkOfOne = new Walk(app, walker, findings);
+      for (let door = doors.shift(); door; door = doors.shift()) {
+        await walkOfOne
+          .through(door)
+          .catch((error) => findings.problems.add(`${String(door)}: ${String(error).slice(0, 300)}`));
+      }
+      await app.close();
+    }),
+  );
+  return findings;
+}
+
+function reachedFrom(home: string, ways: Findings['ways']): Set<string> {
+  const reached = new Set([home]);
+  for (const route of reached) for (const next of ways.get(route) ?? []) reached.add(next);
+  return reached;
+}
+
+async function main(): Promise<void> {
+  const build = values.dist ?? mkdtempSync(path.join(tmpdir(), 'dalvenora-walk-'));
+  if (!values.dist) await buildWeb({ out: build });
+
+  const reached = new Set<string>();
+  let problems = 0;
+  for (const walker of Object.keys(HOMES) as Walker[]) {
+    if (values.as && values.as !== walker) continue;
+    const findings = await walk(walker, build);
+    reachedFrom(HOMES[walker], findings.ways).forEach((route) => reached.add(route));
+    console.log(`\n${walker}: ${findings.problems.size} to look at`);
+    for (const problem of [...findings.problems].sort()) console.log(`  ${problem}`);
+    problems += findings.problems.size;
+  }
+  if (!values.as && !values.only && !values['no-presses']) {
+    const lost = ROUTES.filter((route) => !reached.has(route) && !OPENED_BY_LINK.has(route));
+    for (const route of lost) console.log(`Nothing leads to ${route}`);
+    problems += lost.length;
+  }
+  if (!values.dist) rmSync(build, { recursive: true, force: true });
+  process.exit(problems > 0 ? 1 : 0);
+}
+
+void main();
