@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
 
 /** How far something is, in a line that is read out when it changes. */
 export function StatusLine({ children, testID }: { children: ReactNode; testID?: string }) {
@@ -12,4 +12,4 @@ export function StatusLine({ children, testID }: { children: ReactNode; testID?:
   );
 }
 
-const styles = StyleSheet.create({ line: { ...typography.subhead, color: colors.textSecondary } });
+const styles = StyleSheet.create({ line: { ...obType.meta, color: obColors.inkBody } });

@@ -11,8 +11,10 @@ import { Avatar } from '@/components/Avatar';
 import { ListRow } from '@/components/ListRow';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { TextLink } from '@/components/TextLink';
-import { borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { readOwnUserAgain } from '@/services/account/own-user.service';
 import { platformConfig } from '@/services/config/platform-config';
@@ -26,6 +28,7 @@ export const PROFILE_WIDE_MAX_WIDTH =
 /** The customer's own page: who they are, and the settings of their account. */
 export function ProfileScreen() {
   const { isPhone } = useResponsive();
+  const gutter = usePhoneGutter();
   const { accountItems, moreItems, refetch } = useCustomerAccountMenu();
   const [isRefreshing, setIsRefreshing] = useState(false);
 
@@ -44,7 +47,7 @@ export function ProfileScreen() {
         <MenuGroup items={moreItems} title="More" />
       </View>
       <View style={styles.logout}>
-        <LogoutRow testID="profile-logout" />
+        <LogoutRow appearance="original-blue" testID="profile-logout" />
       </View>
       <Text style={styles.version}>Version {platformConfig.appVersion}</Text>
     </>
@@ -54,9 +57,14 @@ export function ProfileScreen() {
     <View style={styles.screen}>
       <ScreenHeader title="Profile" variant="large" />
       <ScrollView
-        contentContainerStyle={styles.page}
+        contentContainerStyle={[styles.page, isPhone && { paddingHorizontal: gutter }]}
         refreshControl={
-          <RefreshControl onRefresh={refresh} refreshing={isRefreshing} tintColor={colors.action} />
+          <RefreshControl
+            colors={[obColors.action]}
+            onRefresh={refresh}
+            refreshing={isRefreshing}
+            tintColor={obColors.action}
+          />
         }
         showsVerticalScrollIndicator={false}
       >
@@ -104,6 +112,7 @@ function Identity() {
         ) : null}
       </View>
       <TextLink
+        appearance="original-blue"
         onPress={() => router.push(Routes.CUSTOMER.EDIT_PROFILE)}
         spoken="Edit customer profile"
         text="Edit"
@@ -119,25 +128,24 @@ export function MenuGroup({ title, items }: AccountMenuGroup) {
       <Text accessibilityRole="header" style={styles.groupTitle}>
         {title}
       </Text>
-      <View style={styles.rows}>
-        {items.map(({ label, icon, onPress, testID }, index) => (
-          <ListRow
-            key={label}
-            icon={icon}
-            onPress={onPress}
-            separator={index < items.length - 1}
-            testID={testID}
-            title={label}
-          />
-        ))}
-      </View>
+      {items.map(({ label, icon, onPress, testID }, index) => (
+        <ListRow
+          key={label}
+          appearance="original-blue"
+          icon={icon}
+          onPress={onPress}
+          separator={index < items.length - 1}
+          testID={testID}
+          title={label}
+        />
+      ))}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: colors.background, flex: 1 },
-  page: { paddingBottom: spacing.xl },
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   wide: {
     alignItems: 'flex-start',
     alignSelf: 'center',
@@ -145,39 +153,29 @@ const styles = StyleSheet.create({
     gap: spacing.lg,
     maxWidth: PROFILE_WIDE_MAX_WIDTH,
     paddingHorizontal: spacing.base,
-    paddingTop: spacing.md,
     width: '100%',
   },
   identityColumn: { width: PROFILE_IDENTITY_WIDTH },
   settingsColumn: { flex: 1, maxWidth: PROFILE_ROWS_MAX_WIDTH },
-  identity: {
-    alignItems: 'center',
-    backgroundColor: colors.surface,
-    flexDirection: 'row',
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  identity: { alignItems: 'center', flexDirection: 'row', gap: spacing.base },
   person: { flex: 1 },
-  name: { ...typography.headline, color: colors.text },
-  contact: { ...typography.subhead, color: colors.textSecondary },
+  name: { ...obType.title, color: obColors.ink },
+  contact: { ...obType.meta, color: obColors.inkBody },
   groupTitle: {
-    ...typography.sectionLabel,
-    color: colors.textSecondary,
-    marginBottom: spacing.sm,
-    marginHorizontal: spacing.base,
+    ...obType.tag,
+    color: obColors.action,
+    marginBottom: spacing.xs,
     marginTop: spacing.lg,
   },
-  rows: { backgroundColor: colors.surface },
   logout: {
-    backgroundColor: colors.surface,
     borderBottomWidth: borderWidth.hairline,
-    borderColor: colors.separator,
+    borderColor: obColors.line,
     borderTopWidth: borderWidth.hairline,
     marginTop: spacing.lg,
   },
   version: {
-    ...typography.footnote,
-    color: colors.textSecondary,
+    ...obType.small,
+    color: obColors.inkMuted,
     marginTop: spacing.base,
     textAlign: 'center',
   },

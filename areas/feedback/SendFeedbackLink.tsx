@@ -4,7 +4,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { routePatternFromSegments } from '@/areas/feedback/recording/feedback-screen';
 import { useVoiceFeedback } from '@/areas/feedback/useVoiceFeedback';
 import { ChevronRight, MessageSquare } from '@/components/icons';
-import { borderRadius, borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { nativeVersionCode } from '@/platform/app-info';
 import { openUrl } from '@/platform/browser';
@@ -101,9 +102,9 @@ export function SendFeedbackLink({ variant = 'card', last = false }: SendFeedbac
       ]}
       testID="send-feedback-link"
     >
-      {isRow ? null : <MessageSquare color={colors.primary} size={22} />}
+      {isRow ? null : <MessageSquare color={obColors.action} size={22} />}
       <View style={styles.words}>
-        <Text style={[styles.label, !isRow && styles.strong]}>{SEND_FEEDBACK_LABEL}</Text>
+        <Text style={styles.label}>{SEND_FEEDBACK_LABEL}</Text>
         <Text style={styles.subline}>
           {isRow ? rowLine : 'Tell us what was confusing or broken'}
         </Text>
@@ -111,28 +112,28 @@ export function SendFeedbackLink({ variant = 'card', last = false }: SendFeedbac
       {isRow ? (
         <Text style={styles.arrow}>›</Text>
       ) : (
-        <ChevronRight color={colors.textTertiary} size={20} />
+        <ChevronRight color={obColors.inputEdge} size={20} />
       )}
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  link: { alignItems: 'center', flexDirection: 'row', gap: spacing.md, padding: spacing.base },
-  row: { minHeight: 52, paddingVertical: spacing.sm },
-  divided: { borderBottomColor: colors.divider, borderBottomWidth: borderWidth.thin },
+  link: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
+  row: { minHeight: 56, paddingVertical: spacing.sm },
+  divided: { borderBottomColor: obColors.line, borderBottomWidth: borderWidth.thin },
   card: {
-    backgroundColor: colors.surface,
-    borderColor: colors.outline,
-    borderRadius: borderRadius.lg,
+    backgroundColor: obColors.surface,
+    borderColor: obColors.line,
+    borderRadius: obRadius.card,
     borderWidth: borderWidth.thin,
     marginBottom: spacing.sm,
     minHeight: MIN_TOUCH_TARGET,
+    padding: spacing.base,
   },
   pressed: { opacity: 0.7 },
   words: { flex: 1 },
-  label: { ...typography.body, color: colors.text },
-  strong: { fontWeight: '600' },
-  subline: { ...typography.footnote, color: colors.textTertiary },
-  arrow: { ...typography.title, color: colors.textTertiary },
+  label: { ...obType.bodyStrong, color: obColors.ink },
+  subline: { ...obType.meta, color: obColors.inkBody },
+  arrow: { ...obType.titleLarge, color: obColors.inputEdge, width: 20, textAlign: 'center' },
 });

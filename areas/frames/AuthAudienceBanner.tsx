@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obFont, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 export type AuthAudience = 'customer' | 'service_provider';
 
@@ -32,9 +33,9 @@ const styles = StyleSheet.create({
     marginBottom: spacing.base,
     paddingHorizontal: spacing.base,
     paddingVertical: spacing.md,
-    borderRadius: borderRadius.md,
-    backgroundColor: colors.brand,
+    borderRadius: obRadius.photo,
+    backgroundColor: obColors.blue,
   },
-  headline: { ...typography.subhead, fontWeight: '700', color: colors.white },
-  lead: { ...typography.footnote, color: colors.white },
+  headline: { ...obType.meta, color: obColors.headerInk, fontFamily: obFont.bold },
+  lead: { ...obType.small, color: obColors.headerInk },
 });

@@ -6,7 +6,8 @@ import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { MapPin } from '@/components/icons';
 import { StatusLine } from '@/components/StatusLine';
-import { borderRadius, borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { openUrl } from '@/platform/browser';
 import {
@@ -90,6 +91,7 @@ export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFin
   return (
     <View style={styles.block} testID="area-address-finder">
       <ColumnInput
+        appearance="original-blue"
         autoComplete="off"
         hint={
           outside
@@ -103,7 +105,13 @@ export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFin
         returnKeyType="search"
         value={text}
       />
-      <Button disabled={!canSearch} onPress={search} title="Find my town" variant="outline" />
+      <Button
+        appearance="original-blue"
+        disabled={!canSearch}
+        onPress={search}
+        title="Find my town"
+        variant="outline"
+      />
       {status ? <StatusLine>{status}</StatusLine> : null}
       {towns.length > 0 ? (
         <>
@@ -123,7 +131,7 @@ export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFin
                   (pressed || disabled) && styles.faded,
                 ]}
               >
-                <MapPin color={colors.action} size={20} />
+                <MapPin color={obColors.action} size={20} />
                 <Text style={styles.townName}>{`${town.name}, ${town.province}`}</Text>
               </Pressable>
             ))}
@@ -161,25 +169,25 @@ function Credits({ credits }: { credits: Credit[] }) {
 const styles = StyleSheet.create({
   block: { gap: spacing.md },
   towns: {
-    borderColor: colors.outline,
-    borderRadius: borderRadius.lg,
+    borderColor: obColors.line,
+    borderRadius: obRadius.card,
     borderWidth: borderWidth.thin,
     overflow: 'hidden',
   },
   town: {
     alignItems: 'center',
-    backgroundColor: colors.surface,
+    backgroundColor: obColors.surface,
     flexDirection: 'row',
     gap: spacing.md,
     minHeight: 48,
     paddingHorizontal: spacing.base,
     paddingVertical: spacing.md,
   },
-  line: { borderTopColor: colors.separator, borderTopWidth: borderWidth.thin },
+  line: { borderTopColor: obColors.line, borderTopWidth: borderWidth.thin },
   faded: { opacity: 0.5 },
-  townName: { ...typography.body, color: colors.actionText, flex: 1, fontWeight: '600' },
+  townName: { ...obType.bodyStrong, color: obColors.action, flex: 1 },
   credits: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
   creditLink: { justifyContent: 'center', minHeight: MIN_TOUCH_TARGET },
-  credit: { ...typography.footnote, color: colors.textTertiary },
+  credit: { ...obType.small, color: obColors.inkMuted },
   underlined: { textDecorationLine: 'underline' },
 });

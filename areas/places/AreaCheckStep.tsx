@@ -11,7 +11,8 @@ import { FormError } from '@/components/FormError';
 import { RetryLine } from '@/components/RetryLine';
 import { Revealed } from '@/components/RevealingScrollView';
 import { TextLink } from '@/components/TextLink';
-import { borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 
 export {
   AREA_CHECK_ADDRESS_AT_SEND,
@@ -44,6 +45,7 @@ export function AreaCheckStep({
       {locationOnTop ? (
         <>
           <Button
+            appearance="original-blue"
             title="Use my location"
             variant="outline"
             loading={isLocating}
@@ -84,6 +86,7 @@ export function AreaCheckStep({
       />
       <View style={styles.notListed}>
         <TextLink
+          appearance="original-blue"
           role="link"
           text="My town is not listed"
           disabled={isBusy}
@@ -91,11 +94,16 @@ export function AreaCheckStep({
           testID="area-check-not-listed"
         />
         {isLocating ? (
-          <TextLink text="Stop finding my location" onPress={step.stopLocating} />
+          <TextLink
+            appearance="original-blue"
+            text="Stop finding my location"
+            onPress={step.stopLocating}
+          />
         ) : null}
       </View>
       {step.hasBarangay ? (
         <ColumnInput
+          appearance="original-blue"
           label="Barangay (optional)"
           autoComplete="off"
           maxLength={100}
@@ -105,17 +113,22 @@ export function AreaCheckStep({
         />
       ) : null}
       {places.failed ? (
-        <RetryLine text="Couldn't load the list of places." onRetry={places.retry} />
+        <RetryLine
+          appearance="original-blue"
+          text="Couldn't load the list of places."
+          onRetry={places.retry}
+        />
       ) : null}
       {result ? null : (
         <Button
+          appearance="original-blue"
           title="Check my area"
           loading={work === 'checking'}
           disabled={isBusy}
           onPress={step.checkChoice}
         />
       )}
-      <FormError key={step.problem} text={step.problem} />
+      <FormError appearance="original-blue" key={step.problem} text={step.problem} />
       {result ? (
         <Revealed key={result.kind}>
           <AreaResultCard
@@ -142,8 +155,8 @@ export default AreaCheckStep;
 const styles = StyleSheet.create({
   block: { gap: spacing.base },
   or: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
-  line: { backgroundColor: colors.separator, flex: 1, height: borderWidth.thin },
-  orText: { ...typography.subhead, color: colors.textSecondary, flexShrink: 1 },
+  line: { backgroundColor: obColors.line, flex: 1, height: borderWidth.thin },
+  orText: { ...obType.meta, color: obColors.inkBody, flexShrink: 1 },
   notListed: {
     alignItems: 'center',
     columnGap: spacing.md,

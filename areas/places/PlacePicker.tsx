@@ -15,15 +15,8 @@ import { FieldError } from '@/components/FieldError';
 import { ChevronDown } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { SelectRow } from '@/components/SelectRow';
-import { obColors, obRadius, obType, type Appearance } from '@/components/theme/original-blue';
-import {
-  borderRadius,
-  borderWidth,
-  colors,
-  layout,
-  spacing,
-  typography,
-} from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { plainWords } from '@/utils/plain-words';
 
 /** A list that fits on one screen needs no search. */
@@ -38,7 +31,6 @@ type PlacePickerProps = {
   disabled?: boolean;
   placeholder?: string;
   error?: string;
-  appearance?: Appearance;
   testID?: string;
 };
 
@@ -52,10 +44,8 @@ export function PlacePicker({
   disabled = false,
   placeholder = 'Choose',
   error,
-  appearance,
   testID,
 }: PlacePickerProps) {
-  const isBlue = appearance === 'original-blue';
   const { height } = useWindowDimensions();
   const [isOpen, setIsOpen] = useState(false);
   const [search, setSearch] = useState('');
@@ -73,7 +63,7 @@ export function PlacePicker({
 
   return (
     <View>
-      <Text style={isBlue ? styles.blueLabel : styles.label}>{label}</Text>
+      <Text style={styles.label}>{label}</Text>
       <Pressable
         accessibilityLabel={`${label}: ${chosen ?? placeholder}`}
         accessibilityRole="button"
@@ -83,30 +73,26 @@ export function PlacePicker({
         onPress={() => setIsOpen(true)}
         style={({ pressed }) => [
           styles.box,
-          isBlue && styles.blueBox,
           error ? styles.wrong : null,
           isOff && styles.off,
           pressed && styles.pressed,
         ]}
         testID={testID}
       >
-        <Text
-          numberOfLines={1}
-          style={[styles.value, isBlue && styles.blueValue, !chosen && styles.placeholder]}
-        >
+        <Text numberOfLines={1} style={[styles.value, !chosen && styles.placeholder]}>
           {chosen ?? placeholder}
         </Text>
         {loading ? (
           <ActivityIndicator
             accessibilityLabel={`Loading ${label}`}
-            color={colors.textSecondary}
+            color={obColors.inkBody}
             size="small"
           />
         ) : (
-          <ChevronDown color={colors.textSecondary} size={20} />
+          <ChevronDown color={obColors.inkBody} size={20} />
         )}
       </Pressable>
-      <FieldError style={styles.error} text={error} />
+      <FieldError appearance="original-blue" style={styles.error} text={error} />
 
       <ChoiceSheet
         onClose={close}
@@ -117,6 +103,7 @@ export function PlacePicker({
         {isSearched ? (
           <View style={styles.search}>
             <Input
+              appearance="original-blue"
               accessibilityLabel={`Search ${label.toLowerCase()}`}
               autoCorrect={false}
               onChangeText={setSearch}
@@ -138,6 +125,7 @@ export function PlacePicker({
           }
           renderItem={({ item }) => (
             <SelectRow
+              appearance="original-blue"
               kind="radio"
               onPress={() => {
                 onChange(item.value);
@@ -158,17 +146,15 @@ export function PlacePicker({
 
 const styles = StyleSheet.create({
   label: {
-    ...typography.bodySmall,
-    color: colors.text,
-    fontWeight: '600',
+    ...obType.metaStrong,
+    color: obColors.ink,
     marginBottom: spacing.xs,
   },
-  blueLabel: { ...obType.metaStrong, color: obColors.ink, marginBottom: spacing.xs },
   box: {
     alignItems: 'center',
-    backgroundColor: colors.surface,
-    borderColor: colors.borderInput,
-    borderRadius: borderRadius.lg,
+    backgroundColor: obColors.surface,
+    borderColor: obColors.inputEdge,
+    borderRadius: obRadius.field,
     borderWidth: borderWidth.thin,
     flexDirection: 'row',
     gap: spacing.sm,
@@ -176,20 +162,18 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.base,
     paddingVertical: spacing.md,
   },
-  blueBox: { borderColor: obColors.inputEdge, borderRadius: obRadius.field },
-  wrong: { borderColor: colors.error },
+  wrong: { borderColor: obColors.danger },
   off: { opacity: 0.5 },
   pressed: { opacity: 0.7 },
-  value: { ...typography.body, color: colors.text, flex: 1 },
-  blueValue: { ...obType.body, color: obColors.ink },
-  placeholder: { color: colors.textTertiary },
+  value: { ...obType.body, color: obColors.ink, flex: 1 },
+  placeholder: { color: obColors.inkMuted },
   error: { marginTop: spacing.xs },
   search: { paddingHorizontal: spacing.base },
   list: { flexGrow: 0, flexShrink: 1 },
   rows: { gap: spacing.sm, paddingBottom: spacing.base, paddingHorizontal: spacing.base },
   none: {
-    ...typography.body,
-    color: colors.textSecondary,
+    ...obType.body,
+    color: obColors.inkBody,
     paddingVertical: spacing.lg,
     textAlign: 'center',
   },

@@ -4,7 +4,8 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { AreaCheckStep } from '@/areas/places/AreaCheckStep';
 import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import { placeOfTown } from '@/services/places/waitlist-place';
 import { previewCoverage, type CoveragePreview } from '@/services/places/waitlist.service';
@@ -65,7 +66,9 @@ export function ProviderMarketCheck({ previous, onEligible }: ProviderMarketChec
   }, [localityId, serviceSlug, queryClient]);
 
   if (!showsForm) {
-    return <ActivityIndicator accessibilityLabel="Checking your work area" color={colors.action} />;
+    return (
+      <ActivityIndicator accessibilityLabel="Checking your work area" color={obColors.action} />
+    );
   }
   return (
     <View style={styles.block}>
@@ -92,6 +95,6 @@ export default ProviderMarketCheck;
 
 const styles = StyleSheet.create({
   block: { gap: spacing.base },
-  title: { ...typography.title, color: colors.text },
-  text: { ...typography.body, color: colors.textSecondary },
+  title: { ...obType.titleLarge, color: obColors.ink },
+  text: { ...obType.body, color: obColors.inkBody },
 });

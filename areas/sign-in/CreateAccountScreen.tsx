@@ -11,7 +11,7 @@ import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
 import { PHONE_INPUT_INVALID_MESSAGE, PhoneInput } from '@/components/PhoneInput';
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obFont, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useAuthStore } from '@/services/session/auth.store';
 import { backToSignIn, continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
@@ -178,6 +178,7 @@ export function CreateAccountScreen() {
     : 'Email confirmed';
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID="create-account"
@@ -198,6 +199,7 @@ export function CreateAccountScreen() {
       {asksDetails && (
         <>
           <ColumnInput
+            appearance="original-blue"
             {...nameField('firstName')}
             label="First name"
             autoCapitalize="words"
@@ -206,6 +208,7 @@ export function CreateAccountScreen() {
             testID="create-account-first-name"
           />
           <ColumnInput
+            appearance="original-blue"
             {...nameField('lastName')}
             label="Last name"
             autoCapitalize="words"
@@ -213,15 +216,29 @@ export function CreateAccountScreen() {
             textContentType="familyName"
             testID="create-account-last-name"
           />
-          <PhoneInput {...field('phone')} label="Mobile number" testID="create-account-phone" />
+          <PhoneInput
+            appearance="original-blue"
+            {...field('phone')}
+            label="Mobile number"
+            testID="create-account-phone"
+          />
           <Text style={styles.hint}>So Service Providers and support can reach you.</Text>
         </>
       )}
-      <FormError text={errors.form ?? ''} testID="create-account-error" />
+      <FormError
+        appearance="original-blue"
+        text={errors.form ?? ''}
+        testID="create-account-error"
+      />
       {isOver ? (
-        <Button title="Start again" onPress={startAgain} />
+        <Button appearance="original-blue" title="Start again" onPress={startAgain} />
       ) : (
-        <Button title="Create account" loading={isCreating} onPress={create} />
+        <Button
+          appearance="original-blue"
+          title="Create account"
+          loading={isCreating}
+          onPress={create}
+        />
       )}
       <LegalConsentNotice testIDPrefix="create-account" />
     </AuthScreen>
@@ -229,6 +246,6 @@ export function CreateAccountScreen() {
 }
 
 const styles = StyleSheet.create({
-  address: { fontWeight: '600', color: colors.text },
-  hint: { ...typography.footnote, color: colors.textSecondary },
+  address: { fontFamily: obFont.semiBold, color: obColors.ink },
+  hint: { ...obType.small, color: obColors.inkBody },
 });

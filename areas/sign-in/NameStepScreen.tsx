@@ -76,6 +76,7 @@ export function NameStepScreen() {
 
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID="name-step"
@@ -83,6 +84,7 @@ export function NameStepScreen() {
       wideLabel="Your name"
     >
       <ColumnInput
+        appearance="original-blue"
         label="First name"
         value={firstName}
         onChangeText={(text) => {
@@ -100,6 +102,7 @@ export function NameStepScreen() {
         testID="name-step-first-name"
       />
       <ColumnInput
+        appearance="original-blue"
         ref={lastNameField}
         label="Last name"
         value={lastName}
@@ -116,14 +119,16 @@ export function NameStepScreen() {
         onSubmitEditing={save}
         testID="name-step-last-name"
       />
-      <FormError text={formError} testID="name-step-error" />
+      <FormError appearance="original-blue" text={formError} testID="name-step-error" />
       <Button
+        appearance="original-blue"
         title={formError ? 'Try again' : 'Continue'}
         loading={isSaving}
         disabled={isSigningOut}
         onPress={save}
       />
       <Button
+        appearance="original-blue"
         title="Log out"
         variant="ghost"
         disabled={isSaving || isSigningOut}

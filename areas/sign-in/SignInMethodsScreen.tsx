@@ -8,7 +8,8 @@ import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { useAuthMethods, type AuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
-import { borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -53,6 +54,7 @@ function AccountMethods() {
 
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID="account-sign-in-methods"
@@ -61,11 +63,12 @@ function AccountMethods() {
       backLabel="Back to profile"
     >
       {isPending && isFetching ? (
-        <ActivityIndicator color={colors.action} accessibilityLabel="Loading sign-in methods" />
+        <ActivityIndicator color={obColors.action} accessibilityLabel="Loading sign-in methods" />
       ) : isError || !data ? (
         <>
-          <FormError text="Your sign-in methods couldn’t load." />
+          <FormError appearance="original-blue" text="Your sign-in methods couldn’t load." />
           <Button
+            appearance="original-blue"
             variant="secondary"
             title="Try again"
             loading={isFetching}
@@ -118,6 +121,7 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
       <MethodRow title="Email" text={contactText(email?.address, email?.confirmed)}>
         {isReady && (methods.email || reset?.email) && (
           <Button
+            appearance="original-blue"
             variant="secondary"
             title={email ? 'Change email' : 'Add email'}
             onPress={() => router.push(Routes.AUTH.CHANGE_EMAIL)}
@@ -127,6 +131,7 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
       <MethodRow title="Mobile number" text={contactText(phone?.number, phone?.confirmed)}>
         {isReady && (methods.phone || reset?.phone) && (
           <Button
+            appearance="original-blue"
             variant="secondary"
             title={phone ? 'Change mobile number' : 'Add mobile number'}
             onPress={() => router.push(Routes.AUTH.CHANGE_PHONE)}
@@ -139,6 +144,7 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
         canSetPassword && (
           <MethodRow title="Password">
             <Button
+              appearance="original-blue"
               variant="secondary"
               title="Set a password"
               onPress={() =>
@@ -156,6 +162,7 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
         return (
           <MethodRow key={provider} title={name}>
             <Button
+              appearance="original-blue"
               variant="secondary"
               title={`Connect ${name}`}
               loading={starting === provider}
@@ -165,7 +172,7 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
           </MethodRow>
         );
       })}
-      <FormError text={error} testID="account-sign-in-methods-error" />
+      <FormError appearance="original-blue" text={error} testID="account-sign-in-methods-error" />
     </View>
   );
 }
@@ -207,8 +214,8 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
     paddingVertical: spacing.base,
     borderBottomWidth: borderWidth.hairline,
-    borderBottomColor: colors.separator,
+    borderBottomColor: obColors.line,
   },
-  title: { ...typography.headline, fontWeight: '700', color: colors.text },
-  text: { ...typography.body, color: colors.textSecondary },
+  title: { ...obType.title, color: obColors.ink },
+  text: { ...obType.body, color: obColors.inkBody },
 });

@@ -78,6 +78,7 @@ function AreaCheck({ role: askedRole, service }: { role: unknown; service: unkno
 
   return (
     <AuthScreen
+      appearance="original-blue"
       title={isProvider ? 'Where do you work?' : 'Where do you need services?'}
       subtitle="We'll check if Dalvenora is open there."
       audience={isProvider ? 'service_provider' : 'customer'}
@@ -94,6 +95,7 @@ function AreaCheck({ role: askedRole, service }: { role: unknown; service: unkno
             onJoin={(place, reason) => joinWaitingList(place, false, reason)}
           />
           <Button
+            appearance="original-blue"
             title="Choose another area"
             variant="outline"
             onPress={() => {
@@ -112,6 +114,7 @@ function AreaCheck({ role: askedRole, service }: { role: unknown; service: unkno
       )}
       {isFromWebsite && (!localityId || preview.failed) ? (
         <Button
+          appearance="original-blue"
           title="Browse services"
           variant="outline"
           onPress={() => {

@@ -6,7 +6,7 @@ import { WebsiteQuoteDraft } from '@/areas/waiting-list/WebsiteQuoteDraft';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { StatusLine } from '@/components/StatusLine';
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import { placeOfTown } from '@/services/places/waitlist-place';
 import type { CoveragePreview } from '@/services/places/waitlist.service';
@@ -42,8 +42,8 @@ export function CheckedPlace(props: CheckedPlaceProps) {
   if (preview.failed) {
     return (
       <>
-        <FormError text="Couldn't check your area. Please try again." />
-        <Button title="Try again" onPress={preview.retry} />
+        <FormError appearance="original-blue" text="Couldn't check your area. Please try again." />
+        <Button appearance="original-blue" title="Try again" onPress={preview.retry} />
       </>
     );
   }
@@ -71,6 +71,7 @@ export function CheckedPlace(props: CheckedPlaceProps) {
                 : 'Check the exact service address before sending your request.'}
             </Text>
             <Button
+              appearance="original-blue"
               title={isProvider ? 'Start application' : 'Continue'}
               onPress={() => onContinue(next.areaId)}
             />
@@ -86,7 +87,7 @@ export function CheckedPlace(props: CheckedPlaceProps) {
         <Text style={styles.text}>
           {`We’re opening area by area. You can join the waiting list for ${place?.name}.`}
         </Text>
-        <Button title="Join the waiting list" onPress={() => join()} />
+        <Button appearance="original-blue" title="Join the waiting list" onPress={() => join()} />
       </>
     );
   }
@@ -95,13 +96,17 @@ export function CheckedPlace(props: CheckedPlaceProps) {
     <>
       <StatusLine>{reviewMessage(selection, answer)}</StatusLine>
       {answer.serviceStatus === 'unavailable' && isAnswerTo(selection, answer) ? (
-        <Button title="Join the waiting list" onPress={() => join('service_closed')} />
+        <Button
+          appearance="original-blue"
+          title="Join the waiting list"
+          onPress={() => join('service_closed')}
+        />
       ) : null}
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  place: { ...typography.title, color: colors.text },
-  text: { ...typography.body, color: colors.text },
+  place: { ...obType.titleLarge, color: obColors.ink },
+  text: { ...obType.body, color: obColors.ink },
 });

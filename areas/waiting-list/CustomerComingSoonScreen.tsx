@@ -10,7 +10,8 @@ import { WAITLIST_KEPT_FIRST } from '@/areas/waiting-list/useMyWaitlistEntries';
 import { isServiceReason } from '@/areas/waiting-list/waitlist-form/rules';
 import { WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
 import { WebsitePlaceGate } from '@/areas/waiting-list/WebsitePlaceGate';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
 
@@ -59,6 +60,7 @@ export function CustomerComingSoonScreen() {
   }
   return (
     <AuthScreen
+      appearance="original-blue"
       title={isForService ? "This service isn't in your area yet" : "We're not in your area yet"}
       subtitle={subtitle}
       onBack={screen.goBack}
@@ -100,12 +102,12 @@ export function CustomerComingSoonScreen() {
 
 const styles = StyleSheet.create({
   card: {
-    backgroundColor: colors.actionSoft,
-    borderRadius: borderRadius.lg,
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.card,
     gap: spacing.sm,
     padding: spacing.base,
   },
-  heading: { ...typography.headline, color: colors.text },
-  reason: { ...typography.body, color: colors.text },
-  note: { ...typography.subhead, color: colors.textSecondary },
+  heading: { ...obType.title, color: obColors.ink },
+  reason: { ...obType.body, color: obColors.ink },
+  note: { ...obType.meta, color: obColors.inkBody },
 });

@@ -20,8 +20,9 @@ type JoinedViewProps = {
 export function JoinedView({ isSignedIn, ...frame }: JoinedViewProps) {
   const router = useRouter();
   return (
-    <AuthScreen {...frame}>
+    <AuthScreen appearance="original-blue" {...frame}>
       <Button
+        appearance="original-blue"
         title="Done"
         onPress={() => {
           useWaitlistFlow.getState().clear();

@@ -43,6 +43,7 @@ export function MyWaitlistScreen() {
   if (!user) {
     return (
       <AuthScreen
+        appearance="original-blue"
         title="My waiting list"
         subtitle="Sign in to see your waiting list."
         onBack={goBack}
@@ -55,6 +56,7 @@ export function MyWaitlistScreen() {
 
   return (
     <AuthScreen
+      appearance="original-blue"
       title="My waiting list"
       subtitle="Where you asked us to tell you when we open."
       onBack={goBack}
@@ -63,7 +65,11 @@ export function MyWaitlistScreen() {
       {notice ? <StatusLine>{notice}</StatusLine> : null}
       {entries.isLoading ? <StatusLine>Loading your waiting list…</StatusLine> : null}
       {entries.isError ? (
-        <RetryLine text="Couldn't load your waiting list." onRetry={() => void entries.refetch()} />
+        <RetryLine
+          appearance="original-blue"
+          text="Couldn't load your waiting list."
+          onRetry={() => void entries.refetch()}
+        />
       ) : null}
       {entries.isSuccess && entries.data.length === 0 ? (
         <StatusLine>You&apos;re not on the waiting list.</StatusLine>

@@ -2,7 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { MyWaitlistLink } from '@/areas/waiting-list/WaitlistLinks';
 import { CheckCircle2 } from '@/components/icons';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 const ICON = 24;
 
@@ -11,7 +12,7 @@ export function OnListNotice({ city }: { city: string }) {
   return (
     <View style={styles.box} testID="waitlist-on-list">
       <View style={styles.row}>
-        <CheckCircle2 color={colors.success} size={ICON} />
+        <CheckCircle2 color={obColors.successInk} size={ICON} />
         <Text style={styles.text}>{`You're on the list for ${city}.`}</Text>
       </View>
       <MyWaitlistLink style={styles.link} />
@@ -21,12 +22,12 @@ export function OnListNotice({ city }: { city: string }) {
 
 const styles = StyleSheet.create({
   box: {
-    backgroundColor: colors.successLight,
-    borderRadius: borderRadius.lg,
+    backgroundColor: obColors.success,
+    borderRadius: obRadius.card,
     gap: spacing.sm,
     padding: spacing.base,
   },
   row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
   link: { alignItems: 'flex-start', marginLeft: ICON + spacing.md },
-  text: { ...typography.body, color: colors.text, flex: 1 },
+  text: { ...obType.body, color: obColors.ink, flex: 1 },
 });

@@ -8,7 +8,8 @@ import { useWaitlistCategories } from '@/areas/waiting-list/useWaitlistCategorie
 import { Button } from '@/components/Button';
 import { Card } from '@/components/Card';
 import { RetryLine } from '@/components/RetryLine';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { safeBack, useSafeBack } from '@/hooks/useSafeBack';
 import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
@@ -34,6 +35,7 @@ export function WaitlistBrowseScreen() {
 
   return (
     <AuthScreen
+      appearance="original-blue"
       title="Services we offer"
       subtitle={
         isCatalog
@@ -45,10 +47,14 @@ export function WaitlistBrowseScreen() {
       testID="waitlist-browse"
     >
       {categories.isLoading ? (
-        <ActivityIndicator accessibilityLabel="Loading services" color={colors.action} />
+        <ActivityIndicator accessibilityLabel="Loading services" color={obColors.action} />
       ) : null}
       {categories.isLoadingError ? (
-        <RetryLine text="Couldn't load the services." onRetry={() => void categories.refetch()} />
+        <RetryLine
+          appearance="original-blue"
+          text="Couldn't load the services."
+          onRetry={() => void categories.refetch()}
+        />
       ) : null}
       {categories.data
         ?.filter((category) => category.showToCustomers !== false)
@@ -65,7 +71,11 @@ export function WaitlistBrowseScreen() {
           Our waiting list isn&apos;t open yet. Please check back soon.
         </Text>
       ) : (
-        <Button title="Join the waiting list" onPress={joinWaitingList} />
+        <Button
+          appearance="original-blue"
+          title="Join the waiting list"
+          onPress={joinWaitingList}
+        />
       )}
     </AuthScreen>
   );
@@ -73,6 +83,6 @@ export function WaitlistBrowseScreen() {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.xs },
-  name: { ...typography.headline, color: colors.text },
-  description: { ...typography.subhead, color: colors.textSecondary },
+  name: { ...obType.title, color: obColors.ink },
+  description: { ...obType.meta, color: obColors.inkBody },
 });

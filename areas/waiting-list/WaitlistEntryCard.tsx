@@ -4,7 +4,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Card } from '@/components/Card';
 import { FormError } from '@/components/FormError';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import type { WaitlistEntry } from '@/services/places/waitlist.service';
 import type { UserRole } from '@/services/session/signed-in-user';
@@ -60,6 +61,7 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
         {joinedOn ? <Text style={styles.detail}>{`Joined ${joinedOn}`}</Text> : null}
         {action ? (
           <Button
+            appearance="original-blue"
             title={action.title}
             size="sm"
             style={styles.action}
@@ -72,9 +74,10 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
             <Text accessibilityLiveRegion="polite" style={styles.ask}>
               {`Remove ${entry.cityMunicipality} from your waiting list?`}
             </Text>
-            <FormError text={props.failure} />
+            <FormError appearance="original-blue" text={props.failure} />
             <View style={styles.answers}>
               <Button
+                appearance="original-blue"
                 title="Yes, remove"
                 size="sm"
                 variant="outline"
@@ -83,6 +86,7 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
                 onPress={props.onRemove}
               />
               <Button
+                appearance="original-blue"
                 title="Keep it"
                 size="sm"
                 variant="ghost"
@@ -94,6 +98,7 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
           </View>
         ) : (
           <Button
+            appearance="original-blue"
             title="Remove"
             size="sm"
             variant="ghost"
@@ -110,11 +115,11 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
 
 const styles = StyleSheet.create({
   content: { gap: spacing.xs },
-  place: { ...typography.headline, color: colors.text },
-  detail: { ...typography.subhead, color: colors.textSecondary },
+  place: { ...obType.title, color: obColors.ink },
+  detail: { ...obType.meta, color: obColors.inkBody },
   action: { marginTop: spacing.sm },
   question: { gap: spacing.sm, marginTop: spacing.sm },
-  ask: { ...typography.body, color: colors.text },
+  ask: { ...obType.body, color: obColors.ink },
   answers: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   // The word itself stands in line with the text above.
   remove: { marginLeft: -spacing.md },

@@ -8,6 +8,7 @@ export function MyWaitlistLink({ style }: { style?: StyleProp<ViewStyle> }) {
   const router = useRouter();
   return (
     <TextLink
+      appearance="original-blue"
       role="link"
       text="See my waiting list"
       onPress={() => router.push(WaitlistRoutes.MINE)}
@@ -20,6 +21,7 @@ export function RemoveMeLink() {
   const router = useRouter();
   return (
     <TextLink
+      appearance="original-blue"
       role="link"
       text="Remove me from the list"
       onPress={() => router.push(WaitlistRoutes.REMOVE)}

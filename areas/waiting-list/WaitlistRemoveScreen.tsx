@@ -61,20 +61,26 @@ export function WaitlistRemoveScreen() {
 
   if (isDone) {
     return (
-      <AuthScreen key="done" title={TITLE} testID="waitlist-removed">
+      <AuthScreen appearance="original-blue" key="done" title={TITLE} testID="waitlist-removed">
         <StatusLine>{REMOVE_DONE_MESSAGE}</StatusLine>
-        <Button title="Done" onPress={() => router.replace(Routes.ROOT)} />
+        <Button
+          appearance="original-blue"
+          title="Done"
+          onPress={() => router.replace(Routes.ROOT)}
+        />
       </AuthScreen>
     );
   }
   return (
     <AuthScreen
+      appearance="original-blue"
       title={TITLE}
       subtitle="Enter the mobile number or email you used."
       onBack={goBack}
       testID="waitlist-remove"
     >
       <PhoneInput
+        appearance="original-blue"
         label="Mobile number"
         value={phone}
         onChange={(text) => {
@@ -84,6 +90,7 @@ export function WaitlistRemoveScreen() {
         testID="waitlist-remove-phone"
       />
       <ColumnInput
+        appearance="original-blue"
         label="Email"
         keyboardType="email-address"
         autoCapitalize="none"
@@ -97,8 +104,8 @@ export function WaitlistRemoveScreen() {
         }}
         testID="waitlist-remove-email"
       />
-      <FormError text={error} />
-      <Button title="Remove me" loading={isSending} onPress={submit} />
+      <FormError appearance="original-blue" text={error} />
+      <Button appearance="original-blue" title="Remove me" loading={isSending} onPress={submit} />
     </AuthScreen>
   );
 }

@@ -12,6 +12,7 @@ type WebsitePlaceGateProps = {
 /** Keeps the form back until the place that it starts with is known. */
 export function WebsitePlaceGate({ place, children }: WebsitePlaceGateProps) {
   if (place.loading) return <StatusLine>Checking your area…</StatusLine>;
-  if (place.failed) return <Button title="Try again" onPress={place.retry} />;
+  if (place.failed)
+    return <Button appearance="original-blue" title="Try again" onPress={place.retry} />;
   return children;
 }

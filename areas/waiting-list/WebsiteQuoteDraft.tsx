@@ -5,7 +5,7 @@ import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
 import { requestDescribePlaceholder } from '@/areas/requests/request-copy';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
 import { saveWebsiteEntry } from '@/services/places/website-entry.service';
 import {
   discardQuoteDraft,
@@ -55,6 +55,7 @@ export function WebsiteQuoteDraft({ selection, onContinue }: WebsiteQuoteDraftPr
         </Text>
       ) : null}
       <ColumnInput
+        appearance="original-blue"
         label="What do you need help with?"
         multiline
         numberOfLines={4}
@@ -70,9 +71,10 @@ export function WebsiteQuoteDraft({ selection, onContinue }: WebsiteQuoteDraftPr
         Sign in or create an account to review and send your request. Keep the app open until then,
         so that what you typed is not lost.
       </Text>
-      <Button title="Continue to sign in" onPress={onContinue} />
+      <Button appearance="original-blue" title="Continue to sign in" onPress={onContinue} />
       {draft?.description ? (
         <Button
+          appearance="original-blue"
           title="Discard draft"
           variant="outline"
           onPress={() => {
@@ -86,6 +88,6 @@ export function WebsiteQuoteDraft({ selection, onContinue }: WebsiteQuoteDraftPr
 }
 
 const styles = StyleSheet.create({
-  service: { ...typography.body, color: colors.text, fontWeight: '600' },
-  note: { ...typography.footnote, color: colors.textSecondary },
+  service: { ...obType.bodyStrong, color: obColors.ink },
+  note: { ...obType.small, color: obColors.inkBody },
 });

@@ -1,5 +1,5 @@
 /** A whole job: from the customer's request to the money that the Service Provider withdraws. */
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { walletOf } from '@/local-service/wallet';
@@ -67,7 +67,8 @@ const EXPECTED = {
   withdrawn: [190_400],
 };
 
-const press = (seen: { click: () => Promise<void> }) => seen.click();
+const press = (seen: Locator) => seen.click();
+const gone = (seen: Locator) => seen.waitFor({ state: 'detached' });
 const button = (page: Page, name: string | RegExp, exact = false) =>
   page.getByRole('button', { name, exact });
 
@@ -117,7 +118,6 @@ const quote = (phone: Phone, id: string): Errand => {
 /** Writes once the thread shows what was said `before`. */
 const say = (phone: Phone, from: string, words: string, before: string, to = ''): Errand => {
   const { page } = phone;
-  const waiting = page.getByTestId(/^pending-bubble-/);
   const bubble = page.getByTestId(/^message-bubble-/);
   return {
     phone,
@@ -125,7 +125,7 @@ const say = (phone: Phone, from: string, words: string, before: string, to = '')
     done: bubble.filter({ hasText: words }),
     steps: [
       [button(page, /^Retry/), press],
-      [waiting, () => waiting.first().waitFor({ state: 'detached', timeout: 3000 })],
+      [page.getByTestId(/^pending-bubble-/), gone],
       [
         page.getByText(before),
         async () => {
@@ -159,6 +159,7 @@ const charge = (phone: Phone, id: string): Errand => {
     steps: [
       [button(page, 'Send to customer'), press],
       [page.getByLabel('What is extra?'), () => fillExtraCharge(page, CHARGE, 250)],
+      [page.getByLabel('Loading extra charges'), gone],
       [button(page, /^Add extra charge/), press],
     ],
   };
@@ -176,7 +177,7 @@ const payCharge = (phone: Phone, id: string): Errand => {
 
 const finish = (phone: Phone, id: string): Errand => {
   const { page } = phone;
-  const addPhoto = (seen: Parameters<typeof choosePhoto>[1]) => choosePhoto(page, seen);
+  const addPhoto = (seen: Locator) => choosePhoto(page, seen);
   return {
     phone,
     from: `/provider/job/${id}`,
@@ -200,7 +201,7 @@ const confirm = (phone: Phone, id: string): Errand => {
   return {
     phone,
     from: `/customer/booking/${id}`,
-    done: button(page, /^(Rate this job|Send review)/).or(page.getByText('How was Ramon?')),
+    done: button(page, 'Rate this job').or(page.getByText('How was Ramon?')),
     steps: [[button(page, /^(Confirm job|Check again|Open booking|Retry|Try)/), press]],
   };
 };

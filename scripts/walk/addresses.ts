@@ -51,7 +51,8 @@ export function routeOf(pathname: string): string | undefined {
 }
 
 /** Makes what the screen is about, and gives its address. */
-type Door = (app: OpenedApp) => string | Promise<string>;
+export type Door = string | Make;
+type Make = (app: OpenedApp) => string | Promise<string>;
 
 const AIRCON = idOf('booking', 'aircon');
 const DONE = idOf('booking', 'cleaning 0');
@@ -59,7 +60,7 @@ const customer = SEEDED_ACCOUNTS.customer.id;
 
 /** The seeded job, as far as it has come. */
 const at =
-  (status: string, address: string): Door =>
+  (status: string, address: string): Make =>
   ({ service }) => {
     const job = service.world.bookings.get(AIRCON);
     const member = service.world.memberships.find(({ status: state }) => state === 'approved');
@@ -84,7 +85,7 @@ const inEveryState = (address: string) => JOB_STATES.map((status) => at(status, 
 
 /** A request that has just got its quotes. */
 const withQuotes =
-  (address: (id: string, quoteId: string) => string): Door =>
+  (address: (id: string, quoteId: string) => string): Make =>
   async (app) => {
     const id = await sendRequest(app);
     const find = () => app.service.world.quotes.find(({ bookingId }) => bookingId === id);
@@ -93,24 +94,24 @@ const withQuotes =
     return address(id, find()?.id ?? '');
   };
 
-const openRequest: Door = ({ service }) => {
+const openRequest: Make = ({ service }) => {
   const isOpen = ({ status, customerId }: { status: string; customerId: string }) =>
     status === 'requested' && customerId !== customer;
   return `/provider/job/${[...service.world.bookings.values()].find(isOpen)?.id}/quote`;
 };
 
 const supportCase =
-  (account: 'customer' | 'provider' | 'staff'): Door =>
+  (account: 'customer' | 'provider' | 'staff'): Make =>
   ({ service }) => {
     const cases = [...service.world.supportCases.values()];
     return `/support/${cases.find((each) => each.accountId === SEEDED_ACCOUNTS[account].id)?.id}`;
   };
 const dispute =
-  (path: string): Door =>
+  (path: string): Make =>
   ({ service }) =>
     path + service.world.disputes[0]?.id;
 
-const ABOUT_SOMETHING: Partial<Record<Walker, readonly (string | Door)[]>> = {
+const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
   visitor: ['/request?service=aircon', '/waitlist/area-check?role=customer&service=aircon'],
   customer: [
     ...inEveryState(`/customer/booking/${AIRCON}`),
@@ -169,14 +170,26 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly (string | Door)[]>> = {
   ],
 };
 
-/** Everything that somebody opens: each screen bare, and those that are about something with it. */
-export function doorsOf(walker: Walker): readonly (string | Door)[] {
-  const bare = ROUTES.map((route) => route.replace(/\[\w+\]/g, 'unknown'));
-  return [...bare, ...(ABOUT_SOMETHING[walker] ?? [])];
+const OWN: Readonly<Record<Walker, RegExp>> = {
+  visitor: /^\/(auth|request|legal|waitlist|join|payment|call|onboarding|$)/,
+  customer:
+    /^\/(home|bookings|messages|wallet|profile|customer|account|support|provider-onboarding|waitlist\/mine|join|payment|legal|request|staff\/invites)/,
+  provider:
+    /^\/(dashboard|requests|jobs|earnings|provider-profile|provider\/|account|support|waitlist\/mine)/,
+  staff: /^\/(staff|account|support)/,
+  both: /^\/(home|dashboard|profile|provider-profile|customer\/account|staff\/invites)/,
+};
+
+/** Everything that somebody may open: each screen bare, and those that are about something with it. */
+export function doorsOf(walker: Walker): Door[] {
+  const bare = ROUTES.filter((route) => OWN[walker].test(route));
+  return [
+    ...bare.map((route) => route.replace(/\[\w+\]/g, 'unknown')),
+    ...(ABOUT_SOMETHING[walker] ?? []),
+  ];
 }
 
 /** As a person who has just come: whatever somebody did before is forgotten. */
 export async function startAnew(app: OpenedApp): Promise<void> {
   await fetch(`${app.service.url}/control/reset`, { method: 'POST' });
 }
-

@@ -4,6 +4,7 @@
 //   node --import tsx scripts/walk/run.ts
 //     --as customer       only one of them: visitor, customer, provider, staff, both
 //     --only /customer/b  only addresses that begin so; without the search for screens that nothing leads to
+//     --cold              starts the app anew for every address
 //     --at-once 4         --no-presses        --list (tells where each press and each way back led)
 //     --dist FOLDER       an existing browser build, not built anew
 import { mkdtempSync, rmSync } from 'node:fs';
@@ -15,6 +16,7 @@ import type { Page } from 'playwright-core';
 
 import { buildWeb } from '@/scripts/lib/build-web.mjs';
 import {
+  type Door,
   doorsOf,
   HOMES,
   OPENED_BY_LINK,
@@ -31,6 +33,7 @@ const { values } = parseArgs({
     as: { type: 'string' },
     only: { type: 'string', default: '' },
     'at-once': { type: 'string', default: '4' },
+    cold: { type: 'boolean', default: false },
     'no-presses': { type: 'boolean', default: false },
     list: { type: 'boolean', default: false },
     dist: { type: 'string' },
@@ -39,7 +42,7 @@ const { values } = parseArgs({
 
 const LONGEST_LOAD_MS = 12_000;
 const QUIET_MS = 150;
-const BACK = /^button (Go back|Back|Close|Back to .*|Go to home)$/;
+const BACK = /^button (Go back|Back|Close|Go to home)/;
 /** Real waiting times, but nobody else does anything meanwhile. */
 const SETTINGS = {
   firstQuoteDelayMs: 0,
@@ -88,7 +91,7 @@ class Walk {
   }
 
   /** A new phone in a new world. */
-  private async begin(door: ReturnType<typeof doorsOf>[number]): Promise<Screen> {
+  private async begin(door: Door): Promise<Screen> {
     await this.phone?.context.close();
     await startAnew(this.app);
     this.address = typeof door === 'string' ? door : await door(this.app);
@@ -113,16 +116,44 @@ class Walk {
     return this.open();
   }
 
+  /** Goes on with the same phone where that makes no difference: a start of the app costs ten times as much. */
+  private async enter(door: Door): Promise<Screen> {
+    if (!this.phone || typeof door !== 'string' || values.cold) return this.begin(door);
+    this.address = door;
+    const screen = await this.openAgain();
+    return screen.path === this.asked ? screen : this.begin(door);
+  }
+
+  private get asked(): string {
+    return this.address.split('?')[0] ?? '';
+  }
+
   private async open(): Promise<Screen> {
     await this.phone.visit(this.address);
     return settled(this.phone.page);
+  }
+
+  /** The same without a new start of the app. */
+  private async openAgain(): Promise<Screen> {
+    const { page } = this.phone;
+    await page.evaluate((address) => {
+      history.replaceState(null, '', '/no/such/page');
+      dispatchEvent(new PopStateEvent('popstate'));
+      history.replaceState(null, '', address);
+      dispatchEvent(new PopStateEvent('popstate'));
+    }, this.address);
+    return settled(page);
   }
 
   private judge(screen: Screen, from = ''): void {
     if (screen.isMissing) this.tell(`${from}missing page ${screen.path}`);
     else if (screen.text.length < 20) this.tell(`${from}empty screen ${screen.path}`);
     else if (screen.isLoading) this.tell(`${from}never ready: ${screen.path}`);
-    else if (!screen.hasTabs && !screen.controls.some(({ kind }) => BACK.test(kind)))
+    else if (
+      !screen.hasTabs &&
+      screen.path !== HOMES[this.walker] &&
+      !screen.controls.some(({ kind }) => BACK.test(kind))
+    )
       this.tell(`${from}no way back from ${screen.path}`);
   }
 
@@ -137,15 +168,14 @@ class Walk {
     return settled(page);
   }
 
-  async through(door: ReturnType<typeof doorsOf>[number]): Promise<void> {
+  async through(door: Door): Promise<void> {
     this.door = typeof door === 'string' ? door : '(made)';
-    const first = await this.begin(door);
-    const asked = this.address.split('?')[0] ?? '';
+    const first = await this.enter(door);
     this.door = `${this.walker} ${this.address}`;
     this.judge(first);
     const route = routeOf(first.path) ?? first.path;
     if (values.list) console.log(`${this.door} → ${first.path}`);
-    if (first.path !== asked || values['no-presses']) return;
+    if (first.path !== this.asked || values['no-presses']) return;
 
     const roads: string[][] = [[]];
     for (let road = roads.shift(); road; road = roads.shift()) {
@@ -186,12 +216,9 @@ class Walk {
   }
 
   /** Opens the screen anew and presses what led to this state of it. */
-  private async follow(
-    door: ReturnType<typeof doorsOf>[number],
-    road: string[],
-  ): Promise<Screen | null> {
-    let screen: Screen | null = await this.open();
-    if (screen.path !== this.address.split('?')[0]) screen = await this.begin(door);
+  private async follow(door: Door, road: string[]): Promise<Screen | null> {
+    let screen: Screen | null = await this.openAgain();
+    if (screen.path !== this.asked) screen = await this.begin(door);
     for (const kind of road) {
       const number = screen.controls.findIndex((each) => each.kind === kind);
       screen = number < 0 ? null : await this.press(number);
@@ -202,7 +229,7 @@ class Walk {
 
   /** Whoever has come from a screen gets back to it. */
   private async comeBack(here: Screen, before: Screen, label: string): Promise<void> {
-    const number = here.controls.findIndex(({ kind }) => /^button (Go back|Back)$/.test(kind));
+    const number = here.controls.findIndex(({ kind }) => /^button (Go back|Back)/.test(kind));
     if (number < 0) return;
     const back = await this.press(number);
     if (back && back.path !== before.path && back.path !== here.path)
@@ -222,7 +249,9 @@ async function walk(walker: Walker, build: string): Promise<Findings> {
       for (let door = doors.shift(); door; door = doors.shift()) {
         await walkOfOne
           .through(door)
-          .catch((error) => findings.problems.add(`${String(door)}: ${String(error).slice(0, 300)}`));
+          .catch((error) =>
+            findings.problems.add(`${String(door)}: ${String(error).slice(0, 300)}`),
+          );
       }
       await app.close();
     }),

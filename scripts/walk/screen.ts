@@ -17,7 +17,8 @@ export interface Screen {
   controls: Control[];
 }
 
-const CONTROLS = '[role=button],[role=link],[role=tab],[role=radio],[role=checkbox],[role=switch],a,button';
+const CONTROLS =
+  '[role=button],[role=link],[role=tab],[role=radio],[role=checkbox],[role=switch],a,button';
 
 /** Marks each control with its number, so that it can be pressed. */
 export function readScreen(selector: string): Screen {

@@ -6,7 +6,7 @@ import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/
 
 import { bookingKeys, MY_DISPUTES_KEY } from '@/services/bookings/booking.cache';
 import { getChangeOrders, getMyDisputes } from '@/services/bookings/booking.service';
-import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import type { Booking, BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 import {
   type CustomerReview,
   getCustomerReviewByBooking,
@@ -342,6 +342,20 @@ export async function jobStepTaken(
     editCached<Booking>(queryClient, queryKey, (job) => ({ ...job, status }));
   }
   await jobChanged(queryClient, id);
+}
+
+/** The service holds this extra charge: it stands in the list at once, or it might be sent again. */
+export function chargeSent(
+  queryClient: QueryClient,
+  id: string,
+  charge: ChangeOrder,
+): Promise<void> {
+  const { changeOrders } = providerWorkKeys(id);
+  editCached<ChangeOrder[]>(queryClient, changeOrders, (charges) => [
+    ...charges.filter((one) => one.id !== charge.id),
+    charge,
+  ]);
+  return jobChanged(queryClient, id);
 }
 
 /** The Service Provider's word on the customer went out: `review` is what the service made of it. */

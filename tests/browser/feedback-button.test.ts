@@ -82,6 +82,7 @@ test('it can be moved out of the way without being pressed, and stays there on t
     await drag(100, -300);
     const [movedX, movedY] = await place();
     assert.ok(movedX > x + 80 && movedY < y - 280, `moved to ${movedX}, ${movedY}`);
+    assert.notDeepEqual(await covered(app.page), [], 'it lies over the screen now');
     await app.page.getByRole('tab', { name: 'Bookings' }).click();
     await app.page.waitForURL('**/bookings');
     assert.deepEqual(await place(), [movedX, movedY]);

@@ -89,7 +89,7 @@ export function AddressForm(props: AddressFormProps) {
           />
         ) : null}
       </RevealingScrollView>
-      <BottomActionBar testID="address-form-bar">
+      <BottomActionBar style={gutter} testID="address-form-bar">
         <Button
           appearance="original-blue"
           loading={form.isSaving}

@@ -134,7 +134,7 @@ function Filled({ addresses, onAdd, onOpen, onRetry }: FilledProps) {
         ) : null}
       </ScrollView>
       {isFull ? null : (
-        <BottomActionBar testID="addresses-add-bar">
+        <BottomActionBar style={gutter} testID="addresses-add-bar">
           <Button appearance="original-blue" onPress={onAdd} size="lg" title="Add address" />
         </BottomActionBar>
       )}

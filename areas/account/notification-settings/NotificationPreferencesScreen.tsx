@@ -42,7 +42,8 @@ const FALLBACKS: Readonly<Record<Persona, string>> = {
 /** Which alerts somebody gets, and when the phone stays quiet. */
 export function NotificationPreferencesScreen({ persona }: { persona: Persona }) {
   const { isPhone, width } = useResponsive();
-  const page = [styles.page, { paddingHorizontal: usePhoneGutter() }, !isPhone && styles.wide];
+  const gutter = { paddingHorizontal: usePhoneGutter() };
+  const page = [styles.page, gutter, !isPhone && styles.wide];
   const preferences = usePreferences();
   return (
     <View style={styles.screen}>
@@ -88,7 +89,7 @@ export function NotificationPreferencesScreen({ persona }: { persona: Persona })
         </RevealingScrollView>
       )}
       {preferences.hasTypedTimes ? (
-        <BottomActionBar testID="notification-settings-save-bar">
+        <BottomActionBar style={gutter} testID="notification-settings-save-bar">
           <Button
             accessibilityLabel="Save quiet hours"
             appearance="original-blue"

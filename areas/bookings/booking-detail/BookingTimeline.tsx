@@ -97,7 +97,8 @@ const Label = ({ text, isCurrent = false, isPast = false }: LabelProps) => (
 const styles = StyleSheet.create({
   timeline: { gap: 6 },
   steps: { flexDirection: 'row', gap: GAP },
-  step: { flex: 1, gap: 2 },
+  // In the middle, so that the longest label keeps clear of the next one.
+  step: { alignItems: 'center', flex: 1, gap: 2 },
   bar: { backgroundColor: obColors.line, borderRadius: obRadius.round, flex: 1, height: 6 },
   reached: { backgroundColor: obColors.action },
   label: {

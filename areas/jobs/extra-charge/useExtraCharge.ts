@@ -18,7 +18,7 @@ import { bookingQuery } from '@/services/bookings/booking.cache';
 import { getChangeOrderLimits } from '@/services/bookings/booking.service';
 import { sendExtraCharge } from '@/services/bookings/extra-work.service';
 import { getCommissionPreview } from '@/services/provider/provider-self.service';
-import { jobChanged, providerWorkKeys } from '@/services/provider/provider-work.cache';
+import { chargeSent, providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { showToast } from '@/services/toast.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
@@ -59,8 +59,8 @@ export function useExtraCharge(jobId: string, onSent: () => void) {
       setError('');
       try {
         const photos = await picker.uploadAll();
-        await sendExtraCharge(jobId, chargeToSend(fields, photos));
-        void jobChanged(queryClient, jobId);
+        const charge = await sendExtraCharge(jobId, chargeToSend(fields, photos));
+        void chargeSent(queryClient, jobId, charge);
         showToast('Sent to the customer', 'success');
         if (isInFront()) onSent();
       } catch (failure) {

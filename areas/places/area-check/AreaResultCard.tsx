@@ -10,7 +10,8 @@ import {
 } from '@/areas/places/area-check-words';
 import { Button } from '@/components/Button';
 import { CheckCircle2, MapPin } from '@/components/icons';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import type { WaitlistRole } from '@/services/places/waitlist.service';
 
@@ -44,13 +45,14 @@ export function AreaResultCard(props: AreaResultCardProps) {
         {role === 'customer' && !servicePicked && !isPinned ? (
           <Text style={styles.note}>{AREA_CHECK_ADDRESS_AT_SEND}</Text>
         ) : null}
-        <Button title={props.openActionLabel} onPress={props.onGoOn} />
+        <Button appearance="original-blue" title={props.openActionLabel} onPress={props.onGoOn} />
       </ResultBox>
     );
   }
 
   const join = listOpen ? (
     <Button
+      appearance="original-blue"
       title="Join the waiting list"
       variant={kind === 'needs-pin' && !locationOnTop ? 'outline' : 'primary'}
       disabled={isBusy}
@@ -73,6 +75,7 @@ export function AreaResultCard(props: AreaResultCardProps) {
       <Text style={styles.text}>{areaCheckNeedsPinMessage(city, locationOnTop, listOpen)}</Text>
       {locationOnTop ? null : (
         <Button
+          appearance="original-blue"
           title="Use my location"
           loading={props.isLocating}
           disabled={isBusy}
@@ -100,9 +103,9 @@ function ResultBox({
       testID={testID}
     >
       {isGood ? (
-        <CheckCircle2 color={colors.success} size={28} />
+        <CheckCircle2 color={obColors.successInk} size={28} />
       ) : (
-        <MapPin color={colors.action} size={28} />
+        <MapPin color={obColors.action} size={28} />
       )}
       {children}
     </View>
@@ -111,12 +114,12 @@ function ResultBox({
 
 const styles = StyleSheet.create({
   box: {
-    backgroundColor: colors.actionSoft,
-    borderRadius: borderRadius.lg,
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.card,
     gap: spacing.md,
     padding: spacing.base,
   },
-  goodBox: { backgroundColor: colors.successLight },
-  text: { ...typography.body, color: colors.text },
-  note: { ...typography.subhead, color: colors.textSecondary },
+  goodBox: { backgroundColor: obColors.success },
+  text: { ...obType.body, color: obColors.ink },
+  note: { ...obType.meta, color: obColors.inkBody },
 });

@@ -69,7 +69,6 @@ export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWh
           />
         ) : (
           <PlacePicker
-            appearance="original-blue"
             disabled={disabled}
             label="Province"
             loading={provinces.loading}
@@ -92,7 +91,6 @@ export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWh
           />
         ) : (
           <PlacePicker
-            appearance="original-blue"
             disabled={disabled || !province.trim()}
             label="City or municipality"
             loading={towns.loading}

@@ -22,6 +22,7 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
 
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID={mode}
@@ -44,6 +45,7 @@ export function AuthEntry({ mode }: { mode: SignInMode }) {
       )}
       {hasOtherMode && (
         <TextLink
+          appearance="original-blue"
           role="link"
           text={isLogin ? 'Create a free account' : 'Already have an account? Sign in'}
           disabled={entry.anythingBusy}

@@ -6,8 +6,7 @@ import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { OTPInput } from '@/components/OTPInput';
 import { TextLink, type TextLinkProps } from '@/components/TextLink';
-import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 
 /** Where an e-mail with a code may be. */
@@ -16,7 +15,6 @@ export const CODE_IN_SPAM = "Can't find it? Check spam or junk. It's from Dalven
 type CodeStepProps = {
   /** Opens the test ids: "email-code" gives "email-code-clock" and so on. */
   id: string;
-  appearance?: Appearance;
   entry: CodeEntry;
   /** How long the code still works, or that it no longer does; null when the service didn't say. */
   clock?: string | null;
@@ -41,7 +39,6 @@ type CodeStepProps = {
 /** Takes a code that was sent, with the ways to another code and to another address. */
 export function CodeStep({
   id,
-  appearance,
   entry,
   clock = null,
   isExpired = false,
@@ -50,14 +47,13 @@ export function CodeStep({
   change,
   children,
 }: CodeStepProps) {
-  const look = appearance === 'original-blue' ? blue : standard;
   return (
     <>
       {clock !== null && (
         <Text
           testID={`${id}-clock`}
           accessibilityLiveRegion="none"
-          style={isExpired ? look.expired : look.text}
+          style={isExpired ? styles.expired : styles.text}
         >
           {clock}
         </Text>
@@ -69,24 +65,24 @@ export function CodeStep({
         onChange={entry.type}
         error={entry.error !== ''}
       />
-      <FormError appearance={appearance} text={entry.error} testID={`${id}-error`} />
+      <FormError appearance="original-blue" text={entry.error} testID={`${id}-error`} />
       <Button
         title="Continue"
-        appearance={appearance}
+        appearance="original-blue"
         loading={entry.isChecking}
         disabled={entry.code.length !== entry.length || isExpired}
         onPress={entry.submit}
       />
       <View style={styles.resend}>
         {resend.wait ? (
-          <Text testID={resend.waitTestID} style={[look.text, styles.centred]}>
+          <Text testID={resend.waitTestID} style={[styles.text, styles.centred]}>
             {resend.title} in {resend.wait}
           </Text>
         ) : (
           <Button
             title={resend.title}
             variant={isExpired ? 'secondary' : 'ghost'}
-            appearance={appearance}
+            appearance="original-blue"
             loading={entry.isSending}
             disabled={resend.disabled}
             onPress={() => entry.sendAgain()}
@@ -94,28 +90,20 @@ export function CodeStep({
         )}
       </View>
       {!resend.wait && resend.otherWay}
-      <FormError appearance={appearance} text={entry.sendError} testID={resend.errorTestID} />
+      <FormError appearance="original-blue" text={entry.sendError} testID={resend.errorTestID} />
       {tips.map((tip) => (
-        <Text key={tip} style={[look.text, styles.centred]}>
+        <Text key={tip} style={[styles.text, styles.centred]}>
           {tip}
         </Text>
       ))}
-      {change ? <TextLink appearance={appearance} testID={`${id}-change`} {...change} /> : null}
+      {change ? <TextLink appearance="original-blue" testID={`${id}-change`} {...change} /> : null}
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  centred: { textAlign: 'center' },
-  resend: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
-});
-
-const standard = StyleSheet.create({
-  text: { ...typography.subhead, color: colors.textSecondary },
-  expired: { ...typography.subhead, fontWeight: '600', color: colors.error },
-});
-
-const blue = StyleSheet.create({
   text: { ...obType.meta, color: obColors.inkBody },
   expired: { ...obType.metaStrong, color: obColors.danger },
+  centred: { textAlign: 'center' },
+  resend: { minHeight: MIN_TOUCH_TARGET, justifyContent: 'center' },
 });

@@ -12,7 +12,7 @@ import type { SignInMode } from '@/areas/sign-in/entry/phone-sign-in-flow.store'
 import { signInErrorMessage, EXAMPLE_EMAIL } from '@/areas/sign-in/sign-in-copy';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { ApiError } from '@/services/http/api-client.service';
 import { authRouteForPublicService } from '@/services/session/post-sign-in-routing.service';
@@ -106,6 +106,7 @@ export function EmailSignInForm({
   return (
     <>
       <ColumnInput
+        appearance="original-blue"
         label="Email address"
         placeholder={EXAMPLE_EMAIL}
         value={email}
@@ -128,6 +129,7 @@ export function EmailSignInForm({
       />
       <Text style={styles.hint}>We’ll email you {aCodeOf(codeLength)}.</Text>
       <Button
+        appearance="original-blue"
         title="Send code"
         loading={isSending}
         disabled={disabled || email.trim().length < SHORTEST_EMAIL}
@@ -139,5 +141,5 @@ export function EmailSignInForm({
 }
 
 const styles = StyleSheet.create({
-  hint: { ...typography.subhead, color: colors.textSecondary },
+  hint: { ...obType.meta, color: obColors.inkBody },
 });

@@ -13,7 +13,7 @@ import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { useCodeScreenGuard } from '@/areas/sign-in/entry/useCodeScreenGuard';
 import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
 import { Notice } from '@/components/Notice';
-import { colors } from '@/components/theme/tokens';
+import { obColors, obFont } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useNow } from '@/hooks/useNow';
@@ -104,6 +104,7 @@ export function EmailVerifyScreen() {
   const isExpired = flow.expiresAt <= now;
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID="email-verify"
@@ -136,12 +137,14 @@ export function EmailVerifyScreen() {
       >
         {flow.alreadySent && (
           <Notice
+            appearance="original-blue"
             testID="email-code-already-sent"
             text="We sent you a code a moment ago. Enter it below."
           />
         )}
         {flow.deliveryUncertain && (
           <Notice
+            appearance="original-blue"
             testID="email-code-uncertain"
             text="If it doesn't arrive in a minute, use Resend code."
           />
@@ -151,4 +154,4 @@ export function EmailVerifyScreen() {
   );
 }
 
-const styles = StyleSheet.create({ address: { fontWeight: '600', color: colors.text } });
+const styles = StyleSheet.create({ address: { fontFamily: obFont.semiBold, color: obColors.ink } });

@@ -14,7 +14,7 @@ import { PasswordProofFields } from '@/areas/sign-in/password/PasswordProofField
 import { PasswordSignInForm } from '@/areas/sign-in/password/PasswordSignInForm';
 import { SocialSignInSection } from '@/areas/sign-in/social/SocialSignInSection';
 import { TextLink } from '@/components/TextLink';
-import { colors } from '@/components/theme/tokens';
+import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
 
@@ -88,7 +88,7 @@ export function EntryForms({ entry }: { entry: AuthEntryState }) {
         <NoMethodNotice mode={mode} supportEmail={methods.supportEmail} />
       )}
       {methods.status === 'loading' && (
-        <ActivityIndicator accessibilityLabel="Loading" color={colors.primary} />
+        <ActivityIndicator accessibilityLabel="Loading" color={obColors.action} />
       )}
       {shown === 'phone-code' && (
         <PhoneCodeForm
@@ -118,6 +118,7 @@ function OtherWays({ entry }: { entry: AuthEntryState }) {
     <>
       {isLogin && passwordOn && entry.anyCodeOn && (
         <TextLink
+          appearance="original-blue"
           text={byPassword ? 'Use a code instead' : 'Use my password'}
           disabled={anythingBusy}
           onPress={() =>
@@ -129,6 +130,7 @@ function OtherWays({ entry }: { entry: AuthEntryState }) {
       )}
       {isCodeMode && hasBothCodes && (
         <TextLink
+          appearance="original-blue"
           text={shown === 'phone-code' ? 'Use my email instead' : 'Use my mobile number instead'}
           disabled={anythingBusy}
           onPress={entry.switchCodeForm}
@@ -136,6 +138,7 @@ function OtherWays({ entry }: { entry: AuthEntryState }) {
       )}
       {(byCode || (byPassword && !passwordResetOn)) && (
         <TextLink
+          appearance="original-blue"
           text="Can't get in?"
           testID="login-cant-get-in"
           onPress={() => router.push(Routes.AUTH.CANT_GET_IN)}
@@ -146,6 +149,7 @@ function OtherWays({ entry }: { entry: AuthEntryState }) {
       )}
       {!entry.isFullEntry && !entry.hasInvite && (
         <TextLink
+          appearance="original-blue"
           text={isProvider ? 'Back to customer sign-in' : 'Become a Service Provider'}
           testID={isProvider ? 'login-provider-chosen' : 'login-become-provider'}
           onPress={() => entry.changeRole(isProvider ? 'customer' : 'provider')}

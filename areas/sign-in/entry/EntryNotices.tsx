@@ -7,7 +7,8 @@ import type { SignInMode } from '@/areas/sign-in/entry/phone-sign-in-flow.store'
 import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { Notice } from '@/components/Notice';
 import { TextLink } from '@/components/TextLink';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { openUrl } from '@/platform/browser';
 import { STORAGE_CLOSED_MESSAGE } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -18,13 +19,17 @@ export function StatusNotices({ methods }: { methods: AuthMethods }) {
   const { sessionExpired, isAuthenticated, user } = useAuthStore();
   return (
     <>
-      {sessionExpired && <Notice text="You were signed out. Sign in again." />}
-      {isAuthenticated && !user?.role && <Notice text="This account can't be used in the app." />}
+      {sessionExpired && (
+        <Notice appearance="original-blue" text="You were signed out. Sign in again." />
+      )}
+      {isAuthenticated && !user?.role && (
+        <Notice appearance="original-blue" text="This account can't be used in the app." />
+      )}
       {methods.status === 'unavailable' &&
         (isSecureStorageOpen() ? (
           <ConnectionNotice methods={methods} />
         ) : (
-          <Notice text={STORAGE_CLOSED_MESSAGE} />
+          <Notice appearance="original-blue" text={STORAGE_CLOSED_MESSAGE} />
         ))}
     </>
   );
@@ -41,7 +46,7 @@ function ConnectionNotice({ methods }: { methods: AuthMethods }) {
   return (
     <View style={styles.offline}>
       <Text style={styles.text}>Can&apos;t connect right now.</Text>
-      <TextLink text="Try again" onPress={methods.retry} />
+      <TextLink appearance="original-blue" text="Try again" onPress={methods.retry} />
     </View>
   );
 }
@@ -83,6 +88,7 @@ export function NoMethodNotice({
           : "Creating an account isn't available right now. Try again later."}
       </Text>
       <TextLink
+        appearance="original-blue"
         text="Browse services"
         role="link"
         testID="auth-browse-services"
@@ -92,6 +98,7 @@ export function NoMethodNotice({
       />
       {supportEmail && (
         <TextLink
+          appearance="original-blue"
           text="Contact us"
           role="link"
           testID="login-contact-us"
@@ -102,11 +109,11 @@ export function NoMethodNotice({
   );
 }
 
-const text = { ...typography.subhead, color: colors.text };
+const text = { ...obType.meta, color: obColors.ink };
 const box = {
   padding: spacing.md,
-  borderRadius: borderRadius.md,
-  backgroundColor: colors.wash,
+  borderRadius: obRadius.photo,
+  backgroundColor: obColors.soft,
 };
 
 const styles = StyleSheet.create({

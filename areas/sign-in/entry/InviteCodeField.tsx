@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ColumnInput } from '@/components/ColumnInput';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { normalizeInviteCode, useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
 /** Takes the invite code of a Service Provider. Whatever is typed, only a valid code is applied. */
@@ -20,6 +21,7 @@ export function InviteCodeField({ onTyping }: { onTyping: () => void }) {
         </Text>
       )}
       <ColumnInput
+        appearance="original-blue"
         label="Invite code (if you have one)"
         value={text}
         onChangeText={(next) => {
@@ -40,5 +42,5 @@ export function InviteCodeField({ onTyping }: { onTyping: () => void }) {
 
 const styles = StyleSheet.create({
   group: { gap: spacing.sm },
-  applied: { ...typography.bodySmall, fontWeight: '600', color: colors.text },
+  applied: { ...obType.metaStrong, color: obColors.ink },
 });

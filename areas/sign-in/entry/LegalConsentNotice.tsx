@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { onOneLine } from '@/utils/on-one-line';
 
@@ -29,10 +29,10 @@ export function LegalConsentNotice({ testIDPrefix }: { testIDPrefix: string }) {
 const styles = StyleSheet.create({
   // Roomy lines, so that a thumb finds the links.
   notice: {
-    ...typography.footnote,
+    ...obType.small,
     lineHeight: 26,
-    color: colors.textTertiary,
+    color: obColors.inkMuted,
     textAlign: 'center',
   },
-  link: { color: colors.actionText, textDecorationLine: 'underline' },
+  link: { color: obColors.action, textDecorationLine: 'underline' },
 });

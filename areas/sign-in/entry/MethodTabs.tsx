@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Chip } from '@/components/Chip';
-import { colors, spacing } from '@/components/theme/tokens';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 export type MethodTab = 'password' | 'phone' | 'email';
 
@@ -27,6 +28,7 @@ export function MethodTabs({ hasPassword, active, disabled, onSelect }: MethodTa
         const selected = tab === active;
         return (
           <Chip
+            appearance="original-blue"
             key={tab}
             chosenLook="tinted"
             disabled={disabled}
@@ -47,7 +49,7 @@ export function MethodTabs({ hasPassword, active, disabled, onSelect }: MethodTa
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  pill: { flexGrow: 1, borderColor: colors.outline },
+  pill: { flexGrow: 1 },
   faded: { opacity: 0.6 },
-  label: { color: colors.textSecondary },
+  label: { color: obColors.inkBody },
 });

@@ -10,7 +10,7 @@ import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { useCodeScreenGuard } from '@/areas/sign-in/entry/useCodeScreenGuard';
 import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
 import { TextLink } from '@/components/TextLink';
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obFont, obType } from '@/components/theme/original-blue';
 import { useCountdown } from '@/hooks/useCountdown';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useAuthStore, type PhoneChannel } from '@/services/session/auth.store';
@@ -83,6 +83,7 @@ export function OTPVerifyScreen() {
   const onWhatsApp = channel === 'whatsapp';
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID="otp"
@@ -109,6 +110,7 @@ export function OTPVerifyScreen() {
           errorTestID: 'otp-resend-error',
           otherWay: otherChannel && (
             <TextLink
+              appearance="original-blue"
               testID="otp-switch-channel"
               role="link"
               lead="Didn't get it? "
@@ -137,6 +139,6 @@ export function OTPVerifyScreen() {
 }
 
 const styles = StyleSheet.create({
-  number: { fontWeight: '700', color: colors.text },
-  note: { ...typography.subhead, color: colors.textSecondary },
+  number: { fontFamily: obFont.semiBold, color: obColors.ink },
+  note: { ...obType.meta, color: obColors.inkBody },
 });

@@ -5,7 +5,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { demoLogin, type DemoRole } from '@/areas/sign-in/demo-login.service';
 import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
 import { Button } from '@/components/Button';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { homeRouteForRole } from '@/services/session/post-sign-in-routing.service';
 
 /** The prepared accounts of a demonstration build, one tap each. */
@@ -29,6 +30,7 @@ export function TestAccounts({ onError }: { onError: (message: string) => void }
     <View style={styles.group}>
       <Text style={styles.caption}>Test accounts</Text>
       <Button
+        appearance="original-blue"
         title="Try as a customer"
         variant="secondary"
         loading={busyRole === 'customer'}
@@ -36,6 +38,7 @@ export function TestAccounts({ onError }: { onError: (message: string) => void }
         onPress={() => open('customer')}
       />
       <Button
+        appearance="original-blue"
         title="Try as a Service Provider"
         variant="outline"
         loading={busyRole === 'provider'}
@@ -48,5 +51,5 @@ export function TestAccounts({ onError }: { onError: (message: string) => void }
 
 const styles = StyleSheet.create({
   group: { gap: spacing.sm },
-  caption: { ...typography.caption, color: colors.textTertiary, textAlign: 'center' },
+  caption: { ...obType.small, color: obColors.inkMuted, textAlign: 'center' },
 });

@@ -4,7 +4,8 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { isDemoRole, type DemoRole } from '@/areas/sign-in/demo-login.service';
 import { Button } from '@/components/Button';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { buildSettings } from '@/constants/build-settings';
 import { Routes } from '@/constants/routes';
 import { usePageTitle } from '@/hooks/usePageTitle';
@@ -59,7 +60,7 @@ export function TesterSignInScreen() {
     >
       {isWorking ? (
         <>
-          <ActivityIndicator size="large" color={colors.primary} />
+          <ActivityIndicator size="large" color={obColors.action} />
           <Text style={styles.text} accessibilityLiveRegion="polite">
             Opening the {role === 'provider' ? 'Service Provider' : 'customer'} test account…
           </Text>
@@ -71,6 +72,7 @@ export function TesterSignInScreen() {
           </Text>
           <Text style={styles.text}>{error || NOT_HERE}</Text>
           <Button
+            appearance="original-blue"
             title="Go to sign in"
             fullWidth={false}
             onPress={() => router.replace(Routes.AUTH.LOGIN)}
@@ -88,8 +90,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: spacing.base,
     padding: spacing.lg,
-    backgroundColor: colors.surface,
+    backgroundColor: obColors.surface,
   },
-  title: { ...typography.title, color: colors.text, textAlign: 'center' },
-  text: { ...typography.body, maxWidth: 420, color: colors.textSecondary, textAlign: 'center' },
+  title: { ...obType.titleLarge, color: obColors.ink, textAlign: 'center' },
+  text: { ...obType.body, maxWidth: 420, color: obColors.inkBody, textAlign: 'center' },
 });

@@ -96,7 +96,6 @@ export function ProveCodeScreen() {
     >
       <CodeStep
         id="prove-code"
-        appearance="original-blue"
         entry={entry}
         clock={flow.codeExpiresAt > 0 ? clock : null}
         isExpired={isExpired}

@@ -12,7 +12,7 @@ import { leaveSocialFlow } from '@/areas/sign-in/social/finish-social-sign-in';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
-import { colors, typography } from '@/components/theme/tokens';
+import { obColors, obFont, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useNow } from '@/hooks/useNow';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -105,7 +105,15 @@ export function LinkExistingScreen() {
   const isBusy = entry.isChecking || entry.isSending;
 
   if (!flow)
-    return <AuthScreen whiteCanvas flatBrand testID="link-existing" title={ACCOUNT_EXISTS} />;
+    return (
+      <AuthScreen
+        appearance="original-blue"
+        whiteCanvas
+        flatBrand
+        testID="link-existing"
+        title={ACCOUNT_EXISTS}
+      />
+    );
   const { provider, methods } = flow;
 
   const cancel = () => {
@@ -120,6 +128,7 @@ export function LinkExistingScreen() {
   const sentText = sentTo === 'email' ? 'your email' : (methods.phone ?? 'your mobile number');
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID="link-existing"
@@ -132,7 +141,7 @@ export function LinkExistingScreen() {
           <Text style={styles.text}>
             We can&apos;t connect {name} to this account here. Contact us.
           </Text>
-          <Button variant="secondary" title="Cancel" onPress={cancel} />
+          <Button appearance="original-blue" variant="secondary" title="Cancel" onPress={cancel} />
         </>
       ) : sentTo ? (
         <CodeStep
@@ -157,6 +166,7 @@ export function LinkExistingScreen() {
           <Explanation flow={flow} isLink={isLink} />
           {methods.email && (
             <Button
+              appearance="original-blue"
               title="Send code to my email"
               loading={isBusy}
               onPress={() => entry.sendAgain(() => send('email'))}
@@ -164,14 +174,15 @@ export function LinkExistingScreen() {
           )}
           {methods.phone && (
             <Button
+              appearance="original-blue"
               title={`Send code to ${methods.phone}`}
               variant={methods.email ? 'secondary' : 'primary'}
               disabled={isBusy}
               onPress={() => entry.sendAgain(() => send('phone'))}
             />
           )}
-          <FormError text={entry.error} testID="link-existing-error" />
-          <TextLink text="Cancel" onPress={cancel} />
+          <FormError appearance="original-blue" text={entry.error} testID="link-existing-error" />
+          <TextLink appearance="original-blue" text="Cancel" onPress={cancel} />
         </>
       )}
     </AuthScreen>
@@ -179,6 +190,6 @@ export function LinkExistingScreen() {
 }
 
 const styles = StyleSheet.create({
-  text: { ...typography.body, color: colors.textSecondary },
-  strong: { fontWeight: '600', color: colors.text },
+  text: { ...obType.body, color: obColors.inkBody },
+  strong: { fontFamily: obFont.semiBold, color: obColors.ink },
 });

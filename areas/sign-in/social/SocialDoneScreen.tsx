@@ -6,7 +6,7 @@ import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { finishSocialSignIn, leaveSocialFlow } from '@/areas/sign-in/social/finish-social-sign-in';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
-import { colors } from '@/components/theme/tokens';
+import { obColors } from '@/components/theme/original-blue';
 import { useAuthStore } from '@/services/session/auth.store';
 import { currentPendingFlow } from '@/services/sign-in/social-sign-in.store';
 
@@ -31,17 +31,19 @@ export function SocialDoneScreen() {
   const failed = isLink ? "Connection didn't finish" : "Sign-in didn't finish";
   return (
     <AuthScreen
+      appearance="original-blue"
       whiteCanvas
       flatBrand
       testID="social-done"
       title={error === null ? working : failed}
     >
       {error === null ? (
-        <ActivityIndicator size="large" color={colors.action} accessibilityLabel="Loading" />
+        <ActivityIndicator size="large" color={obColors.action} accessibilityLabel="Loading" />
       ) : (
         <>
-          <FormError text={error} testID="social-done-error" />
+          <FormError appearance="original-blue" text={error} testID="social-done-error" />
           <Button
+            appearance="original-blue"
             title={isLink ? 'Back to sign-in methods' : 'Back to sign-in'}
             onPress={() => leaveSocialFlow(router, isLink)}
           />

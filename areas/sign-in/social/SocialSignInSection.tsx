@@ -5,7 +5,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SocialSignInButton } from '@/areas/sign-in/social/SocialSignInButton';
 import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { FormError } from '@/components/FormError';
-import { borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/services/sign-in/social-sign-in-copy';
@@ -111,7 +112,7 @@ export function SocialSignInSection({
           configured on this server yet.
         </Text>
       )}
-      <FormError text={error} testID="social-sign-in-error" />
+      <FormError appearance="original-blue" text={error} testID="social-sign-in-error" />
       {dividerPosition === 'after' && line}
     </View>
   );
@@ -122,7 +123,7 @@ export default SocialSignInSection;
 const styles = StyleSheet.create({
   section: { gap: spacing.md },
   divider: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
-  hairline: { flex: 1, height: borderWidth.hairline, backgroundColor: colors.border },
-  or: { ...typography.subhead, color: colors.textSecondary },
-  notice: { ...typography.footnote, color: colors.textSecondary, textAlign: 'center' },
+  hairline: { flex: 1, height: borderWidth.hairline, backgroundColor: obColors.line },
+  or: { ...obType.meta, color: obColors.inkBody },
+  notice: { ...obType.small, color: obColors.inkBody, textAlign: 'center' },
 });

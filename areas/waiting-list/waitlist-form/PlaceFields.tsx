@@ -34,7 +34,11 @@ export function PlaceFields({ form, hintsAtOpenTown }: PlaceFieldsProps) {
         testID="waitlist-city"
       />
       {places.failed ? (
-        <RetryLine text="Couldn't load the list of places." onRetry={places.retry} />
+        <RetryLine
+          appearance="original-blue"
+          text="Couldn't load the list of places."
+          onRetry={places.retry}
+        />
       ) : null}
       {hintsAtOpenTown && city?.open ? (
         <StatusLine>
@@ -42,6 +46,7 @@ export function PlaceFields({ form, hintsAtOpenTown }: PlaceFieldsProps) {
         </StatusLine>
       ) : null}
       <ColumnInput
+        appearance="original-blue"
         label="Barangay (optional)"
         autoComplete="off"
         maxLength={100}

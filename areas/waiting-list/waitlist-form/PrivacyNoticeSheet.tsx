@@ -2,7 +2,8 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-n
 
 import { Button } from '@/components/Button';
 import { ChoiceSheet, useAfterSheetClose } from '@/components/ChoiceSheet';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { isConsentPending, type WaitlistFormConfig } from '@/services/places/waitlist.service';
 
 export const PRIVACY_NOTICE_TITLE = 'How we use your details';
@@ -39,6 +40,7 @@ export function PrivacyNoticeSheet(props: PrivacyNoticeSheetProps) {
       {onReadPolicy ? (
         <View style={styles.action}>
           <Button
+            appearance="original-blue"
             title="Read the full Privacy Policy"
             size="sm"
             variant="ghost"
@@ -56,7 +58,7 @@ export function PrivacyNoticeSheet(props: PrivacyNoticeSheetProps) {
 const styles = StyleSheet.create({
   notice: { flexGrow: 0 },
   content: { gap: spacing.md, paddingBottom: spacing.base, paddingHorizontal: spacing.base },
-  text: { ...typography.paragraph, color: colors.text },
-  pending: { ...typography.subhead, color: colors.textSecondary },
+  text: { ...obType.body, color: obColors.ink },
+  pending: { ...obType.meta, color: obColors.inkBody },
   action: { paddingHorizontal: spacing.base },
 });

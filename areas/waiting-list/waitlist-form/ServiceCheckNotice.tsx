@@ -2,7 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import type { ServiceCheck } from '@/areas/waiting-list/waitlist-form/useWaitlistServices';
 import { Button } from '@/components/Button';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 const WORDS = {
   loading: 'Checking your selected service…',
@@ -22,10 +23,17 @@ export function ServiceCheckNotice({ check, onRetry, onGoWithout }: ServiceCheck
     <View accessibilityLiveRegion="polite" style={styles.box}>
       <Text style={styles.text}>{WORDS[check]}</Text>
       {check === 'failed' ? (
-        <Button title="Retry service list" size="sm" variant="outline" onPress={onRetry} />
+        <Button
+          appearance="original-blue"
+          title="Retry service list"
+          size="sm"
+          variant="outline"
+          onPress={onRetry}
+        />
       ) : null}
       {check !== 'loading' && onGoWithout ? (
         <Button
+          appearance="original-blue"
           title="Continue without a service"
           size="sm"
           variant="ghost"
@@ -38,10 +46,10 @@ export function ServiceCheckNotice({ check, onRetry, onGoWithout }: ServiceCheck
 
 const styles = StyleSheet.create({
   box: {
-    backgroundColor: colors.wash,
-    borderRadius: borderRadius.md,
+    backgroundColor: obColors.card,
+    borderRadius: obRadius.photo,
     gap: spacing.sm,
     padding: spacing.md,
   },
-  text: { ...typography.subhead, color: colors.text },
+  text: { ...obType.meta, color: obColors.ink },
 });

@@ -8,7 +8,8 @@ import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { FieldError } from '@/components/FieldError';
 import { Check } from '@/components/icons';
 import { Input } from '@/components/Input';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { CatalogGroup } from '@/services/catalogue/catalog.service';
 
 /** So many services stand on the form itself; the rest are a tap away. */
@@ -51,6 +52,7 @@ export function ServiceChips(props: ServiceChipsProps) {
       <ChipRow options={shown} {...chips} />
       {rest > 0 ? (
         <Button
+          appearance="original-blue"
           title={`More services (${rest})`}
           size="sm"
           variant="ghost"
@@ -62,7 +64,7 @@ export function ServiceChips(props: ServiceChipsProps) {
           }}
         />
       ) : null}
-      <FieldError text={error} />
+      <FieldError appearance="original-blue" text={error} />
 
       <ChoiceSheet
         onClose={() => setIsOpen(false)}
@@ -72,6 +74,7 @@ export function ServiceChips(props: ServiceChipsProps) {
       >
         <View style={styles.search}>
           <Input
+            appearance="original-blue"
             accessibilityLabel="Search services"
             autoCorrect={false}
             onChangeText={setSearch}
@@ -102,7 +105,7 @@ export function ServiceChips(props: ServiceChipsProps) {
           ) : null}
         </ScrollView>
         <View style={styles.done}>
-          <Button title="Done" onPress={() => setIsOpen(false)} />
+          <Button appearance="original-blue" title="Done" onPress={() => setIsOpen(false)} />
         </View>
       </ChoiceSheet>
     </View>
@@ -120,10 +123,11 @@ function ChipRow({
         const isChosen = selected.includes(id);
         return (
           <Chip
+            appearance="original-blue"
             key={id}
             chosenLook="tinted"
             icon={
-              isChosen ? <Check color={colors.actionText} size={16} strokeWidth={3} /> : undefined
+              isChosen ? <Check color={obColors.action} size={16} strokeWidth={3} /> : undefined
             }
             isChosen={isChosen}
             label={name}
@@ -139,7 +143,7 @@ function ChipRow({
 
 const styles = StyleSheet.create({
   block: { gap: spacing.sm },
-  label: { ...typography.bodySmall, color: colors.text, fontWeight: '600' },
+  label: { ...obType.metaStrong, color: obColors.ink },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   chipText: { textAlign: 'left' },
   // The words stand in line with the chips, not the button's own edge.
@@ -148,8 +152,8 @@ const styles = StyleSheet.create({
   list: { flexGrow: 0, flexShrink: 1 },
   sections: { gap: spacing.lg, paddingBottom: spacing.base, paddingHorizontal: spacing.base },
   none: {
-    ...typography.body,
-    color: colors.textSecondary,
+    ...obType.body,
+    color: obColors.inkBody,
     paddingVertical: spacing.lg,
     textAlign: 'center',
   },
