@@ -1,12 +1,17 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
+import { obColors, type Appearance } from '@/components/theme/original-blue';
 import { borderRadius, borderWidth, colors, spacing } from '@/components/theme/tokens';
 
-type CardProps = { children?: ReactNode; style?: StyleProp<ViewStyle> };
+type CardProps = { children?: ReactNode; appearance?: Appearance; style?: StyleProp<ViewStyle> };
 
-export function Card({ children, style }: CardProps) {
-  return <View style={[styles.card, style]}>{children}</View>;
+export function Card({ children, appearance, style }: CardProps) {
+  return (
+    <View style={[styles.card, appearance === 'original-blue' && styles.blue, style]}>
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -17,4 +22,5 @@ const styles = StyleSheet.create({
     borderColor: colors.outline,
     padding: spacing.base,
   },
+  blue: { borderColor: obColors.line },
 });

@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
 import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { X } from '@/components/icons';
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
-import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
 import { useResponsive } from '@/hooks/useResponsive';
+import { useSheetPadding, useWindowInsets } from '@/hooks/useWindowInsets';
 
 type ChoiceSheetProps = {
   visible: boolean;
@@ -34,8 +33,8 @@ export function ChoiceSheet({
   testID,
 }: ChoiceSheetProps) {
   const { isPhone } = useResponsive();
-  const { top } = useSafeAreaInsets();
-  const bottomPadding = useBottomBarPadding(spacing.sm);
+  const { top } = useWindowInsets();
+  const bottomPadding = useSheetPadding(spacing.sm);
   const close = () => onClose();
 
   return (

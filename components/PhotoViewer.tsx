@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { ChevronLeft, ChevronRight, type IconComponent, X } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { closeOnBrowserBack } from '@/platform/back-button';
 import { Image } from '@/platform/image';
+import { useWindowInsets } from '@/hooks/useWindowInsets';
 
-export type ViewedPhoto = {
+type ViewedPhoto = {
   source: string;
   /** Under which the phone keeps it, where its link changes. */
   cacheKey?: string;
@@ -43,7 +43,7 @@ export function PhotoViewer({
   closeLabel = 'Close photo',
   testID,
 }: PhotoViewerProps) {
-  const insets = useSafeAreaInsets();
+  const insets = useWindowInsets();
   const close = useEffectEvent(onClose);
   useEffect(() => closeOnBrowserBack(() => close()), []);
 

@@ -41,6 +41,11 @@ export function ScreenHeader(props: ScreenHeaderProps) {
   return createElement(useContext(SignedInHeaderContext) ?? StandardHeader, props);
 }
 
+/** For those who have no shell of their own: the same blue, without its bell and profile. */
+export const BlueScreenHeader = (props: ScreenHeaderProps) => (
+  <StandardHeader {...props} appearance="original-blue" />
+);
+
 function StandardHeader({
   title,
   onBack,

@@ -15,7 +15,7 @@ interface StoredFile {
   type: string;
 }
 
-export interface FeedbackRecording {
+interface FeedbackRecording {
   id: string;
   /** The app's own id of the recording or note: the same again is the same one. */
   clientId: string;

@@ -32,10 +32,7 @@ export interface PayoutAccount {
   blockedUntil: number;
 }
 
-export type NewAccount = Pick<
-  PayoutAccount,
-  'method' | 'accountNumber' | 'accountName' | 'bankCode'
->;
+type NewAccount = Pick<PayoutAccount, 'method' | 'accountNumber' | 'accountName' | 'bankCode'>;
 
 /** Where one Service Provider is paid, now and before. */
 export class PayoutAccounts {
@@ -138,7 +135,7 @@ const purposeOf = (account: PayoutAccount) => `payout ${account.id}`;
 const contactOf = (owner: Account, { channel }: PayoutAccount) =>
   channelsOf(owner).find((one) => one.channel === channel);
 
-export const secondsUntilNextCode = ({ settings }: World, account: PayoutAccount): number =>
+const secondsUntilNextCode = ({ settings }: World, account: PayoutAccount): number =>
   Math.max(
     0,
     Math.ceil(

@@ -21,7 +21,7 @@ import type { World } from './world';
 const WEEK = [0, 1, 2, 3, 4, 5, 6];
 const WORK_PHOTOS = ['Before', 'During', 'After', 'The finished job'];
 
-export interface ReviewRecord {
+interface ReviewRecord {
   id: string;
   bookingId: string | null;
   serviceName: string | null;

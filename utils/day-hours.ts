@@ -1,7 +1,7 @@
 /** The hours of one day, open or closed, always by the clock in Manila. All pure functions. */
 import { clockLabel } from '@/utils/manila-clock';
 
-export type DayHours = {
+type DayHours = {
   /** 0 for Sunday to 6. */
   dayOfWeek: number;
   isAvailable: boolean;

@@ -1,6 +1,7 @@
 import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { SignedInShellProvider, useActiveShellRole } from '@/areas/shell/SignedInShellProvider';
 import { PushedRouteShell } from '@/areas/shell/tabs/PushedRouteShell';
+import { BlueScreenHeader, SignedInHeaderContext } from '@/components/ScreenHeader';
 import { ScreenStack } from '@/components/ScreenStack';
 
 export default function SupportLayout() {
@@ -13,7 +14,7 @@ export default function SupportLayout() {
           <PushedRouteShell role={shellRole}>{stack}</PushedRouteShell>
         </SignedInShellProvider>
       ) : (
-        stack
+        <SignedInHeaderContext value={BlueScreenHeader}>{stack}</SignedInHeaderContext>
       )}
     </RoleRouteGuard>
   );

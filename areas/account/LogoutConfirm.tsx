@@ -44,8 +44,6 @@ export function LogoutConfirm({ visible, onCancel }: LogoutConfirmProps) {
   );
 }
 
-export default LogoutConfirm;
-
 /** For screens with a sign-out control of their own: they draw `logoutConfirm` and call `requestLogout`. */
 export function useLogoutConfirm() {
   const [isAsking, setIsAsking] = useState(false);

@@ -34,8 +34,6 @@ export function AppVersionCheck({ style }: VersionBlockProps) {
   return isUpdatableApp() ? <VersionBlock style={style} /> : null;
 }
 
-export default AppVersionCheck;
-
 function VersionBlock({ style }: VersionBlockProps) {
   const [status, setStatus] = useState<CheckStatus>('idle');
   const [release, setRelease] = useState(activeUpdateRelease);

@@ -14,7 +14,7 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import type { PayoutMethod } from '@/services/payments/payout.types';
 
-export type AccountField = 'account' | 'bank' | 'name';
+type AccountField = 'account' | 'bank' | 'name';
 
 export interface AccountForm extends BankChoice {
   typed: TypedAccount<PayoutMethod | null>;

@@ -41,7 +41,7 @@ export const payoutMethodLabel = (id: string | null | undefined): string =>
 export const isPayoutMethod = (value: unknown): value is PayoutMethod =>
   PAYOUT_METHOD_IDS.some((id) => id === value);
 
-export type PayoutRail = 'instapay' | 'pesonet';
+type PayoutRail = 'instapay' | 'pesonet';
 
 /** The way to a bank; none for an e-wallet. */
 export function railForMethod(method: PayoutMethod | null | undefined): PayoutRail | null {

@@ -8,24 +8,25 @@ import {
 } from '@/areas/feedback/useVoiceFeedback';
 import { useAuthStore } from '@/services/session/auth.store';
 
-/** Until then the phone has enough to do with the first screen. */
+/** After a sign-in, or the start of the app. Until then the phone has enough to do with the first screen. */
 export const FEEDBACK_STARTS_AFTER_MS = 3000;
 
 /** Feedback for the whole app. The screens inside aren't drawn anew when something about it changes. */
 export function VoiceFeedbackProvider({ children }: { children: ReactNode }) {
   const [feedback, setFeedback] = useState(VOICE_FEEDBACK_UNAVAILABLE);
-  const [isStarted, setStarted] = useState(false);
   const accountId = useAuthStore(signedInIdOf);
+  const [startedFor, setStartedFor] = useState<string | null>(null);
 
   useEffect(() => {
-    const timer = setTimeout(() => setStarted(true), FEEDBACK_STARTS_AFTER_MS);
+    if (!accountId) return undefined;
+    const timer = setTimeout(() => setStartedFor(accountId), FEEDBACK_STARTS_AFTER_MS);
     return () => clearTimeout(timer);
-  }, []);
+  }, [accountId]);
 
   return (
     <VoiceFeedbackContext value={feedback}>
       {children}
-      {isStarted && accountId ? (
+      {accountId && accountId === startedFor ? (
         <VoiceFeedbackHost accountId={accountId} key={accountId} onChange={setFeedback} />
       ) : null}
     </VoiceFeedbackContext>

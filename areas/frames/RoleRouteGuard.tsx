@@ -46,5 +46,3 @@ export function RoleRouteGuard({
     usesOtherProfile(role, allowedRoles, activeProfileId);
   return mayEnter ? children : <Redirect href={getRoleHomeRoute(role)} />;
 }
-
-export default RoleRouteGuard;

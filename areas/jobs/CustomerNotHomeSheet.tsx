@@ -41,6 +41,4 @@ export const CustomerNotHomeSheet = ({
   </ChoiceSheet>
 );
 
-export default CustomerNotHomeSheet;
-
 const styles = StyleSheet.create({ rows: { paddingHorizontal: spacing.base } });

@@ -12,7 +12,6 @@ import type { TimeWindowTable } from '@/services/requests/time-windows';
 
 const PHOTO_WIDTH = 66;
 const MAX_FONT_SCALE = 1.6;
-const LARGE_FONT_SCALE = 1.3;
 
 type RequestRowProps = {
   request: ProviderJobRequest;
@@ -36,7 +35,7 @@ export function RequestRow({
 }: RequestRowProps) {
   const now = useMinute();
   // Large letters need more lines: half a budget is none.
-  const maxLines = useWindowDimensions().fontScale > LARGE_FONT_SCALE ? undefined : 2;
+  const maxLines = useWindowDimensions().fontScale > 1 ? undefined : 2;
   const isNew = !request.viewedAt;
   const title = requestTitle(request);
   const details = [

@@ -17,7 +17,7 @@ export type { PhotoSource } from '@/services/media/single-photo';
 export type PhotoProblem = ClosedSource | 'failed';
 
 /** `preview` is the photo on this phone; `reference` is what the application holds of it. */
-export type AddedPhoto = { reference: string; preview: string };
+type AddedPhoto = { reference: string; preview: string };
 
 type Options<Slot extends string> = {
   /** What the step has photos for, and as what each is uploaded. */

@@ -150,8 +150,6 @@ export function AreaCheckStep({
   );
 }
 
-export default AreaCheckStep;
-
 const styles = StyleSheet.create({
   block: { gap: spacing.base },
   or: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },

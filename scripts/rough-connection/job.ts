@@ -213,14 +213,8 @@ const thank = (phone: Phone, id: string): Errand => {
     from: `/customer/booking/${id}`,
     done: page.getByText('You reviewed this job'),
     steps: [
-      [
-        button(page, 'Send review'),
-        async (send) => {
-          if ((await button(page, 'Remove review photo 1').count()) === 0)
-            await fillReview(page, COMMENT);
-          await send.click();
-        },
-      ],
+      [button(page, 'Remove review photo 1'), () => button(page, /^Send(ing| review)/).click()],
+      [page.getByText('How was the service?'), () => fillReview(page, COMMENT)],
       [button(page, /^(Rate this job|Retry|Try)/), press],
     ],
   };

@@ -173,7 +173,7 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
 const OWN: Readonly<Record<Walker, RegExp>> = {
   visitor: /^\/(auth|request|legal|waitlist|join|payment|call|onboarding|$)/,
   customer:
-    /^\/(home|bookings|messages|wallet|profile|customer|account|support|provider-onboarding|waitlist\/mine|join|payment|legal|request|staff\/invites)/,
+    /^\/(home|bookings|messages|wallet|profile|customer|account|support|provider-onboarding|waitlist\/mine|join|payment|legal|request$|staff\/invites)/,
   provider:
     /^\/(dashboard|requests|jobs|earnings|provider-profile|provider\/|account|support|waitlist\/mine)/,
   staff: /^\/(staff|account|support)/,

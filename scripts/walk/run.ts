@@ -50,6 +50,7 @@ const SETTINGS = {
   jobStepMs: 3_600_000,
   openRequests: 4,
   disputes: true,
+  voiceFeedback: false,
 };
 
 const read = (page: Page) => page.evaluate(READ) as Promise<Screen>;
@@ -162,7 +163,8 @@ class Walk {
     const { page } = this.phone;
     try {
       await page.locator(`[data-walk="${number}"]`).click({ timeout: 2000 });
-    } catch {
+    } catch (error) {
+      if (values.list) console.log(`${this.door} can't press: ${String(error).slice(0, 2000)}`);
       return null;
     }
     return settled(page);
@@ -188,7 +190,7 @@ class Walk {
         this.findings.pressed.add(once);
 
         screen ??= await this.follow(door, road);
-        const number = screen?.controls.findIndex((each) => each.kind === kind) ?? -1;
+        const number: number = screen?.controls.findIndex((each) => each.kind === kind) ?? -1;
         if (!screen || number < 0) continue;
         const effectsBefore = this.effects;
         const next = await this.press(number);

@@ -25,7 +25,7 @@ const bookingPhotoRecord = lazy(() =>
 export type BookingPhoto = RecordOf<typeof bookingPhotoRecord>;
 
 const signatureRecord = lazy(() => record({ storageUrl: openableLink() }));
-export type StoredSignature = RecordOf<typeof signatureRecord>;
+type StoredSignature = RecordOf<typeof signatureRecord>;
 
 type NewBookingPhoto = { uri: string; bookingId: string; photoType: BookingPhotoType };
 

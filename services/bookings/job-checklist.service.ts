@@ -48,7 +48,7 @@ export async function openJobChecklist(bookingId: string): Promise<void> {
   await apiClient.get(checklistPath(bookingId));
 }
 
-export async function updateChecklistItem(
+async function updateChecklistItem(
   bookingId: string,
   itemId: string,
   completed: boolean,

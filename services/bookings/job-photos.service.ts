@@ -7,16 +7,18 @@ import {
 } from '@/services/bookings/booking-photos.service';
 import { getBookingProofSummary } from '@/services/bookings/booking-proof-summary.service';
 import { sendOrFind } from '@/services/http/send-or-find';
+import { newTurns } from '@/utils/in-turn';
 
 /**
- * For the photos that one screen adds to a job, one after another. Each goes up once: when the answer to one is lost, the
+ * For the photos that one screen adds to a job. They go up one after another, each once: when the answer to one is lost, the
  * only photo that is new on the service is that one.
  */
 export function jobPhotoUploader(bookingId: string, photoType: BookingPhotoType) {
   const list = () => listBookingPhotos(bookingId, photoType);
+  const inTurn = newTurns();
   let known: Set<string> | null = null;
 
-  return async (uri: string): Promise<BookingPhoto> => {
+  async function upload(uri: string): Promise<BookingPhoto> {
     known ??= await list().then(
       (photos) => new Set(photos.map(({ id }) => id)),
       () => null,
@@ -32,7 +34,8 @@ export function jobPhotoUploader(bookingId: string, photoType: BookingPhotoType)
     });
     known?.add(photo.id);
     return photo;
-  };
+  }
+  return (uri: string) => inTurn(() => upload(uri));
 }
 
 /** The customer accepts the work on the phone of whoever did it. */

@@ -126,7 +126,7 @@ export const BUYER_TAGS = [
 ] as const;
 export type BuyerTag = (typeof BUYER_TAGS)[number];
 
-export interface NewCustomerReview {
+interface NewCustomerReview {
   bookingId: string;
   rating: number;
   buyerTags?: BuyerTag[];

@@ -39,7 +39,7 @@ export async function openConversation({
 export const getConversation = async (conversationId: string): Promise<Conversation> =>
   answerRecord(await apiClient.get(pathOf(conversationId)), conversationRecord);
 
-export type InboxPage = { items: InboxItem[]; meta: InboxMeta };
+type InboxPage = { items: InboxItem[]; meta: InboxMeta };
 
 export async function getInbox({
   state = 'all',
@@ -88,7 +88,7 @@ export async function getMessagesPage(
   };
 }
 
-export type NewChatMessage = {
+type NewChatMessage = {
   messageType: SentMessageType;
   /** What was typed with a photo or a voice note, if anything. */
   content: string;

@@ -13,10 +13,10 @@ import { markStale } from '@/utils/mark-stale';
 
 /** Every bell reads this one entry of the query cache, so that one refresh reaches them all. */
 export const NOTIF_UNREAD_KEY = ['notifUnread'] as const;
-export const NOTIF_UNREAD_STALE_MS = MINUTE_MS;
+const NOTIF_UNREAD_STALE_MS = MINUTE_MS;
 
 /** Begins the keys of every list of notifications. */
-export const NOTIFICATIONS_KEY = ['notifications'] as const;
+const NOTIFICATIONS_KEY = ['notifications'] as const;
 
 export const unreadNotificationsQuery = queryOptions({
   queryKey: NOTIF_UNREAD_KEY,

@@ -37,7 +37,7 @@ export type OnboardingFormState = {
 };
 
 /** Each holds the reference that the upload of a file gave. */
-export type DocumentKey =
+type DocumentKey =
   | 'governmentIdFrontUri'
   | 'governmentIdBackUri'
   | 'nbiClearanceUri'

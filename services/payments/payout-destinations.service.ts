@@ -76,7 +76,7 @@ export async function cancelOwnPayout(payoutId: string): Promise<void> {
   await apiClient.post(`${PAYOUTS}/${pathSegment(payoutId)}/cancel`, {});
 }
 
-export type SavedAccountWithdrawal = {
+type SavedAccountWithdrawal = {
   amount: number;
   destinationId: string;
   /** The fee that was shown; 0 where there is none. */
@@ -89,7 +89,7 @@ export async function withdrawToSavedAccount(withdrawal: SavedAccountWithdrawal)
 
 // Why a code was refused
 
-export type CodeProblem = {
+type CodeProblem = {
   problem: 'expired' | 'too_many' | 'wrong' | 'other';
   triesLeft: number | null;
 };

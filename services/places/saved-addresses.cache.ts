@@ -18,7 +18,7 @@ export const savedAddressesQuery = queryOptions({
 });
 
 /** One was added, changed or deleted. */
-export const savedAddressesChanged = (queryClient: QueryClient) =>
+const savedAddressesChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [SAVED_ADDRESSES_QUERY_KEY]);
 
 /** Shows in the lists before they are read again. Only one address is the default. */

@@ -52,12 +52,12 @@ export const MY_QUOTES_KEY = ['provider-my-quotes'] as const;
 export const PROVIDER_REQUEST_SUMMARY_KEY = ['provider-request-summary'] as const;
 
 export const PROVIDER_PROFILE_KEY = ['providerProfile'] as const;
-export const MY_SERVICES_KEY = ['myServices'] as const;
+const MY_SERVICES_KEY = ['myServices'] as const;
 const SERVICES_CONTEXT_KEY = ['myServicesContext'] as const;
 /** The online switch. */
 export const AVAILABILITY_STATUS_KEY = ['availability-status'] as const;
 export const NBI_STATUS_KEY = ['provider-nbi-status'] as const;
-export const WEEKLY_HOURS_KEY = ['providerSchedule'] as const;
+const WEEKLY_HOURS_KEY = ['providerSchedule'] as const;
 /** Days off and special hours; the days that were asked for follow in longer keys. */
 export const AVAILABILITY_OVERRIDES_KEY = ['availability-overrides'] as const;
 

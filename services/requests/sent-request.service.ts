@@ -62,7 +62,7 @@ export async function findUnanswered(
 
 // Sending
 
-export interface SentRequest {
+interface SentRequest {
   booking: Booking;
   /** The service holds the request as an earlier try brought it, without what was changed since. */
   lacksChanges: boolean;

@@ -19,7 +19,7 @@ import { canonicalServiceSlug } from '@/utils/public-slug-rules';
 
 export { canonicalServiceSlug } from '@/utils/public-slug-rules';
 
-export type SignInRouter = Pick<ImperativeRouter, 'push' | 'replace'> &
+type SignInRouter = Pick<ImperativeRouter, 'push' | 'replace'> &
   Partial<Pick<ImperativeRouter, 'back' | 'canGoBack' | 'dismissTo'>>;
 
 const CATEGORY_PREFIX = buildRoute(Routes.CUSTOMER.CATEGORY, { id: '' });

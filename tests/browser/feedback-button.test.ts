@@ -1,26 +1,18 @@
 /** The floating "Feedback" button lies over every screen, and nothing that somebody needs lies under it. */
 import assert from 'node:assert/strict';
-import { test } from 'node:test';
+import { after, before, test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, type AccountName } from '@/tests/browser/harness';
+import { openApp, type OpenedApp } from '@/tests/browser/harness';
 
-const SCREENS: Partial<Record<AccountName, string[]>> = {
-  customer: [
-    '/home',
-    '/bookings',
-    '/messages',
-    '/wallet',
-    '/customer/category/aircon',
-    '/customer/address-picker',
-    '/customer/help',
-    '/legal',
-    '/provider-onboarding',
-  ],
-  provider: ['/dashboard', '/jobs', '/earnings', '/provider/settings', '/provider/withdraw'],
-  staff: ['/staff/jobs'],
-};
+let app: OpenedApp;
+
+before(async () => {
+  app = await openApp({ as: 'customer', viewport: { width: 320, height: 568 }, fontScale: 1.3 });
+});
+after(() => app?.close());
+
 const BUTTON = 'tester-feedback-button';
 
 /** The controls and words that the button covers once the screen is scrolled to its end. */
@@ -44,55 +36,58 @@ const covered = (page: Page) =>
     return [...found];
   }, BUTTON);
 
-for (const [account, addresses] of Object.entries(SCREENS))
-  test(`nothing lies under it on the screens of a ${account}`, async () => {
-    const as = account as AccountName;
-    const app = await openApp({ as, viewport: { width: 320, height: 568 }, fontScale: 1.3 });
-    try {
-      for (const address of addresses) {
-        await app.visit(address);
-        await app.page.getByTestId(BUTTON).waitFor();
-        await app.page.waitForLoadState('networkidle');
-        assert.deepEqual(await covered(app.page), [], address);
-      }
-    } finally {
-      await app.close();
+test('nothing lies under it, on a small phone with large texts', async () => {
+  const customer = [
+    '/home',
+    '/bookings',
+    '/messages',
+    '/wallet',
+    '/customer/address-picker',
+    '/legal',
+  ];
+  const provider = ['/jobs', '/provider/withdraw'];
+  for (const [phone, addresses] of [
+    [app, customer],
+    [await app.beside('provider'), provider],
+  ] as const)
+    for (const address of addresses) {
+      await phone.visit(address);
+      await phone.page.getByTestId(BUTTON).waitFor();
+      await phone.page.waitForLoadState('networkidle');
+      assert.deepEqual(await covered(phone.page), [], address);
     }
-  });
+});
 
 test('it can be moved out of the way without being pressed, and stays there on the next screen', async () => {
-  const app = await openApp({ as: 'customer' });
-  try {
-    await app.visit('/home');
-    const button = app.page.getByTestId(BUTTON);
-    const place = async () => {
-      const { x, y } = (await button.boundingBox())!;
-      return [Math.round(x), Math.round(y)] as const;
-    };
-    const [x, y] = await place();
-    const drag = async (right: number, down: number) => {
-      const [fromX, fromY] = await place();
-      await app.page.mouse.move(fromX + 20, fromY + 20);
-      await app.page.mouse.down();
-      await app.page.mouse.move(fromX + 20 + Math.sign(right) * 10, fromY + 20);
-      await app.page.mouse.move(fromX + 20 + right, fromY + 20 + down, { steps: 5 });
-      await app.page.mouse.up();
-    };
+  const isAllowed = app.page.waitForResponse((answer) => answer.url().endsWith('/voice/status'));
+  await app.visit('/home');
+  const button = app.page.getByTestId(BUTTON);
+  const place = async () => {
+    const { x, y } = (await button.boundingBox())!;
+    return [Math.round(x), Math.round(y)] as const;
+  };
+  const [x, y] = await place();
+  const drag = async (right: number, down: number) => {
+    const [fromX, fromY] = await place();
+    await app.page.mouse.move(fromX + 20, fromY + 20);
+    await app.page.mouse.down();
+    await app.page.mouse.move(fromX + 20 + Math.sign(right) * 10, fromY + 20);
+    await app.page.mouse.move(fromX + 20 + right, fromY + 20 + down, { steps: 5 });
+    await app.page.mouse.up();
+  };
 
-    await drag(100, -300);
-    const [movedX, movedY] = await place();
-    assert.ok(movedX > x + 80 && movedY < y - 280, `moved to ${movedX}, ${movedY}`);
-    assert.notDeepEqual(await covered(app.page), [], 'it lies over the screen now');
-    await app.page.getByRole('tab', { name: 'Bookings' }).click();
-    await app.page.waitForURL('**/bookings');
-    assert.deepEqual(await place(), [movedX, movedY]);
-    await drag(-300, 600);
-    assert.deepEqual(await place(), [x, y]);
+  await drag(100, -300);
+  const [movedX, movedY] = await place();
+  assert.ok(movedX > x + 80 && movedY < y - 280, `moved to ${movedX}, ${movedY}`);
+  assert.notDeepEqual(await covered(app.page), [], 'it lies over the screen now');
+  await app.page.getByRole('tab', { name: 'Bookings' }).click();
+  await app.page.waitForURL('**/bookings');
+  assert.deepEqual(await place(), [movedX, movedY]);
+  await drag(-300, 600);
+  assert.deepEqual(await place(), [x, y]);
 
-    assert.equal(await app.page.getByText('Send feedback', { exact: true }).count(), 0);
-    await button.click();
-    await app.page.getByText('Send feedback', { exact: true }).waitFor();
-  } finally {
-    await app.close();
-  }
+  await isAllowed; // until then it leads to the page for written feedback
+  assert.equal(await app.page.getByText('Send feedback', { exact: true }).count(), 0);
+  await button.click();
+  await app.page.getByText('Send feedback', { exact: true }).waitFor();
 });

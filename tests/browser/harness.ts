@@ -53,7 +53,7 @@ export type Phone = {
 
 export type OpenedApp = Phone & {
   /** Somebody else's phone, on the same service. */
-  beside: (as: AccountName) => Promise<Phone>;
+  beside: (as?: AccountName) => Promise<Phone>;
   service: Awaited<ReturnType<typeof startLocalService>>;
   url: string;
   /** What happens to the next request of this kind: a refusal, a delay, or carried out but never answered. */

@@ -102,6 +102,26 @@ test('a photo goes up and is kept with its item, which it does not tick', async 
   expect(isTicked('Cover the floor')).toBe(false);
 });
 
+test('of two photos taken at once each goes up once, to its own item, though an answer is lost', async () => {
+  service.on('POST', '/api/v1/uploads/booking-photo', () => {
+    const id = `photo-${job.photos.length + 1}`;
+    const photo = { id, photoType: 'checklist', uploadedByRole: 'provider', storageUrl: '/x.jpg' };
+    job.photos.push(photo);
+    return id === 'photo-1' ? 'no-connection' : { data: photo };
+  });
+  phonePicker.choice = [{ uri: 'file:///a.jpg' }];
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: 'Add photo for Cover the floor' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Replace photo for Test it' }));
+  await waitFor(() =>
+    expect(saved()).toEqual([
+      { completed: false, photoId: 'photo-1' },
+      { completed: true, photoId: 'photo-2' },
+    ]),
+  );
+  expect(job.photos).toHaveLength(2);
+});
+
 test.each<[Booking['status'], boolean, boolean]>([
   ['paid', false, false],
   ['provider_arrived', true, false],

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { pushedRouteTab, PushedRouteShell } from '@/areas/shell/tabs/PushedRouteShell';
 import { tabBadge } from '@/areas/shell/tabs/tab-badge';
+import { useWindowInsets } from '@/hooks/useWindowInsets';
 import { useShellTabLeaveGuard, type ShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
 import { useAuthStore } from '@/services/session/auth.store';
 import { router, setRoute } from '@/tests/support/fake-router';
@@ -138,4 +139,16 @@ test('the keyboard takes the place of the row, and the content sees the whole in
   expect(screen.getByText('inset 34')).toBeTruthy();
   act(() => keyboard.get('keyboardDidHide')?.());
   expect(screen.getByTestId('pushed-shell-tabs')).toBeTruthy();
+});
+
+test('what a screen above the row opens over the whole window stands on the edge of the window', () => {
+  function Sheet() {
+    return <Text>{`sheet ${useWindowInsets().bottom}, screen ${useSafeAreaInsets().bottom}`}</Text>;
+  }
+  renderApp(
+    <PushedRouteShell role="customer">
+      <Sheet />
+    </PushedRouteShell>,
+  );
+  expect(screen.getByText('sheet 34, screen 0')).toBeTruthy();
 });

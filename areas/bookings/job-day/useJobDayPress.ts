@@ -18,7 +18,7 @@ import { getErrorMessage } from '@/services/http/error-message';
 import { sendOrFind } from '@/services/http/send-or-find';
 import { showToast } from '@/services/toast.service';
 
-export type JobDayPress =
+type JobDayPress =
   | { kind: 'accepted' | 'declined'; proposalId: string }
   | { kind: 'arrival' | 'stop'; reason: string }
   | { kind: 'noShow' | 'reopen' };

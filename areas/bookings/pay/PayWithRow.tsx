@@ -10,7 +10,7 @@ import { formatPHP } from '@/utils/money';
 const MAX_FONT_SCALE = 1.6;
 const WALLET = PAYMENT_BRAND_META.wallet.label;
 
-export type BalanceStatus = 'loading' | 'ready' | 'error';
+type BalanceStatus = 'loading' | 'ready' | 'error';
 
 export function payWithBalanceLine(status: BalanceStatus, balance: unknown): string {
   if (status === 'error') return 'Balance unavailable';

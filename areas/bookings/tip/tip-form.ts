@@ -17,7 +17,7 @@ export function chosenAmount(choice: TipChoice, typed: string, offer: Offer): nu
   return offer.presetsPhp ? choice.preset * 100 : tipCentavos(offer.servicePrice, choice.preset);
 }
 
-export type TipBounds = { least: number; most: number; wallet: number };
+type TipBounds = { least: number; most: number; wallet: number };
 
 /** What the customer should know about the amount, and whether it keeps the tip back. */
 export function limitLine(

@@ -151,8 +151,6 @@ export function ChatComposer({
   );
 }
 
-export default ChatComposer;
-
 const styles = StyleSheet.create({
   composer: {
     backgroundColor: obColors.surface,

@@ -69,5 +69,3 @@ export function ChatOptionsMenu({
     </ChatSheet>
   );
 }
-
-export default ChatOptionsMenu;

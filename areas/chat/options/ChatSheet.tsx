@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Modal, Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { obColors, obSize } from '@/components/theme/original-blue';
 import { borderRadius, spacing } from '@/components/theme/tokens';
+import { useWindowInsets } from '@/hooks/useWindowInsets';
 
 type ChatSheetProps = {
   visible: boolean;
@@ -25,7 +25,7 @@ export function ChatSheet({
   explicitClose = false,
   children,
 }: ChatSheetProps) {
-  const { bottom } = useSafeAreaInsets();
+  const { bottom } = useWindowInsets();
   return (
     <Modal
       animationType="fade"

@@ -40,8 +40,6 @@ export function ReadOnlyBanner({
   );
 }
 
-export default ReadOnlyBanner;
-
 const styles = StyleSheet.create({
   place: { backgroundColor: obColors.surface, paddingTop: spacing.sm },
   strip: {

@@ -76,8 +76,6 @@ export function ReportMessageDialog({ visible, onReport, onCancel }: ReportMessa
   );
 }
 
-export default ReportMessageDialog;
-
 const styles = StyleSheet.create({
   scrim: {
     backgroundColor: obColors.scrim,

@@ -55,8 +55,6 @@ export function ReportMessagePicker({
   );
 }
 
-export default ReportMessagePicker;
-
 function MessageRow({ message, onPress }: { message: ChatMessage; onPress: () => void }) {
   const { id, createdAt } = message;
   const preview = reportPreviewOf(message);

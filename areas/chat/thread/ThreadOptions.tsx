@@ -21,7 +21,7 @@ export function useThreadOptions() {
 }
 
 /** The newest messages of the other side come first. */
-export const reportableMessages = (
+const reportableMessages = (
   messages: readonly ChatMessage[],
   viewerId: string | null,
 ): ChatMessage[] =>

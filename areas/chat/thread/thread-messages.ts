@@ -20,7 +20,7 @@ let lastStateSeq = 0;
 export const nextChatStateSeq = (): number => (lastStateSeq += 1);
 
 /** A page with the number that was taken when it was asked for. */
-export type NumberedPage = MessagesPage & { seq: number };
+type NumberedPage = MessagesPage & { seq: number };
 
 export async function readNewestPage(conversationId: string): Promise<NumberedPage> {
   const seq = nextChatStateSeq();
@@ -45,7 +45,7 @@ export const sortMessages = (messages: Iterable<ChatMessage>): ChatMessage[] =>
   [...messages].sort((a, b) => storedAt(a) - storedAt(b) || (a.id < b.id ? -1 : 1));
 
 /** Each message once, whatever road it came by. The latest copy holds, but what has been read stays read. */
-export function mergeMessages(
+function mergeMessages(
   held: Messages,
   copies: readonly ChatMessage[],
   conversationId: string,

@@ -10,7 +10,7 @@ import { notificationsChanged } from '@/services/notifications/notification.cach
 import { emitMarkRead } from '@/services/realtime/socket.service';
 
 /** So many messages come in a burst that each can't have a call of its own. */
-export const READ_MARK_DELAY_MS = 1000;
+const READ_MARK_DELAY_MS = 1000;
 
 type ReadMarksOptions = {
   conversationId: string;

@@ -54,13 +54,11 @@ export class RecordingScreenshots {
   }
 
   undo(): void {
-    const { shown, uploader, recordingId, timeline } = this.options;
+    const { shown, uploader, recordingId } = this.options;
     const eventSeq = shown.view.lastScreenshotSeq;
     if (eventSeq === null) return;
     shown.show({ lastScreenshotSeq: null });
     this.count -= 1;
-    // The queue takes the event back too, so it has to have it.
-    timeline.flush();
     uploader.cancelScreenshot(recordingId, eventSeq);
   }
 

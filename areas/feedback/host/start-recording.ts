@@ -75,7 +75,7 @@ type AllowedWish = StartWish & { status: VoiceFeedbackStatus; uploader: VoiceFee
 async function startWith(wish: AllowedWish, watch: ForegroundWatch): Promise<StartResult> {
   const { status, uploader, accountId, shown } = wish;
   let recording: ActiveRecording | null = null;
-  const { recorder: microphone } = openVoicePartRecorder({
+  const microphone = openVoicePartRecorder({
     partTargetMs: status.partTargetSeconds * 1000,
     partMaxMs: status.partMaxSeconds * 1000,
     onPart: (part) => recording?.addPart(part),

@@ -80,24 +80,16 @@ type EndedPart = RunningPart & { elapsedMs: number; durationMs: number; hasSound
 const UNKNOWN: RecorderStatus = { isRecording: true, durationMs: 0, levelDb: null };
 
 /** Records a tester's voice as a chain of short files, each handed over as soon as it is finished. */
-export function openVoicePartRecorder(firstSettings: VoiceRecorderSettings): {
-  recorder: VoiceFeedbackRecorder;
-  /** Holds at once, also for the part that is running. */
-  configure: (settings: VoiceRecorderSettings) => void;
-  /** Whoever asked for the recorder is gone. */
-  takeDown: () => void;
-} {
+export function openVoicePartRecorder(settings: VoiceRecorderSettings): VoiceFeedbackRecorder {
   const inTurn = newTurns();
   /** Apart from the microphone's turns: it records the next part while the last one's file is still looked for. */
   const deliverInTurn = newTurns();
   const soundSession = {};
 
-  let settings = firstSettings;
   let session: Session | null = null;
   let running: RunningPart | null = null;
   let undeliveredMs = 0;
   let needsFallback = false;
-  let isTakenDown = false;
 
   let levelCheck: ReturnType<typeof setInterval> | undefined;
   let quietSince: number | null = null;
@@ -121,7 +113,7 @@ export function openVoicePartRecorder(firstSettings: VoiceRecorderSettings): {
     const recorder = openRecorder();
     try {
       await takeMicrophone(recorder);
-      if (session && !isTakenDown) {
+      if (session) {
         recorder.record(Math.max(1, Math.floor(settings.partMaxMs / 1000)));
         running = { recorder, session, startedAt: Date.now() };
         followLevel();
@@ -216,7 +208,7 @@ export function openVoicePartRecorder(firstSettings: VoiceRecorderSettings): {
     if (part) await discardRecording(part.recorder);
   }
 
-  const recorder: VoiceFeedbackRecorder = {
+  return {
     prepare: askForMicrophone,
     start: (recordingId) =>
       inTurn(async () => {
@@ -251,18 +243,6 @@ export function openVoicePartRecorder(firstSettings: VoiceRecorderSettings): {
       }),
     elapsedPartMs: () =>
       undeliveredMs + (running ? Math.max(0, Date.now() - running.startedAt) : 0),
-  };
-
-  return {
-    recorder,
-    configure(next) {
-      settings = next;
-    },
-    takeDown() {
-      isTakenDown = true;
-      clearInterval(levelCheck);
-      void dropPart().then(leaveSoundSession);
-    },
   };
 }
 

@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
 import { Modal, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
-import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
+import { useSheetPadding, useWindowInsets } from '@/hooks/useWindowInsets';
 
 type FeedbackSheetProps = {
   visible: boolean;
@@ -28,8 +27,8 @@ export function FeedbackSheet({
   children,
   testID,
 }: FeedbackSheetProps) {
-  const { top } = useSafeAreaInsets();
-  const bottomPadding = useBottomBarPadding(spacing.lg);
+  const { top } = useWindowInsets();
+  const bottomPadding = useSheetPadding(spacing.lg);
   return (
     <Modal
       animationType="slide"

@@ -5,13 +5,13 @@ import { withItem } from '@/areas/jobs/checklist/checklist-rules';
 import { takePhoto } from '@/areas/jobs/take-photo';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { bookingKeys } from '@/services/bookings/booking.cache';
-import { uploadBookingPhoto } from '@/services/bookings/booking-photos.service';
 import {
   getJobChecklist,
   type JobChecklist,
   type JobChecklistItem,
   saveChecklistItem,
 } from '@/services/bookings/job-checklist.service';
+import { jobPhotoUploader } from '@/services/bookings/job-photos.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { showToast } from '@/services/toast.service';
@@ -29,6 +29,7 @@ export function useJobChecklist(jobId: string, isEditable: boolean) {
     gcTime: 0,
     staleTime: Infinity,
   });
+  const [uploadPhoto] = useState(() => jobPhotoUploader(jobId, 'checklist'));
   const [changed, setChanged] = useState<JobChecklist | null>(null);
   const checklist = changed ?? read.data;
 
@@ -109,11 +110,7 @@ export function useJobChecklist(jobId: string, isEditable: boolean) {
           item,
           { photoUrl: uri },
           async () => {
-            const photo = await uploadBookingPhoto({
-              uri,
-              bookingId: jobId,
-              photoType: 'checklist',
-            });
+            const photo = await uploadPhoto(uri);
             await saveChecklistItem(jobId, item.id, item.isCompleted === true, photo.id);
             return { photoId: photo.id, photoUrl: photo.storageUrl ?? uri };
           },

@@ -8,7 +8,7 @@ import { ListRow } from '@/components/ListRow';
 import { Notice } from '@/components/Notice';
 import { SectionTitle } from '@/components/SectionTitle';
 
-export function addressRow({ fullAddress, area, pin, links }: JobDestination): {
+function addressRow({ fullAddress, area, pin, links }: JobDestination): {
   title: string;
   subtitle?: string;
 } {

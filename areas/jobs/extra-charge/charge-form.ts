@@ -12,7 +12,7 @@ export const EXTRA_CHARGE_ITEM_TYPES = [
   { value: 'equipment', label: 'Equipment' },
   { value: 'other', label: 'Other' },
 ] as const;
-export type ExtraChargeItemType = (typeof EXTRA_CHARGE_ITEM_TYPES)[number]['value'];
+type ExtraChargeItemType = (typeof EXTRA_CHARGE_ITEM_TYPES)[number]['value'];
 
 export const DESCRIPTION = { least: 10, most: 2000 };
 export const LINE_LENGTHS = { description: 500, unit: 30 };
@@ -89,7 +89,7 @@ export function limitsOf(
     cap: half > 0 ? Math.min(half, HIGHEST_FALLBACK_CENTAVOS) : null,
   };
 }
-export type ChargeLimits = ReturnType<typeof limitsOf>;
+type ChargeLimits = ReturnType<typeof limitsOf>;
 
 /** What is still missing; null when the charge can go out. */
 export function chargeProblem(fields: ChargeFields, { minimum, cap }: ChargeLimits): string | null {

@@ -18,10 +18,7 @@ const nameOf = ({ userName, roleTitle }: StaffMember, unnamed: string): string =
   userName || roleTitle || unnamed;
 
 /** Who does a job, in words. */
-export function performerWords(
-  staffId: string | null | undefined,
-  team: readonly StaffMember[],
-): string {
+function performerWords(staffId: string | null | undefined, team: readonly StaffMember[]): string {
   if (!staffId) return 'Me';
   const member = team.find(({ id }) => id === staffId);
   if (!member) return 'A team member';

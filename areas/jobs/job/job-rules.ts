@@ -30,7 +30,7 @@ export const jobPageTag = (status: BookingStatus): ReturnType<typeof statusTag> 
   ...(status === 'requested' ? { tone: 'oat' } : {}),
 });
 
-export type MainAction =
+type MainAction =
   | { kind: 'dispute'; title: string; disputeId: string }
   | { kind: 'quote'; title: string }
   | { kind: 'step'; title: string; step: JobNextStep };

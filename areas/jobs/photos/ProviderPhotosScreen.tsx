@@ -34,7 +34,7 @@ const STAGES = [
 ] as const;
 
 /** The photos of a stage that the service has; older ones stand on the booking itself. */
-export function photosOnFile(
+function photosOnFile(
   stage: PhotoStage,
   photos: readonly BookingPhoto[],
   job: Pick<Booking, 'providerBeforePhotos' | 'providerAfterPhotos'>,

@@ -5,7 +5,7 @@ import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import { linesTotalCentavos, lineTotalCentavos, pesosToCentavos } from '@/utils/money';
 
 export const LINE_ITEM_TYPES = ['labor', 'materials', 'equipment', 'other'] as const;
-export type LineItemType = (typeof LINE_ITEM_TYPES)[number];
+type LineItemType = (typeof LINE_ITEM_TYPES)[number];
 
 export const MOST_LINES = 20;
 export const LINE_LENGTHS = { description: 500, unit: 30 };

@@ -11,7 +11,7 @@ const OWN_STATUS_WORDS: Readonly<Record<string, string>> = {
   expired: 'Expired',
 };
 
-export type OwnQuoteState = {
+type OwnQuoteState = {
   /** Null as long as the list of quotes that could tell is being read. */
   label: string | null;
   isWaiting: boolean;

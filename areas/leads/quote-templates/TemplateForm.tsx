@@ -45,7 +45,7 @@ export function TemplateForm({ isSaving, onSave, onCancel }: TemplateFormProps) 
       ...(scope?.subcategoryId ? { subcategoryId: scope.subcategoryId } : {}),
     });
   return (
-    <Card style={styles.form}>
+    <Card appearance="original-blue" style={styles.form}>
       <Text accessibilityRole="header" style={styles.title}>
         New template
       </Text>

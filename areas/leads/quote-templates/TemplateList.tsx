@@ -51,7 +51,7 @@ export function TemplateList({ isWriting }: { isWriting: boolean }) {
   return (
     <View style={styles.list}>
       {templates.map((template) => (
-        <Card key={template.id}>
+        <Card appearance="original-blue" key={template.id}>
           <View style={styles.head}>
             <Text style={styles.name}>{template.name}</Text>
             <RemoveButton label={`Delete ${template.name}`} onPress={() => setDoomed(template)} />

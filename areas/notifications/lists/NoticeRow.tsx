@@ -1,5 +1,5 @@
 import { createElement } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { type ListSide, pageOf, showsWholeBody } from '@/areas/notifications/lists/list-sides';
 import { notificationIcon, notificationRowLabel } from '@/areas/notifications/notification-list';
@@ -10,6 +10,8 @@ import type { Notification } from '@/services/notifications/notifications.servic
 const ICON_SIZE = 24;
 const ICON_GAP = spacing.md;
 const LARGEST_TEXT = 1.6;
+/** Where a title has less than this beside its time, as large letters do, the time stands below it. */
+const TITLE_ROOM = 130;
 
 type NoticeRowProps = {
   notice: Notification;
@@ -22,6 +24,8 @@ type NoticeRowProps = {
 
 export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: NoticeRowProps) {
   const { id, type, title, body, isRead } = notice;
+  const { fontScale } = useWindowDimensions();
+  const titleRoom = { flexBasis: TITLE_ROOM * Math.min(fontScale, LARGEST_TEXT) };
   const hasHint = side.role === 'customer' && pageOf(notice, side) !== null;
   return (
     <Pressable
@@ -41,7 +45,7 @@ export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: No
           <Text
             maxFontSizeMultiplier={LARGEST_TEXT}
             numberOfLines={2}
-            style={[styles.title, !isRead && side.unreadTitle]}
+            style={[styles.title, titleRoom, !isRead && side.unreadTitle]}
             testID={`notification-${id}-title`}
           >
             {title}
@@ -70,8 +74,13 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: ICON_GAP, paddingVertical: spacing.md },
   pressed: { opacity: 0.6 },
   words: { flex: 1, gap: 2 },
-  firstLine: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
-  title: { ...obType.body, color: obColors.ink, flex: 1 },
+  firstLine: {
+    alignItems: 'flex-start',
+    columnGap: spacing.sm,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+  },
+  title: { ...obType.body, color: obColors.ink, flexGrow: 1, flexShrink: 1 },
   time: { ...obType.small, color: obColors.inkMuted, lineHeight: obType.body.lineHeight },
   body: { ...obType.meta, color: obColors.inkBody },
   dot: {

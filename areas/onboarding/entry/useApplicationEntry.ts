@@ -21,12 +21,12 @@ import { saveWebsiteEntry } from '@/services/places/website-entry.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** Where an applicant works, once it is known that applications are taken there. */
-export type CheckedPlace = { localityId: string; areaId: string; serviceSlug: string | null };
+type CheckedPlace = { localityId: string; areaId: string; serviceSlug: string | null };
 
 type Application = Pick<ApplicationStatus, 'status' | 'canReapply' | 'changesRequested'>;
 
 /** Whether an application that was turned down or sent back may be filled in once more. */
-export const canApplyAgain = ({ status, canReapply, changesRequested }: Application): boolean =>
+const canApplyAgain = ({ status, canReapply, changesRequested }: Application): boolean =>
   canReapply === true && (status === 'rejected' || Boolean(changesRequested));
 
 /** Whether the person can apply, and the ways on from here. What can't be read keeps nobody from it. */

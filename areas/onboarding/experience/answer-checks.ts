@@ -4,7 +4,7 @@ import { PH_MOBILE_REGEX } from '@/utils/philippine-mobile';
 const MOST_YEARS = 60;
 const LEAST_LETTERS = 2;
 
-export type ReferenceProblems = { name?: string; contact?: string };
+type ReferenceProblems = { name?: string; contact?: string };
 export type AnswerProblems = {
   years?: string;
   skills?: string;

@@ -22,7 +22,7 @@ type OutcomeCard = {
 export const isForBooking = (attempt: PaymentAttempt | null): boolean =>
   attempt?.kind === 'booking' || Boolean(attempt?.bookingId);
 
-export function receivedText(attempt: PaymentAttempt | null): string {
+function receivedText(attempt: PaymentAttempt | null): string {
   if (typeof attempt?.amount !== 'number')
     return 'Your payment is confirmed and your account is updated.';
   return `We received ${formatPHP(attempt.amount)}. ${

@@ -39,7 +39,7 @@ export function CertificationCard({ certification, today, onEdit }: Certificatio
     ]);
 
   return (
-    <Card style={[styles.card, removal.isBusy && styles.leaving]}>
+    <Card appearance="original-blue" style={[styles.card, removal.isBusy && styles.leaving]}>
       <View style={styles.heading}>
         <View style={styles.names}>
           <Text style={styles.name}>{name}</Text>

@@ -29,7 +29,7 @@ const ROOM_FOR_TWO = 900;
 type PartProps = { form: CertificationForm; view: CertificationFormView };
 
 export const CertificationFormCard = ({ form, view }: PartProps) => (
-  <Card>
+  <Card appearance="original-blue">
     <Text accessibilityRole="header" style={styles.title}>
       {form.record ? 'Edit certification' : 'Add certification'}
     </Text>

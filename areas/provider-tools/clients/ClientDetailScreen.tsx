@@ -103,7 +103,7 @@ function ClientRecord({ customerId, client }: ClientRecordProps) {
       )}
       side={
         <View style={styles.cards}>
-          <Card style={styles.summary}>
+          <Card appearance="original-blue" style={styles.summary}>
             <Text accessibilityRole="header" style={styles.title}>
               Client record
             </Text>

@@ -21,7 +21,7 @@ type ClientNotesProps = { customerId: string; notes: readonly ClientNote[] };
 /** What only the Service Provider reads about a client. */
 export function ClientNotes({ customerId, notes }: ClientNotesProps) {
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <View>
         <Text accessibilityRole="header" style={styles.title}>
           Notes

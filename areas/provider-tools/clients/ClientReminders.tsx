@@ -12,7 +12,7 @@ type ClientRemindersProps = { customerId: string; reminders: readonly FollowUpRe
 /** What is still to be done about a client. */
 export function ClientReminders({ customerId, reminders }: ClientRemindersProps) {
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <Text accessibilityRole="header" style={styles.title}>
         Follow-up reminders
       </Text>

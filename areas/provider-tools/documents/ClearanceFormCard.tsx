@@ -21,7 +21,7 @@ export function ClearanceFormCard({ form, view }: ClearanceFormCardProps) {
   const { isBusy, uploadingFrom } = view;
   const isSending = isBusy && uploadingFrom === null;
   return (
-    <Card>
+    <Card appearance="original-blue">
       <View style={styles.parts} testID="get-verified-form">
         <Text accessibilityRole="header" style={styles.title}>
           Add your {CLEARANCE_KIND_NAMES[form.kind]}

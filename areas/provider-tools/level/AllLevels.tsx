@@ -7,7 +7,8 @@ import {
   levelsInOrder,
 } from '@/areas/provider-tools/level/level-words';
 import { StatusPill } from '@/components/StatusPill';
-import { borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { TierLevel, TierProgression } from '@/services/provider/provider-self.types';
 
 /** Every level with its commission and what it takes to reach it. */
@@ -56,7 +57,7 @@ function LevelRow({ level, isCurrent, hasLine }: LevelRowProps) {
 }
 
 const styles = StyleSheet.create({
-  heading: { ...typography.headline, color: colors.text, marginBottom: spacing.xs },
+  heading: { ...obType.title, color: obColors.ink, marginBottom: spacing.xs },
   row: {
     alignItems: 'center',
     flexDirection: 'row',
@@ -64,9 +65,9 @@ const styles = StyleSheet.create({
     minHeight: 56,
     paddingVertical: spacing.sm,
   },
-  line: { borderTopColor: colors.separator, borderTopWidth: borderWidth.hairline },
+  line: { borderTopColor: obColors.line, borderTopWidth: borderWidth.hairline },
   words: { flex: 1 },
-  name: { ...typography.rowTitle, color: colors.text },
-  needs: { ...typography.subhead, color: colors.textSecondary },
-  rate: { ...typography.headline, color: colors.text, fontVariant: ['tabular-nums'] },
+  name: { ...obType.bodyStrong, color: obColors.ink },
+  needs: { ...obType.meta, color: obColors.inkBody },
+  rate: { ...obType.title, color: obColors.ink, fontVariant: ['tabular-nums'] },
 });

@@ -10,7 +10,8 @@ import {
 } from '@/areas/provider-tools/level/level-words';
 import { Check, Minus } from '@/components/icons';
 import { StatusPill } from '@/components/StatusPill';
-import { borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import type { TierProgression } from '@/services/provider/provider-self.types';
 
@@ -86,7 +87,7 @@ function Requirement({ label, value, met }: RequirementLine) {
       accessible
       style={styles.requirement}
     >
-      <Mark color={met ? colors.success : colors.textTertiary} size={20} />
+      <Mark color={met ? obColors.successInk : obColors.inkMuted} size={20} />
       <Text style={styles.label}>{label}</Text>
       <Text style={styles.value}>{value}</Text>
     </View>
@@ -96,25 +97,25 @@ function Requirement({ label, value, met }: RequirementLine) {
 const styles = StyleSheet.create({
   summary: { gap: spacing.sm },
   perk: { gap: spacing.xs },
-  commission: { ...typography.title, color: colors.text },
-  footnote: { ...typography.footnote, color: colors.textSecondary },
+  commission: { ...obType.titleLarge, color: obColors.ink },
+  footnote: { ...obType.small, color: obColors.inkBody },
   below: { marginTop: spacing.sm },
-  text: { ...typography.body, color: colors.text },
+  text: { ...obType.body, color: obColors.ink },
   next: { marginTop: spacing.sm },
-  heading: { ...typography.headline, color: colors.text },
+  heading: { ...obType.title, color: obColors.ink },
   requirement: {
     alignItems: 'center',
-    borderBottomColor: colors.separator,
+    borderBottomColor: obColors.line,
     borderBottomWidth: borderWidth.hairline,
     flexDirection: 'row',
     gap: spacing.sm,
     minHeight: MIN_TOUCH_TARGET,
     paddingVertical: spacing.sm,
   },
-  label: { ...typography.body, color: colors.text, flex: 1 },
+  label: { ...obType.body, color: obColors.ink, flex: 1 },
   value: {
-    ...typography.subhead,
-    color: colors.textSecondary,
+    ...obType.meta,
+    color: obColors.inkBody,
     flexShrink: 1,
     fontVariant: ['tabular-nums'],
     textAlign: 'right',

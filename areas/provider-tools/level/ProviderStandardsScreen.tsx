@@ -12,7 +12,8 @@ import {
   type IconComponent,
 } from '@/components/icons';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { borderWidth, colors, layout, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -76,7 +77,7 @@ export function ProviderStandardsScreen() {
           {STANDARDS.map(({ icon: Icon, title, body }, index) => (
             <View key={title} style={[styles.standard, index > 0 && styles.line]}>
               <View aria-hidden>
-                <Icon color={colors.action} size={24} />
+                <Icon color={obColors.action} size={24} />
               </View>
               <View style={styles.words}>
                 <Text style={styles.title}>{title}</Text>
@@ -94,12 +95,12 @@ export function ProviderStandardsScreen() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: colors.surface, flex: 1 },
+  screen: { backgroundColor: obColors.surface, flex: 1 },
   wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
   standard: { flexDirection: 'row', gap: spacing.base, paddingVertical: spacing.base },
-  line: { borderTopColor: colors.separator, borderTopWidth: borderWidth.hairline },
+  line: { borderTopColor: obColors.line, borderTopWidth: borderWidth.hairline },
   words: { flex: 1, gap: spacing.xs },
-  title: { ...typography.headline, color: colors.text },
-  body: { ...typography.subhead, color: colors.textSecondary },
-  note: { ...typography.footnote, color: colors.textSecondary, marginTop: spacing.sm },
+  title: { ...obType.title, color: obColors.ink },
+  body: { ...obType.meta, color: obColors.inkBody },
+  note: { ...obType.small, color: obColors.inkBody, marginTop: spacing.sm },
 });

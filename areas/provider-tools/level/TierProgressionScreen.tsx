@@ -9,7 +9,8 @@ import { ErrorState } from '@/components/ErrorState';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
-import { colors, spacing } from '@/components/theme/tokens';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
@@ -47,12 +48,12 @@ function Level() {
       </View>
     );
   }
-  if (!data) return <ErrorState onRetry={readAgain} title={FAILED} />;
+  if (!data) return <ErrorState appearance="original-blue" onRetry={readAgain} title={FAILED} />;
   return (
     <ScrollView
       contentContainerStyle={[styles.page, gutter, { paddingBottom: bottom + spacing.lg }]}
       refreshControl={
-        <RefreshControl {...pull} colors={[colors.action]} tintColor={colors.action} />
+        <RefreshControl {...pull} colors={[obColors.action]} tintColor={obColors.action} />
       }
     >
       {isError ? (
@@ -74,7 +75,7 @@ function Level() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: colors.surface, flex: 1 },
+  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { paddingTop: spacing.base },
   column: { gap: spacing.lg },
   wide: {

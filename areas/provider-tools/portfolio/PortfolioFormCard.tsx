@@ -33,7 +33,7 @@ type PortfolioFormCardProps = {
 export function PortfolioFormCard({ form, view, hints }: PortfolioFormCardProps) {
   const isAdding = form.item === null;
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <View style={styles.parts} testID="portfolio-form-card">
         <Text accessibilityRole="header" style={styles.title}>
           {isAdding ? MEDIA_WORDS[form.media].formTitle : 'Edit caption'}

@@ -67,9 +67,10 @@ export function Identity({ profileQuery }: IdentityProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.base },
+  row: { alignItems: 'flex-start', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.base },
   photo: { maxWidth: 132 },
-  words: { flex: 1 },
+  // Below the photo where large letters leave too little room beside it.
+  words: { flexBasis: 148, flexGrow: 1, flexShrink: 1 },
   name: { ...obType.title, color: obColors.ink },
   detail: { ...obType.meta, color: obColors.inkBody },
 });

@@ -34,7 +34,7 @@ export function RemindersScreen() {
         }
         failure={getErrorMessage(reminders.error, 'Could not load reminders.')}
         head={
-          <Card>
+          <Card appearance="original-blue">
             <ReminderForm action="Add" placeholder="What to follow up on" />
           </Card>
         }

@@ -9,7 +9,8 @@ import type { AreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { FormError } from '@/components/FormError';
 import { Input } from '@/components/Input';
 import { RadioChips } from '@/components/RadioChips';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 const ANYWHERE = { centerLat: FALLBACK_REGION.latitude, centerLng: FALLBACK_REGION.longitude };
 
@@ -38,6 +39,7 @@ export function AreaChangeForm({ form }: { form: AreaForm }) {
           How far you travel
         </Text>
         <RadioChips
+          appearance="original-blue"
           hideLabel
           label="How far you travel"
           onChange={(km) => km !== null && form.setRadiusKm(km)}
@@ -47,6 +49,7 @@ export function AreaChangeForm({ form }: { form: AreaForm }) {
       </View>
       <View>
         <Input
+          appearance="original-blue"
           hint={`At least ${SHORTEST_REASON} characters.`}
           label="Why are you changing it?"
           maxLength={LONGEST_REASON}
@@ -56,7 +59,7 @@ export function AreaChangeForm({ form }: { form: AreaForm }) {
           placeholder="e.g. I moved to Mandaue"
           value={form.reason}
         />
-        <FormError text={form.sendProblem} />
+        <FormError appearance="original-blue" text={form.sendProblem} />
       </View>
     </View>
   );
@@ -65,6 +68,6 @@ export function AreaChangeForm({ form }: { form: AreaForm }) {
 const styles = StyleSheet.create({
   form: { gap: spacing.base },
   section: { gap: spacing.sm },
-  heading: { ...typography.headline, color: colors.text },
-  note: { ...typography.subhead, color: colors.textSecondary },
+  heading: { ...obType.title, color: obColors.ink },
+  note: { ...obType.meta, color: obColors.inkBody },
 });

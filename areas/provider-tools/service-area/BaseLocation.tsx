@@ -8,7 +8,8 @@ import { FormError } from '@/components/FormError';
 import { Check } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { StatusLine } from '@/components/StatusLine';
-import { borderRadius, borderWidth, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
 
 type FormProps = { form: AreaForm };
 
@@ -24,19 +25,21 @@ export function BaseLocation({ form }: FormProps) {
     <View style={styles.section}>
       {pin && !isOutside ? (
         <View accessible accessibilityLiveRegion="polite" style={styles.set}>
-          <Check color={colors.success} size={20} />
+          <Check color={obColors.successInk} size={20} />
           <Text style={styles.setWords}>Location set</Text>
         </View>
       ) : null}
       <Button
+        appearance="original-blue"
         busyTitle="Getting your location…"
         loading={isLocating}
         onPress={() => void form.locate()}
         title={pin ? 'Update my location' : 'Use my location'}
         variant="outline"
       />
-      <FormError text={form.locationProblem} />
+      <FormError appearance="original-blue" text={form.locationProblem} />
       <Button
+        appearance="original-blue"
         aria-expanded={showsPanel}
         disabled={isLocating}
         fullWidth={false}
@@ -64,6 +67,7 @@ function PinPanel({ form }: FormProps) {
       {townNote ? <StatusLine testID="provider-area-town-note">{townNote}</StatusLine> : null}
       {strangeTown ? (
         <Button
+          appearance="original-blue"
           fullWidth={false}
           onPress={form.joinWaitingList}
           size="sm"
@@ -75,6 +79,7 @@ function PinPanel({ form }: FormProps) {
       ) : null}
       <View style={styles.field}>
         <Input
+          appearance="original-blue"
           autoCapitalize="none"
           autoCorrect={false}
           error={form.pasteProblem}
@@ -88,6 +93,7 @@ function PinPanel({ form }: FormProps) {
         />
       </View>
       <Button
+        appearance="original-blue"
         disabled={isLocating || pasted.trim() === ''}
         fullWidth={false}
         onPress={form.confirmPasted}
@@ -104,17 +110,17 @@ function PinPanel({ form }: FormProps) {
 const styles = StyleSheet.create({
   section: { gap: spacing.sm },
   set: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
-  setWords: { ...typography.subhead, color: colors.success, flexShrink: 1 },
+  setWords: { ...obType.meta, color: obColors.successInk, flexShrink: 1 },
   // Its words begin where the others do.
   toggle: { alignSelf: 'flex-start', marginLeft: -spacing.md },
   panel: {
-    borderColor: colors.outline,
-    borderRadius: borderRadius.lg,
+    borderColor: obColors.line,
+    borderRadius: obRadius.card,
     borderWidth: borderWidth.thin,
     gap: spacing.md,
     padding: spacing.base,
   },
-  title: { ...typography.headline, color: colors.text },
+  title: { ...obType.title, color: obColors.ink },
   // The field brings room below itself.
   field: { marginBottom: -spacing.base },
   start: { alignSelf: 'flex-start' },

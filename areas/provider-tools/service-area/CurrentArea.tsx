@@ -3,7 +3,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { areaPlace, onOneLine, withKm } from '@/areas/provider-tools/service-area/area-words';
 import { MapPin } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
-import { colors, layout, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { layout } from '@/components/theme/tokens';
 import type { ProviderServiceAreaState } from '@/services/places/service-areas.service';
 
 /** The area that is in force. */
@@ -15,6 +16,7 @@ export function CurrentArea({ own }: { own: ProviderServiceAreaState }) {
         Current area
       </Text>
       <ListRow
+        appearance="original-blue"
         icon={MapPin}
         separator={false}
         style={styles.row}
@@ -26,7 +28,7 @@ export function CurrentArea({ own }: { own: ProviderServiceAreaState }) {
 }
 
 const styles = StyleSheet.create({
-  heading: { ...typography.headline, color: colors.text },
+  heading: { ...obType.title, color: obColors.ink },
   // In line with the headings: the page has its own room at the sides.
   row: { marginHorizontal: -layout.gutter },
 });

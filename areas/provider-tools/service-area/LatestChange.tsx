@@ -5,7 +5,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { requestedArea } from '@/areas/provider-tools/service-area/area-words';
 import { Button } from '@/components/Button';
 import { ConfirmModal } from '@/components/ConfirmModal';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { getErrorMessage } from '@/services/http/error-message';
 import {
@@ -55,6 +56,7 @@ function WaitingChange({ change }: ChangeProps) {
       <Text style={styles.text}>{requestedArea(change)}</Text>
       <Text style={styles.text}>{"Your current area stays on until it's approved."}</Text>
       <Button
+        appearance="original-blue"
         fullWidth={false}
         onPress={() => {
           setProblem('');
@@ -81,13 +83,13 @@ function WaitingChange({ change }: ChangeProps) {
 
 const styles = StyleSheet.create({
   banner: {
-    backgroundColor: colors.warningLight,
-    borderRadius: borderRadius.md,
+    backgroundColor: obColors.oat,
+    borderRadius: obRadius.card,
     gap: spacing.xs,
     padding: spacing.base,
   },
-  rejected: { backgroundColor: colors.errorLight },
-  title: { ...typography.headline, color: colors.text },
-  text: { ...typography.subhead, color: colors.text },
+  rejected: { backgroundColor: obColors.card },
+  title: { ...obType.title, color: obColors.ink },
+  text: { ...obType.meta, color: obColors.ink },
   button: { alignSelf: 'flex-start', marginTop: spacing.sm },
 });

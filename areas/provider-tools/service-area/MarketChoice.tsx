@@ -4,7 +4,8 @@ import { areaPlace, isRecruiting } from '@/areas/provider-tools/service-area/are
 import type { AreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { Button } from '@/components/Button';
 import { SelectRow } from '@/components/SelectRow';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 /** In which market somebody wants to work. One that gathers Service Providers first has a waiting list. */
 export function MarketChoice({ form }: { form: AreaForm }) {
@@ -17,6 +18,7 @@ export function MarketChoice({ form }: { form: AreaForm }) {
       <View accessibilityLabel="Market" accessibilityRole="radiogroup" style={styles.section}>
         {markets.map((one) => (
           <SelectRow
+            appearance="original-blue"
             key={one.id}
             kind="radio"
             onPress={() => form.chooseMarket(one.id)}
@@ -33,6 +35,7 @@ export function MarketChoice({ form }: { form: AreaForm }) {
             {`We are building provider supply in ${market.name} before opening customer bookings. Opt in now to be notified first when this market opens.`}
           </Text>
           <Button
+            appearance="original-blue"
             fullWidth={false}
             onPress={form.joinWaitingList}
             size="sm"
@@ -48,13 +51,13 @@ export function MarketChoice({ form }: { form: AreaForm }) {
 
 const styles = StyleSheet.create({
   section: { gap: spacing.sm },
-  heading: { ...typography.headline, color: colors.text },
+  heading: { ...obType.title, color: obColors.ink },
   banner: {
-    backgroundColor: colors.actionSoft,
-    borderRadius: borderRadius.md,
+    backgroundColor: obColors.soft,
+    borderRadius: obRadius.card,
     gap: spacing.sm,
     padding: spacing.base,
   },
-  text: { ...typography.subhead, color: colors.text },
+  text: { ...obType.meta, color: obColors.ink },
   button: { alignSelf: 'flex-start' },
 });

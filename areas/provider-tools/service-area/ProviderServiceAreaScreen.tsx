@@ -10,7 +10,8 @@ import { useAreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { colors, spacing } from '@/components/theme/tokens';
+import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOnReturn } from '@/hooks/useOnReturn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -51,7 +52,7 @@ export function ProviderServiceAreaScreen() {
           {problem ?? (
             <ActivityIndicator
               accessibilityLabel="Loading your service area"
-              color={colors.action}
+              color={obColors.action}
             />
           )}
         </View>
@@ -91,7 +92,7 @@ function Area({ own, markets, problem }: AreaProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: colors.surface, flex: 1 },
+  screen: { backgroundColor: obColors.surface, flex: 1 },
   waiting: { paddingVertical: spacing.xl },
   filling: { flex: 1 },
   column: {

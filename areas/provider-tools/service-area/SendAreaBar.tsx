@@ -4,7 +4,8 @@ import { APPLICATION_FORM_MAX_WIDTH } from '@/areas/onboarding/application-steps
 import type { AreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 
 /** Sends the request, or says what it still lacks. */
@@ -23,6 +24,7 @@ export function SendAreaBar({ form }: { form: AreaForm }) {
           </Text>
         ) : null}
         <Button
+          appearance="original-blue"
           disabled={lack !== null}
           loading={isSending}
           onPress={() => void form.send()}
@@ -41,6 +43,6 @@ const styles = StyleSheet.create({
     marginHorizontal: 'auto',
     maxWidth: APPLICATION_FORM_MAX_WIDTH,
   },
-  lack: { ...typography.subhead, color: colors.textSecondary, textAlign: 'center' },
-  wrong: { color: colors.error },
+  lack: { ...obType.meta, color: obColors.inkBody, textAlign: 'center' },
+  wrong: { color: obColors.danger },
 });

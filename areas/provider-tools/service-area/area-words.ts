@@ -35,7 +35,7 @@ type Draft = {
   isLocating: boolean;
 };
 
-export type Lack = { text: string; isWrong?: boolean };
+type Lack = { text: string; isWrong?: boolean };
 
 /** What keeps a request from being sent, the first thing to do first; null when it is complete. */
 export function whatIsMissing({ market, pin, isOutside, reason, isLocating }: Draft): Lack | null {

@@ -61,8 +61,6 @@ export const CounterOfferSheet = ({ visible, ...form }: FormProps & { visible: b
   </ChoiceSheet>
 );
 
-export default CounterOfferSheet;
-
 function OfferForm({
   providerName,
   currentQuoteAmount,

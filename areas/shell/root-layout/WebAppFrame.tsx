@@ -4,5 +4,3 @@ import type { ReactNode } from 'react';
 export function WebAppFrame({ children }: { children: ReactNode }) {
   return children;
 }
-
-export default WebAppFrame;

@@ -24,6 +24,7 @@ import { colors } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { ShellTabNavigationProvider, useShellTabNavigation } from '@/hooks/useShellTabNavigation';
 import { useTabBarHeight } from '@/hooks/useTabBarHeight';
+import { WindowInsetsContext } from '@/hooks/useWindowInsets';
 
 /** The tab that a pushed screen belongs to, or null for one that belongs to none. Whoever is no customer has the provider's. */
 export function pushedRouteTab(role: string, pathname: string): string | null {
@@ -44,9 +45,11 @@ export function PushedRouteShell({ role, children }: { role: ShellRole; children
       <View style={styles.shell}>
         <View style={styles.content} testID="pushed-shell-content">
           {/* The row takes the inset under it, so the content must not leave the room once more. */}
-          <SafeAreaInsetsContext value={rowShown ? { ...insets, bottom: 0 } : insets}>
-            {children}
-          </SafeAreaInsetsContext>
+          <WindowInsetsContext value={insets}>
+            <SafeAreaInsetsContext value={rowShown ? { ...insets, bottom: 0 } : insets}>
+              {children}
+            </SafeAreaInsetsContext>
+          </WindowInsetsContext>
         </View>
         {feedbackRoom > 0 ? (
           <View style={{ height: feedbackRoom }} testID="pushed-shell-feedback-clearance" />

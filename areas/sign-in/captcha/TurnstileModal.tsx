@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Modal, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { buildHtml, CAPTCHA_ORIGIN } from '@/areas/sign-in/captcha/page';
 import { Button } from '@/components/Button';
@@ -9,6 +8,7 @@ import { buildSettings } from '@/constants/build-settings';
 import { WebPage } from '@/platform/web-view';
 import { platformConfig } from '@/services/config/platform-config';
 import { fieldsOf } from '@/utils/records';
+import { useWindowInsets } from '@/hooks/useWindowInsets';
 
 export { buildHtml } from '@/areas/sign-in/captcha/page';
 
@@ -22,8 +22,6 @@ type TurnstileModalProps = {
 export function TurnstileModal({ visible, onToken, onCancel }: TurnstileModalProps) {
   return visible ? <ChallengeSheet onToken={onToken} onCancel={onCancel} /> : null;
 }
-
-export default TurnstileModal;
 
 type Phase = 'pending' | 'proof' | 'failed' | 'cancelled' | 'gone';
 
@@ -52,7 +50,7 @@ function readMessage(text: string): Record<string, unknown> {
 }
 
 function ChallengeSheet({ onToken, onCancel }: Omit<TurnstileModalProps, 'visible'>) {
-  const insets = useSafeAreaInsets();
+  const insets = useWindowInsets();
   const phase = useRef<Phase>('pending');
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);

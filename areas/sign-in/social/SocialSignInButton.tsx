@@ -63,8 +63,6 @@ export function SocialSignInButton({
   );
 }
 
-export default SocialSignInButton;
-
 const MARK_SIZE = 20;
 
 const styles = StyleSheet.create({

@@ -118,8 +118,6 @@ export function SocialSignInSection({
   );
 }
 
-export default SocialSignInSection;
-
 const styles = StyleSheet.create({
   section: { gap: spacing.md },
   divider: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },

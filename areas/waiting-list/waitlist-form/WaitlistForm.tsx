@@ -207,8 +207,6 @@ export function WaitlistForm({
   );
 }
 
-export default WaitlistForm;
-
 const styles = StyleSheet.create({
   // The words stand in line with the fields, not the button's own edge.
   inLine: { marginLeft: -spacing.md },
