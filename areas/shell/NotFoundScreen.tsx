@@ -6,7 +6,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { Compass } from '@/components/icons';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
-import { colors, spacing } from '@/components/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useAuthStore } from '@/services/session/auth.store';
 import { homeRouteForRole } from '@/services/session/post-sign-in-routing.service';
@@ -19,14 +19,15 @@ export function NotFoundScreen() {
   };
   return (
     <View style={styles.screen} testID="not-found-screen">
-      <ScreenHeader title="Page not found" />
+      <ScreenHeader appearance="original-blue" title="Page not found" />
       <View style={styles.content}>
         <EmptyState
-          icon={<Compass size={40} color={colors.textTertiary} />}
+          appearance="original-blue"
+          icon={<Compass size={40} color={obColors.inkMuted} />}
           title="This page isn't here"
           description="The link may be old or mistyped."
         />
-        <Button title="Go to home" onPress={goHome} />
+        <Button appearance="original-blue" title="Go to home" onPress={goHome} />
       </View>
     </View>
   );

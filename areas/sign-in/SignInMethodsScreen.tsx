@@ -22,6 +22,7 @@ import {
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/services/sign-in/social-sign-in-copy';
 import { isReturnWaiting, type SocialProvider } from '@/services/sign-in/social-sign-in.store';
 import { openSocialSignIn } from '@/services/sign-in/social-sign-in/social-sign-in.service';
+import { formatPHPhone } from '@/utils/ph-phone';
 
 const PROVIDERS: readonly SocialProvider[] = ['google', 'facebook'];
 
@@ -128,7 +129,10 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
           />
         )}
       </MethodRow>
-      <MethodRow title="Mobile number" text={contactText(phone?.number, phone?.confirmed)}>
+      <MethodRow
+        title="Mobile number"
+        text={contactText(phone && formatPHPhone(phone.number), phone?.confirmed)}
+      >
         {isReady && (methods.phone || reset?.phone) && (
           <Button
             appearance="original-blue"

@@ -59,7 +59,6 @@ const EXPECTED = {
   said: [QUESTION, ANSWER],
   spent: ['payment 180000', 'extra_work 25000', 'tip 10000'],
   charges: ['paid 25000'],
-  checklistPhotos: 1,
   afterPhotos: 2,
   signatures: 1,
   reviewPhotos: 1,

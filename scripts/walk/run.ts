@@ -12,7 +12,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
 
-import type { Page } from 'playwright-core';
+import type { Page, Request } from 'playwright-core';
 
 import { buildWeb } from '@/scripts/lib/build-web.mjs';
 import {
@@ -41,8 +41,10 @@ const { values } = parseArgs({
 });
 
 const LONGEST_LOAD_MS = 12_000;
-const QUIET_MS = 150;
-const BACK = /^button (Go back|Back|Close|Go to home)/;
+const QUIET_MS = 200;
+/** As often the same has to be read: a busy machine draws late. */
+const SAME_READS = 3;
+const BACK = /^button (Go back|Back|Close|Go to|Not now|End call)/;
 /** Real waiting times, but nobody else does anything meanwhile. */
 const SETTINGS = {
   firstQuoteDelayMs: 0,
@@ -54,19 +56,6 @@ const SETTINGS = {
 };
 
 const read = (page: Page) => page.evaluate(READ) as Promise<Screen>;
-
-/** The screen, once it has stopped changing. */
-async function settled(page: Page): Promise<Screen> {
-  const until = Date.now() + LONGEST_LOAD_MS;
-  let before: Screen | null = null;
-  for (;;) {
-    const now = await read(page).catch(() => null); // a new document has just begun
-    const isQuiet = now && !now.isLoading && now.text && now.state === before?.state;
-    if (now && (isQuiet || Date.now() > until)) return now;
-    before = now;
-    await page.waitForTimeout(QUIET_MS);
-  }
-}
 
 interface Findings {
   problems: Set<string>;
@@ -80,6 +69,7 @@ class Walk {
   private door = '';
   private address = '';
   private effects = 0;
+  private readonly waitingFor = new Set<Request>();
 
   constructor(
     private readonly app: OpenedApp,
@@ -87,7 +77,7 @@ class Walk {
     private readonly findings: Findings,
   ) {}
 
-  private tell(problem: string): void {
+  tell(problem: string): void {
     this.findings.problems.add(`${this.door}: ${problem}`);
   }
 
@@ -100,9 +90,17 @@ class Walk {
     const { context, page } = this.phone;
     const count = () => (this.effects += 1);
     context.on('page', (other) => {
-      if (other !== page) void other.close().then(count);
+      if (other === page) return;
+      count();
+      void other.close();
     });
-    page.on('request', count);
+    this.waitingFor.clear();
+    page.on('request', (request) => {
+      count();
+      this.waitingFor.add(request);
+    });
+    page.on('requestfinished', (request) => this.waitingFor.delete(request));
+    page.on('requestfailed', (request) => this.waitingFor.delete(request));
     page.on('filechooser', count);
     page.on('pageerror', (error) => this.tell(`error: ${error}`));
     page.on('console', (message) => {
@@ -129,9 +127,24 @@ class Walk {
     return this.address.split('?')[0] ?? '';
   }
 
+  /** The screen, once it has stopped changing. */
+  private async settled(): Promise<Screen> {
+    const { page } = this.phone;
+    const until = Date.now() + LONGEST_LOAD_MS;
+    let before: Screen | null = null;
+    for (let same = 0; ;) {
+      const now = await read(page).catch(() => null); // a new document has just begun
+      const isReady = now?.text && !now.isLoading && this.waitingFor.size === 0;
+      same = isReady && now.state === before?.state ? same + 1 : 0;
+      if (now && (same === SAME_READS || Date.now() > until)) return now;
+      before = now;
+      await page.waitForTimeout(QUIET_MS);
+    }
+  }
+
   private async open(): Promise<Screen> {
     await this.phone.visit(this.address);
-    return settled(this.phone.page);
+    return this.settled();
   }
 
   /** The same without a new start of the app. */
@@ -143,7 +156,7 @@ class Walk {
       history.replaceState(null, '', address);
       dispatchEvent(new PopStateEvent('popstate'));
     }, this.address);
-    return settled(page);
+    return this.settled();
   }
 
   private judge(screen: Screen, from = ''): void {
@@ -167,11 +180,12 @@ class Walk {
       if (values.list) console.log(`${this.door} can't press: ${String(error).slice(0, 2000)}`);
       return null;
     }
-    return settled(page);
+    return this.settled();
   }
 
   async through(door: Door): Promise<void> {
     this.door = typeof door === 'string' ? door : '(made)';
+    if (typeof door === 'string' && !door.startsWith(values.only)) return;
     const first = await this.enter(door);
     this.door = `${this.walker} ${this.address}`;
     this.judge(first);
@@ -241,9 +255,7 @@ class Walk {
 
 async function walk(walker: Walker, build: string): Promise<Findings> {
   const findings: Findings = { problems: new Set(), ways: new Map(), pressed: new Set() };
-  const doors = doorsOf(walker).filter(
-    (door) => !values.only || typeof door !== 'string' || door.startsWith(values.only),
-  );
+  const doors = doorsOf(walker);
   await Promise.all(
     Array.from({ length: Number(values['at-once']) }, async () => {
       const app = await openApp({ build, settings: SETTINGS });

@@ -60,7 +60,7 @@ export function readScreen(selector: string): Screen {
       fields.indexOf(document.activeElement as HTMLInputElement),
       seen('[role=dialog]').length,
     ].join('|'),
-    isLoading: seen('[role=progressbar]:not([aria-valuenow]),[aria-busy=true]').length > 0,
+    isLoading: seen('[role=progressbar][aria-valuemax="1"],[aria-busy=true]').length > 0,
     isMissing: seen('[data-testid=not-found-screen]').length > 0,
     hasTabs: seen('[role=tablist]').length > 0,
     controls: controls.map((element) => {

@@ -43,7 +43,7 @@ test('a team member is given a job and does it to the end', async () => {
   await press('Send to customer');
   await page.waitForURL(`**/staff/job/${ID}`);
   await stands('Waiting for the customer');
-  await press('Back');
+  await pressOn(page, 'Back', true);
   await page.getByLabel('Customer review, 1').waitFor();
   assert.deepEqual(staff.pageErrors, []);
 });

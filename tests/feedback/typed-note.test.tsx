@@ -46,6 +46,7 @@ it('is the same note for the service until its text changes, with the first pict
   expect(screen.getByText(FAILED)).toBeTruthy();
   // The screen behind has gone on meanwhile.
   viewPictures.bytes = 800;
+  type('The total is hard to find.');
   await send();
   type('The total is hidden.');
   service.on('PUT', `${RECORDING}/screenshots/:seq`, {});

@@ -46,7 +46,7 @@ async function open(role: 'customer' | 'provider' | 'provider_staff' = 'customer
 test('shows what there is and what can be added', async () => {
   await open();
   expect(screen.getByText('ana@example.com · Confirmed')).toBeTruthy();
-  expect(screen.getByText('+639171234567 · Unconfirmed')).toBeTruthy();
+  expect(screen.getByText('+63 917 123 4567 · Unconfirmed')).toBeTruthy();
   expect(screen.getByText('Connected')).toBeTruthy();
   fireEvent.press(await screen.findByText('Change mobile number'));
   expect(router.push).toHaveBeenCalledWith('/account/change-phone');

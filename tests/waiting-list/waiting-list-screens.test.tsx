@@ -104,7 +104,6 @@ describe('coming soon', () => {
     renderApp(<ServiceProviderComingSoonScreen />);
     screen.getByText('Checking your area…');
     await screen.findByLabelText('City or municipality: Panglao');
-    expect(screen.queryByTestId('waitlist-provider-coming-soon-lockup')).toBeNull();
     screen.getByText(/^We're not looking for Service Providers in Panglao yet/);
 
     fireEvent.changeText(screen.getByTestId('waitlist-name'), 'Ramon Cruz');

@@ -131,7 +131,7 @@ function Pending({ order, work, onAnswer, onSupport }: OrderCardProps) {
         </>
       )}
       <View style={styles.buttons}>
-        <View style={styles.filling}>
+        <View style={styles.decline}>
           <Button
             accessibilityLabel={`Decline change order for ${amount}`}
             appearance="original-blue"
@@ -141,7 +141,7 @@ function Pending({ order, work, onAnswer, onSupport }: OrderCardProps) {
             variant="outline"
           />
         </View>
-        <View style={styles.wider}>
+        <View style={styles.approve}>
           {isOpen || isShort ? (
             <SupportButton
               onPress={() =>
@@ -243,8 +243,10 @@ const styles = StyleSheet.create({
   description: { ...obType.body, color: obColors.ink },
   lines: { gap: spacing.sm },
   line: { columnGap: spacing.md, flexDirection: 'row' },
-  filling: { flexBasis: 96, flexGrow: 1 },
-  wider: { flexBasis: 140, flexGrow: 2 },
+  filling: { flex: 1 },
+  // A word in large letters keeps its room.
+  decline: { flexBasis: 96, flexGrow: 1 },
+  approve: { flexBasis: 140, flexGrow: 2 },
   text: { ...obType.meta, color: obColors.ink },
   strong: { ...obType.metaStrong, color: obColors.ink },
   small: { ...obType.small, color: obColors.inkBody },

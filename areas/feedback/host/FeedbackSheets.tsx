@@ -3,7 +3,7 @@ import type { View } from 'react-native';
 
 import { useReviewer } from '@/areas/feedback/host/reviewer';
 import { SavedRecording } from '@/areas/feedback/host/SavedRecording';
-import { TypedNote } from '@/areas/feedback/host/TypedNote';
+import { NewNote } from '@/areas/feedback/host/NewNote';
 import type { FeedbackStatus } from '@/areas/feedback/host/useFeedbackStatus';
 import type { Sheets, StartSheet } from '@/areas/feedback/host/useSheets';
 import { useStartSheet, type StartFromSheet } from '@/areas/feedback/host/useStartSheet';
@@ -77,7 +77,7 @@ export function FeedbackSheets({
         reviewerDetails={useReviewer()}
       />
       {sheet?.kind === 'note' ? (
-        <TypedNote
+        <NewNote
           contentView={contentView}
           feedback={feedback}
           kept={sheet.note}

@@ -2,12 +2,11 @@ import { AppState, Keyboard, type AppStateStatus, type KeyboardEvent } from 'rea
 
 import {
   maxLengthStopCopy,
-  VOICE_DAILY_LIMIT_STOP_COPY,
   VOICE_GONE_COPY,
   VOICE_SERVER_FULL_COPY,
   VOICE_TOO_MANY_PAUSES_COPY,
 } from '@/areas/feedback/host/host-words';
-import type { RecordingLimits } from '@/areas/feedback/host/recording-limits';
+import { LimitWatch, type RecordingLimits } from '@/areas/feedback/host/recording-limits';
 import { RecordingScreenshots } from '@/areas/feedback/host/recording-screenshots';
 import { RecordingTimeline } from '@/areas/feedback/host/recording-timeline';
 import { contextNow } from '@/areas/feedback/host/screen-moment';
@@ -35,7 +34,6 @@ import { newTurns } from '@/utils/in-turn';
 
 export const VOICE_MAX_PARTS = 400;
 export const VOICE_THINK_ALOUD_TIP_MS = 8000;
-const LIMIT_CHECK_MS = 250;
 /** A sign-out waits a little longer than this. */
 const SIGN_OUT_FINISH_MS = 3000;
 const UNKNOWN_KEYBOARD_DP = 260;
@@ -74,11 +72,10 @@ export class ActiveRecording {
   private partCount = 0;
   private isAway = false;
   private isMicrophonePaused = false;
-  private isWarned = false;
   private isSigningOut = false;
   private ending: Promise<void> | null = null;
   private readonly inTurn = newTurns();
-  private limitCheck: ReturnType<typeof setInterval> | undefined;
+  private readonly limit: LimitWatch;
   private readonly stopListening: (() => void)[];
 
   constructor(private readonly options: Options) {
@@ -97,6 +94,12 @@ export class ActiveRecording {
       timeline: this.timeline,
       shown,
       maxScreenshots: limits.maxScreenshots,
+    });
+    this.limit = new LimitWatch({
+      limits,
+      shown,
+      getElapsedMs: () => this.getElapsedMs(),
+      onReached: (notice) => void this.end(limits.limitReason, { notice }),
     });
     this.stopListening = [
       addBeforeSignOutTask(() => this.endBeforeSignOut()),
@@ -212,9 +215,8 @@ export class ActiveRecording {
   }
 
   private enter(phase: 'recording' | 'paused'): void {
-    clearInterval(this.limitCheck);
-    if (phase === 'recording')
-      this.limitCheck = setInterval(() => this.checkLimit(), LIMIT_CHECK_MS);
+    if (phase === 'recording') this.limit.watch();
+    else this.limit.rest();
     this.options.shown.show({ phase, pausedWhileAway: false });
   }
 
@@ -240,21 +242,6 @@ export class ActiveRecording {
       this.options.shown.show({ pausedWhileAway: true });
     }
     this.timeline.flush();
-  }
-
-  private checkLimit(): void {
-    const { limits, shown } = this.options;
-    const elapsedMs = this.getElapsedMs();
-    const leftMs = limits.limitSeconds * 1000 - elapsedMs;
-    if (leftMs <= 0) {
-      const isDaily = limits.limitReason === 'daily_limit';
-      const notice = isDaily ? VOICE_DAILY_LIMIT_STOP_COPY : maxLengthStopCopy(limits.limitSeconds);
-      void this.end(limits.limitReason, { notice });
-    } else if (elapsedMs >= limits.warnAtMs) {
-      shown.show({ minutesLeft: Math.ceil(leftMs / 60_000) });
-      if (!this.isWarned) shown.show({ softWarningVisible: true });
-      this.isWarned = true;
-    }
   }
 
   // How it ends
@@ -300,7 +287,7 @@ export class ActiveRecording {
 
   private async handOver(endedReason: VoiceEndedReason): Promise<void> {
     const { accountId, uploader, microphone, shown } = this.options;
-    clearInterval(this.limitCheck);
+    this.limit.rest();
     shown.clear('stopping');
     await this.inTurn(async () => {});
     // The last part comes through `addPart`.

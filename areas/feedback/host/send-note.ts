@@ -4,7 +4,8 @@ import type { RefObject } from 'react';
 
 import { captureScreen, viewportNow } from '@/areas/feedback/host/screen-moment';
 import type { VoiceScreenshotResult } from '@/areas/feedback/recording/voice-screenshot';
-import { NOTE_MAX_PICTURES, type NotePicture } from '@/areas/feedback/sheets/note-pictures';
+import { NOTE_MAX_PICTURES } from '@/areas/feedback/sheets/note-pictures';
+import type { TypedNote } from '@/areas/feedback/sheets/TypeNoteSheet';
 import {
   submitVoiceFeedbackNote,
   uploadVoiceScreenshot,
@@ -17,8 +18,6 @@ import type {
 } from '@/services/feedback/voice-feedback.types';
 import { sha256Hex } from '@/utils/sha256-hex';
 import { uuidV4 } from '@/utils/uuid-v4';
-
-export type WrittenNote = { text: string; attachScreenshot: boolean; pictures: NotePicture[] };
 
 type NoteOptions = {
   screen: VoiceScreen;
@@ -39,12 +38,12 @@ type Upload = { seq: number; bytes: Uint8Array; mime: VoiceScreenshotMime; sha25
 
 /** Sends a note as often as its writer tries. The same note again is the same one for the service. */
 export class NoteSender {
-  /** With the window's size, since a note that changes isn't the same one. */
+  /** By what a note says. The size of the window is kept too: it may differ at the next try. */
   private readonly ids = new Map<string, Pick<VoiceFeedbackNote, 'clientNoteId' | 'viewport'>>();
   private capture: Promise<VoiceScreenshotResult> | null = null;
 
   /** False when nobody waited for it any more. */
-  async send(note: WrittenNote, options: NoteOptions): Promise<boolean> {
+  async send(note: TypedNote, options: NoteOptions): Promise<boolean> {
     const { isWanted, screen, reviewer, appVersion, contentView } = options;
     const pictures = note.pictures.slice(0, NOTE_MAX_PICTURES);
     // A second picture of the same screen has other bytes, and would make the next try another note.
@@ -60,7 +59,7 @@ export class NoteSender {
     const body = {
       ...screen,
       ...reviewer,
-      text: note.text,
+      text: note.text.trim(),
       appVersion,
       screenshot: screenshot
         ? { w: screenshot.width, h: screenshot.height, cropTopPx: screenshot.cropTopPx }

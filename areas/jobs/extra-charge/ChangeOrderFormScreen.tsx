@@ -32,7 +32,7 @@ export function ChangeOrderFormScreen() {
 
 function ChargeForm({ jobId }: { jobId: string }) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const charge = useExtraCharge(jobId, useSafeBack(providerJobRoute(jobId)));
+  const charge = useExtraCharge(jobId);
   const { fields, change, picker, isSending } = charge;
   const length = fields.description.trim().length;
   return (

@@ -10,9 +10,10 @@ import {
   limitsOf,
   PHOTOS_MAX,
 } from '@/areas/jobs/extra-charge/charge-form';
+import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { plainChangeOrderError } from '@/areas/jobs/provider-job-copy';
 import { useImagePicker } from '@/areas/media/useImagePicker';
-import { useIsInFront } from '@/hooks/useIsInFront';
+import { useGoOn } from '@/hooks/useGoOn';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { getChangeOrderLimits } from '@/services/bookings/booking.service';
@@ -24,9 +25,9 @@ import { MINUTE_MS } from '@/utils/manila-clock';
 
 const EMPTY: ChargeFields = { description: '', amount: '', isItemized: false, lines: [] };
 
-export function useExtraCharge(jobId: string, onSent: () => void) {
+export function useExtraCharge(jobId: string) {
   const queryClient = useQueryClient();
-  const isInFront = useIsInFront();
+  const { isLeaving, goOn } = useGoOn();
   const sending = useOneAtATime();
   const picker = useImagePicker({ context: 'change-order', maxImages: PHOTOS_MAX });
   const [fields, setFields] = useState(EMPTY);
@@ -48,6 +49,8 @@ export function useExtraCharge(jobId: string, onSent: () => void) {
     refetchOnMount: 'always',
   });
 
+  // Until the form has gone: another press would be another charge.
+  const isSending = sending.isBusy || isLeaving;
   const isSettled = job.data !== undefined && (allowed.isSuccess || allowed.isError);
   const limits = limitsOf(allowed.data, job.data?.servicePrice ?? 0);
   const amount = amountOf(fields);
@@ -62,7 +65,7 @@ export function useExtraCharge(jobId: string, onSent: () => void) {
         const charge = await sendExtraCharge(jobId, chargeToSend(fields, photos));
         void chargeSent(queryClient, jobId, charge);
         showToast('Sent to the customer', 'success');
-        if (isInFront()) onSent();
+        goOn(providerJobRoute(jobId));
       } catch (failure) {
         setError(plainChangeOrderError(failure, "Couldn't send. Try again."));
       }
@@ -77,8 +80,8 @@ export function useExtraCharge(jobId: string, onSent: () => void) {
     amount,
     problem,
     error,
-    canSend: isSettled && problem === null && !sending.isBusy,
-    isSending: sending.isBusy,
+    canSend: isSettled && problem === null && !isSending,
+    isSending,
     send: () => void send(),
     /** Null while the service's share isn't known. */
     commission: isFresh ? commissionOnTop(amount, preview.data) : null,

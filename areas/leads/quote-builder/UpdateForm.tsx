@@ -11,8 +11,8 @@ import {
 } from '@/areas/leads/quote-builder/revision';
 import type { OfferedSlots } from '@/areas/leads/quote-builder/slots';
 import type { Editing, QuoteChanges } from '@/areas/leads/quote-builder/useQuoteChanges';
-import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { FormButtons } from '@/components/FormButtons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { platformConfig } from '@/services/config/platform-config';
@@ -83,26 +83,14 @@ export function UpdateForm({ editing, changes, slots }: UpdateFormProps) {
           value={fields.notes}
         />
         <ErrorBox text={error} />
-        <View style={styles.actions}>
-          <Button
-            appearance="original-blue"
-            disabled={isBusy}
-            fullWidth={false}
-            onPress={close}
-            style={styles.action}
-            title="Cancel"
-            variant="secondary"
-          />
-          <Button
-            accessibilityLabel="Save updated quote"
-            appearance="original-blue"
-            fullWidth={false}
-            loading={isBusy}
-            onPress={() => save(fields)}
-            style={styles.action}
-            title={offer ? 'Send counter-offer' : 'Save updated quote'}
-          />
-        </View>
+        <FormButtons
+          accessibilityLabel="Save updated quote"
+          isCancelOff={isBusy}
+          loading={isBusy}
+          onCancel={close}
+          onPress={() => save(fields)}
+          title={offer ? 'Send counter-offer' : 'Save updated quote'}
+        />
       </View>
     </Section>
   );
@@ -144,6 +132,4 @@ function LinePrices({ quote, fields: { linePrices }, editable, change }: LinePri
 const styles = StyleSheet.create({
   form: { gap: spacing.base },
   total: { ...obType.bodyStrong, color: obColors.ink },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  action: { flexGrow: 1 },
 });

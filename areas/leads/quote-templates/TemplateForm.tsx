@@ -16,6 +16,7 @@ import { Button } from '@/components/Button';
 import { Card } from '@/components/Card';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FieldError } from '@/components/FieldError';
+import { FormButtons } from '@/components/FormButtons';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -72,25 +73,13 @@ export function TemplateForm({ isSaving, onSave, onCancel }: TemplateFormProps) 
         </View>
       ))}
       <NewItem isFull={items.length >= MOST_ITEMS} onAdd={(item) => setItems([...items, item])} />
-      <View style={styles.row}>
-        <Button
-          appearance="original-blue"
-          fullWidth={false}
-          onPress={onCancel}
-          style={styles.action}
-          title="Cancel"
-          variant="secondary"
-        />
-        <Button
-          appearance="original-blue"
-          disabled={name.trim() === '' || items.length === 0}
-          fullWidth={false}
-          loading={isSaving}
-          onPress={save}
-          style={styles.action}
-          title="Save template"
-        />
-      </View>
+      <FormButtons
+        disabled={name.trim() === '' || items.length === 0}
+        loading={isSaving}
+        onCancel={onCancel}
+        onPress={save}
+        title="Save template"
+      />
     </Card>
   );
 }
@@ -236,5 +225,4 @@ const styles = StyleSheet.create({
   price: { alignItems: 'center', flexDirection: 'row', gap: spacing.xs },
   symbol: { ...obType.bodyStrong, color: obColors.ink },
   amount: { flex: 1 },
-  action: { flexGrow: 1 },
 });

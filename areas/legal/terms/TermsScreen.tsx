@@ -35,6 +35,7 @@ export function TermsScreen() {
   return (
     <View style={styles.page}>
       <ScreenHeader
+        appearance="original-blue"
         fallback={role === 'customer' ? Routes.CUSTOMER.HELP : Routes.ROOT}
         testID="legal-header"
         title={TERMS_SCREEN_TITLE}

@@ -86,39 +86,46 @@ export function ApplicationExitMenu({ visible, onClose, fields }: ExitMenuProps)
         onClose={close}
         testID="application-exit-menu"
       >
-        {hasSaveFailed && error ? (
-          <View style={styles.error}>
-            <FormError text={error} />
-          </View>
-        ) : null}
-        <ListRow
-          title={busy ? 'Saving…' : 'Save and exit'}
-          accessibilityLabel="Save and exit"
-          icon={Save}
-          showChevron={false}
-          disabled={!canSave}
-          onPress={() => void saveAndLeave()}
-          testID="application-exit-save"
-        />
-        {hasSaveFailed ? (
-          <ListRow title="Leave without saving" icon={X} showChevron={false} onPress={leave} />
-        ) : null}
-        <ListRow
-          title="Start over"
-          icon={Undo2}
-          showChevron={false}
-          disabled={!canSave}
-          onPress={closeAnd(() => setIsAskingToStartOver(true))}
-        />
-        <ListRow
-          title="Log out"
-          icon={LogOut}
-          destructive
-          showChevron={false}
-          separator={false}
-          onPress={closeAnd(requestLogout)}
-          testID="application-exit-logout"
-        />
+        <View style={styles.rows}>
+          {hasSaveFailed && error ? <FormError appearance="original-blue" text={error} /> : null}
+          <ListRow
+            appearance="original-blue"
+            title={busy ? 'Saving…' : 'Save and exit'}
+            accessibilityLabel="Save and exit"
+            icon={Save}
+            showChevron={false}
+            disabled={!canSave}
+            onPress={() => void saveAndLeave()}
+            testID="application-exit-save"
+          />
+          {hasSaveFailed ? (
+            <ListRow
+              appearance="original-blue"
+              title="Leave without saving"
+              icon={X}
+              showChevron={false}
+              onPress={leave}
+            />
+          ) : null}
+          <ListRow
+            appearance="original-blue"
+            title="Start over"
+            icon={Undo2}
+            showChevron={false}
+            disabled={!canSave}
+            onPress={closeAnd(() => setIsAskingToStartOver(true))}
+          />
+          <ListRow
+            appearance="original-blue"
+            title="Log out"
+            icon={LogOut}
+            destructive
+            showChevron={false}
+            separator={false}
+            onPress={closeAnd(requestLogout)}
+            testID="application-exit-logout"
+          />
+        </View>
       </ChoiceSheet>
       <ConfirmModal
         visible={isAskingToStartOver}
@@ -135,4 +142,4 @@ export function ApplicationExitMenu({ visible, onClose, fields }: ExitMenuProps)
   );
 }
 
-const styles = StyleSheet.create({ error: { paddingHorizontal: layout.gutter } });
+const styles = StyleSheet.create({ rows: { paddingHorizontal: layout.gutter } });

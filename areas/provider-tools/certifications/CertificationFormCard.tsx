@@ -8,7 +8,7 @@ import type {
   CertificationForm,
   CertificationFormView,
 } from '@/areas/provider-tools/certifications/useCertificationForm';
-import { FormButtons } from '@/areas/provider-tools/FormButtons';
+import { FormButtons } from '@/components/FormButtons';
 import { PickCard } from '@/areas/provider-tools/PickCard';
 import { PickedPhoto } from '@/areas/provider-tools/PickedPhoto';
 import { Card } from '@/components/Card';

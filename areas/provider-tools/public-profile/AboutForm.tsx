@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { FormButtons } from '@/areas/provider-tools/FormButtons';
+import { FormButtons } from '@/components/FormButtons';
 import type { AboutFields, useAboutForm } from '@/areas/provider-tools/public-profile/useAboutForm';
 import { Input } from '@/components/Input';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
-import { FormButtons } from '@/areas/provider-tools/FormButtons';
+import { FormButtons } from '@/components/FormButtons';
 import type { ReviewForm, ReviewForms } from '@/areas/provider-tools/reviews/useReviewForms';
 import { Input } from '@/components/Input';
 

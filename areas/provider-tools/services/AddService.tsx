@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
-import { FormButtons } from '@/areas/provider-tools/FormButtons';
+import { FormButtons } from '@/components/FormButtons';
 import { CategoryChoice } from '@/areas/provider-tools/services/CategoryChoice';
 import { JobTypeChoice } from '@/areas/provider-tools/services/JobTypeChoice';
 import type { AddingService } from '@/areas/provider-tools/services/useAddService';

@@ -94,7 +94,9 @@ export function ProviderSettingsScreen() {
               value={platformConfig.appVersion}
             />
             <AppVersionCheck style={styles.update} />
-            <SendFeedbackLink last variant="row" />
+            <View style={styles.feedback}>
+              <SendFeedbackLink last variant="row" />
+            </View>
           </Group>
           <View style={[styles.card, styles.logout]}>
             <LogoutRow testID="provider-settings-logout" />
@@ -127,7 +129,7 @@ const Group = ({ title, children }: { title: string; children: ReactNode }) => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: colors.background, flex: 1 },
+  screen: { backgroundColor: colors.surface, flex: 1 },
   wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
   title: {
     ...typography.sectionLabel,
@@ -143,5 +145,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   update: { padding: spacing.base },
+  feedback: { paddingHorizontal: spacing.base },
   logout: { marginTop: spacing.lg },
 });

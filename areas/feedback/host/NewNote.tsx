@@ -11,16 +11,16 @@ import {
 } from '@/areas/feedback/host/host-words';
 import { appVersionForFeedback } from '@/areas/feedback/host/app-version';
 import { useReviewer } from '@/areas/feedback/host/reviewer';
-import { NoteSender, type WrittenNote } from '@/areas/feedback/host/send-note';
+import { NoteSender } from '@/areas/feedback/host/send-note';
 import type { FeedbackStatus } from '@/areas/feedback/host/useFeedbackStatus';
 import { useScreenInFront } from '@/areas/feedback/host/useScreenInFront';
 import type { KeptNote } from '@/areas/feedback/host/useSheets';
 import { isScreenshotBlockedRoute } from '@/areas/feedback/recording/screenshot-blocked-routes';
-import { TypeNoteSheet } from '@/areas/feedback/sheets/TypeNoteSheet';
+import { TypeNoteSheet, type TypedNote } from '@/areas/feedback/sheets/TypeNoteSheet';
 import { voiceApiError } from '@/services/feedback/voice-feedback.service';
 import type { VoiceFeedbackStatus } from '@/services/feedback/voice-feedback.types';
 
-type TypedNoteProps = {
+type NewNoteProps = {
   kept?: KeptNote;
   feedback: FeedbackStatus;
   contentView: RefObject<View | null>;
@@ -31,7 +31,7 @@ type TypedNoteProps = {
 };
 
 /** A note about the screen in front, from its first word until the service has all of it. */
-export function TypedNote(props: TypedNoteProps) {
+export function NewNote(props: NewNoteProps) {
   const { kept, feedback, contentView, newClaim, onNeedsConsent, onClose } = props;
   const screen = useScreenInFront();
   const [sender] = useState(() => new NoteSender());
@@ -41,7 +41,7 @@ export function TypedNote(props: TypedNoteProps) {
   const picturesEnabled = feedback.status?.screenshotsEnabled === true;
   const isBlocked = isScreenshotBlockedRoute(screen.route);
 
-  async function submit(note: WrittenNote): Promise<void> {
+  async function submit(note: TypedNote): Promise<void> {
     if (busy) return;
     const isWanted = newClaim();
     setBusy(true);
@@ -53,7 +53,7 @@ export function TypedNote(props: TypedNoteProps) {
   }
 
   /** Gives what went wrong, if anything did. */
-  async function send(note: WrittenNote, isWanted: () => boolean): Promise<string | null> {
+  async function send(note: TypedNote, isWanted: () => boolean): Promise<string | null> {
     const options = {
       screen,
       reviewer: useReviewer.getState(),
@@ -72,7 +72,7 @@ export function TypedNote(props: TypedNoteProps) {
     }
   }
 
-  async function readNotice(note: WrittenNote, isWanted: () => boolean): Promise<string | null> {
+  async function readNotice(note: TypedNote, isWanted: () => boolean): Promise<string | null> {
     const notice = await feedback.refresh();
     if (!isWanted()) return null;
     if (notice && isValidNotice(notice)) {
