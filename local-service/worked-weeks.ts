@@ -20,6 +20,13 @@ const JOBS: readonly [daysAgo: number, slug: string, total: number, customer: st
   [8, 'aircon-clean-window', 170_000, 'Jun Abella'],
   [10, 'aircon-repair', 195_000, 'Ana Dela Cruz'],
 ];
+const HOMES: Readonly<Record<string, readonly [street: string, barangay: string]>> = {
+  'Ana Dela Cruz': ['14 Salinas Drive', 'Lahug'],
+  'Jun Abella': ['7 Wilson Street', 'Apas'],
+  'Rosario Tan': ['31 Paseo Saturnino', 'Banilad'],
+  'Benjie Ocampo': ['5 Juana Osmeña Street', 'Kamputhaw'],
+  'Maria Concepcion Villaflor-Mendiola': ['22 Escario Street', 'Kamputhaw'],
+};
 const WITHDRAWN = 300_000;
 const WITHDRAWN_DAYS_AGO = 3;
 
@@ -35,6 +42,7 @@ export function seedWorkedWeeks(world: World): void {
     const service = services.find((item) => item.slug === slug);
     if (!service) return [];
     const customer = customerNamed(world, name);
+    const [street, barangay] = HOMES[name] ?? [];
     const hoursAgo = (hours: number) =>
       new Date(Date.now() - daysAgo * DAY_MS - hours * HOUR_MS).toISOString();
     return [
@@ -50,6 +58,8 @@ export function seedWorkedWeeks(world: World): void {
         subcategoryId: service.id,
         serviceName: service.name,
         description: '',
+        address: `${street}, ${barangay}, Cebu City`,
+        barangay,
         intakeAnswers: null,
         totalAmount: total,
         servicePrice: total,

@@ -17,7 +17,8 @@ import {
 import { notFinishedBody, UPDATE_COPY } from '@/areas/app-update/update-copy';
 import { UpdateReasons, UpdateRecoveryActions } from '@/areas/app-update/UpdateRecovery';
 import { Button } from '@/components/Button';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type CheckStatus = 'idle' | 'checking' | 'current' | 'none' | 'failed';
 
@@ -67,6 +68,7 @@ function VersionBlock({ style }: VersionBlockProps) {
         <FoundRelease release={release} updater={updater} />
       ) : (
         <Button
+          appearance="original-blue"
           title="Check for updates"
           variant="outline"
           loading={status === 'checking'}
@@ -93,7 +95,13 @@ function FoundRelease({ release, updater }: { release: AndroidRelease; updater: 
           <Text style={styles.text} accessibilityRole="progressbar">
             {`Downloading update: ${updater.percent}% (${formatMegabytes(updater.received)} of ${formatMegabytes(updater.total)})`}
           </Text>
-          <Button title="Cancel" variant="outline" size="sm" onPress={updater.cancel} />
+          <Button
+            appearance="original-blue"
+            title="Cancel"
+            variant="outline"
+            size="sm"
+            onPress={updater.cancel}
+          />
         </>
       );
     case 'verifying':
@@ -122,7 +130,7 @@ function FoundRelease({ release, updater }: { release: AndroidRelease; updater: 
             {notFinishedBody(installedVersion().versionName, release.versionName)}
           </Text>
           <UpdateReasons />
-          <Button title="Try again" size="sm" onPress={updater.start} />
+          <Button appearance="original-blue" title="Try again" size="sm" onPress={updater.start} />
           <UpdateRecoveryActions updater={updater} showAllowInstalls size="sm" />
         </>
       );
@@ -148,7 +156,11 @@ function ReadyRelease({ release, updater }: { release: AndroidRelease; updater: 
           {error}
         </Text>
       ) : null}
-      <Button title={retry ? 'Try again' : 'Download update'} onPress={updater.start} />
+      <Button
+        appearance="original-blue"
+        title={retry ? 'Try again' : 'Download update'}
+        onPress={updater.start}
+      />
       {retry ? (
         <UpdateRecoveryActions
           updater={updater}
@@ -170,8 +182,8 @@ function Headline({ children }: { children: string }) {
 
 const styles = StyleSheet.create({
   block: { alignItems: 'center', gap: spacing.md },
-  version: { ...typography.bodySmall, color: colors.textSecondary, textAlign: 'center' },
-  headline: { ...typography.label, color: colors.text, textAlign: 'center' },
-  text: { ...typography.bodySmall, color: colors.text, textAlign: 'center' },
-  error: { color: colors.error },
+  version: { ...obType.meta, color: obColors.inkBody, textAlign: 'center' },
+  headline: { ...obType.metaStrong, color: obColors.ink, textAlign: 'center' },
+  text: { ...obType.meta, color: obColors.ink, textAlign: 'center' },
+  error: { color: obColors.danger },
 });

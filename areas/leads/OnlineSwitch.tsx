@@ -92,7 +92,10 @@ export function OnlineSwitch({
         />
       }
       separator={separator}
-      style={dashboardReadiness && isOn && styles.live}
+      style={[
+        dashboardReadiness !== undefined && styles.card,
+        dashboardReadiness && isOn && styles.live,
+      ]}
       subtitle={isOn === undefined ? waiting : onlineSwitchSubtitle(isOn, pushStatus)}
       testID="online-switch"
       title={title}
@@ -103,11 +106,10 @@ export function OnlineSwitch({
 export default OnlineSwitch;
 
 const styles = StyleSheet.create({
-  // The fill reaches out of the column, so that the words stay where they are.
-  live: {
-    backgroundColor: obColors.sage,
+  card: {
+    backgroundColor: obColors.card,
     borderRadius: obRadius.card,
-    marginHorizontal: -spacing.md,
-    paddingHorizontal: spacing.md,
+    paddingHorizontal: spacing.base,
   },
+  live: { backgroundColor: obColors.sage },
 });

@@ -10,7 +10,7 @@ import { OnlineSwitch } from '@/areas/leads/OnlineSwitch';
 import { RequestReadinessNotice } from '@/areas/leads/RequestReadinessNotice';
 import { refreshProviderRequestSummary } from '@/areas/leads/useProviderRequestSummary';
 import { DashboardStats } from '@/areas/provider-home/DashboardStats';
-import { HomeLoadError, HomeLoading } from '@/areas/provider-home/HomeStates';
+import { DashboardLoadError, DashboardLoading } from '@/areas/provider-home/DashboardStates';
 import { NewRequests } from '@/areas/provider-home/NewRequests';
 import { NextJobs } from '@/areas/provider-home/NextJobs';
 import { PhoneAlertLine } from '@/areas/provider-home/PhoneAlertLine';
@@ -68,8 +68,8 @@ function HomeContent({ home }: { home: ProviderHome }) {
     return <ProviderAccountStateCard onHelp={() => router.push(Routes.PROVIDER.HELP)} />;
   if (profile.data) return <HomePage home={home} self={profile.data} />;
   if (profile.isError)
-    return <HomeLoadError error={profile.error} onRetry={() => void profile.refetch()} />;
-  return <HomeLoading />;
+    return <DashboardLoadError error={profile.error} onRetry={() => void profile.refetch()} />;
+  return <DashboardLoading />;
 }
 
 function HomePage({ home, self }: { home: ProviderHome; self: ProviderSelf }) {

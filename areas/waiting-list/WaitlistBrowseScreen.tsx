@@ -59,7 +59,7 @@ export function WaitlistBrowseScreen() {
       {categories.data
         ?.filter((category) => category.showToCustomers !== false)
         .map((category) => (
-          <Card key={category.id} style={styles.card}>
+          <Card key={category.id} appearance="original-blue" style={styles.card}>
             <Text style={styles.name}>{customerCategoryLabel(category)}</Text>
             {category.description ? (
               <Text style={styles.description}>{category.description}</Text>

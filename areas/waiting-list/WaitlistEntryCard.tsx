@@ -49,7 +49,7 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
   const action = isOpenNow(entry) ? openAction(entry.role, userRole) : null;
 
   return (
-    <Card>
+    <Card appearance="original-blue">
       <View style={styles.content} testID={`my-waitlist-entry-${entry.id}`}>
         <Text accessibilityRole="header" style={styles.place}>
           {[entry.cityMunicipality, entry.province].filter(Boolean).join(', ')}

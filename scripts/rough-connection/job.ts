@@ -303,7 +303,9 @@ export const road: Road = {
     await go(withdraw(partner));
 
     await pause(SETTLING_MS);
-    const found = { requests: requestsOf(app).length, ...currentBooks(app) };
+    // Whoever is told that an item of the checklist wasn't saved photographs it once more.
+    const { checklistPhotos: _, ...books } = currentBooks(app);
+    const found = { requests: requestsOf(app).length, ...books };
     const expected: Record<string, unknown> = { requests: 1, ...EXPECTED };
     return () =>
       Object.entries(found)

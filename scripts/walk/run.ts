@@ -147,15 +147,17 @@ class Walk {
     return this.settled();
   }
 
-  /** The same without a new start of the app. */
+  /** The same without a new start of the app. The missing page in between closes whatever was open. */
   private async openAgain(): Promise<Screen> {
     const { page } = this.phone;
-    await page.evaluate((address) => {
-      history.replaceState(null, '', '/no/such/page');
-      dispatchEvent(new PopStateEvent('popstate'));
-      history.replaceState(null, '', address);
-      dispatchEvent(new PopStateEvent('popstate'));
-    }, this.address);
+    const goTo = (address: string) =>
+      page.evaluate((to) => {
+        history.replaceState(null, '', to);
+        dispatchEvent(new PopStateEvent('popstate'));
+      }, address);
+    await goTo('/no/such/page');
+    await page.getByTestId('not-found-screen').waitFor();
+    await goTo(this.address);
     return this.settled();
   }
 
@@ -177,7 +179,7 @@ class Walk {
     try {
       await page.locator(`[data-walk="${number}"]`).click({ timeout: 2000 });
     } catch (error) {
-      if (values.list) console.log(`${this.door} can't press: ${String(error).slice(0, 2000)}`);
+      if (values.list) console.log(`${this.door} can't press: ${String(error).split('\n')[0]}`);
       return null;
     }
     return this.settled();
@@ -185,7 +187,7 @@ class Walk {
 
   async through(door: Door): Promise<void> {
     this.door = typeof door === 'string' ? door : '(made)';
-    if (typeof door === 'string' && !door.startsWith(values.only)) return;
+    if (values.only && (typeof door !== 'string' || !door.startsWith(values.only))) return;
     const first = await this.enter(door);
     this.door = `${this.walker} ${this.address}`;
     this.judge(first);
@@ -198,7 +200,7 @@ class Walk {
       let screen = road.length === 0 ? first : await this.follow(door, road);
       for (const { kind, label } of screen?.controls ?? []) {
         // The tabs and the header are the same everywhere: one press of each is enough.
-        const isShared = /^(tab|button (Notifications|Your account|Open your))/.test(kind);
+        const isShared = /^(tab|button (Notifications|Your profile))/.test(kind);
         const once = `${isShared ? '' : route} ${kind}`;
         if (this.findings.pressed.has(once)) continue;
         this.findings.pressed.add(once);
@@ -236,7 +238,7 @@ class Walk {
     let screen: Screen | null = await this.openAgain();
     if (screen.path !== this.asked) screen = await this.begin(door);
     for (const kind of road) {
-      const number = screen.controls.findIndex((each) => each.kind === kind);
+      const number: number = screen.controls.findIndex((each) => each.kind === kind);
       screen = number < 0 ? null : await this.press(number);
       if (!screen) return null;
     }

@@ -42,6 +42,8 @@ export async function sendVoiceWork(
   { maxBytes, maySend, finish }: Options,
 ): Promise<VoiceUploadResult> {
   const { recordingId } = recording;
+  // Told before the file is read: a screenshot taken back from here on may still go out.
+  if (work.kind === 'screenshot') work.item.wasSent = true;
   const file = 'item' in work ? await readFile(work.item, maxBytes) : null;
   if (typeof file === 'string') return { result: file };
   if (!maySend()) return { result: 'later' };
@@ -52,10 +54,8 @@ export async function sendVoiceWork(
       await sendVoiceInteractionEvents(recordingId, work.events);
     else if (work.kind === 'part' && file)
       await uploadVoicePart(recordingId, work.item.index, { ...work.item, ...file });
-    else if (work.kind === 'screenshot' && file) {
-      work.item.wasSent = true;
+    else if (work.kind === 'screenshot' && file)
       await uploadVoiceScreenshot(recordingId, work.item.eventSeq, { ...work.item, ...file });
-    }
     return { result: 'acknowledged' };
   } catch (failure) {
     const answer = voiceApiError(failure);

@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { booksOf } from '@/tests/browser/job-books';
 import {
   addExtraCharge,
   approveAndPayExtraWork,
@@ -64,7 +65,6 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await says(ramon, '1 open request in your area');
   await sendQuote(ramon, 1800);
   await says(customer, 'Quote: ₱1,800.00');
-  console.log('quoted');
 
   await press(customer, /^Message Villanueva Cooling/);
   await write(customer, 'Can you bring a long ladder?');
@@ -72,7 +72,6 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await says(ramon, 'Can you bring a long ladder?');
   await write(ramon, 'Yes, I have one.', ' to customer');
   await says(customer, 'Yes, I have one.');
-  console.log('chatted');
   await customer.goBack();
   await ramon.goBack();
 
@@ -82,7 +81,6 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await says(customer, 'Booking confirmed');
   await press(customer, 'View booking');
   await customerSees('Booked');
-  console.log('paid');
   await ramon.getByRole('tab', { name: 'Jobs' }).click();
   await press(ramon, /^Aircon, Today.* Liza Ramos/);
   await press(ramon, /^Done by/);
@@ -98,13 +96,11 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await press(joel, 'Yes');
   await customerSees('In progress');
   await jobStands(ramon, 'Working');
-  console.log('working');
 
   await addExtraCharge(ramon, 'Replace the drain pipe', 250);
   await press(customer, /^Extra work/);
   await approveAndPayExtraWork(customer);
   await ramon.getByRole('button', { name: /^Replace the drain pipe, ₱250.00, Paid/ }).waitFor();
-  console.log('extra paid');
 
   await press(ramon, 'Finish job');
   await photographWork(ramon);
@@ -114,7 +110,6 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await jobStands(joel, 'Waiting for the customer');
   await customer.goBack();
   await customerSees('Awaiting confirm');
-  console.log('finished');
 
   await press(customer, 'Confirm job');
   await press(customer, 'Confirm job');
@@ -123,7 +118,6 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await says(customer, 'You reviewed this job');
   await tip(customer);
   await jobStands(ramon, 'Paid out');
-  console.log('thanked');
 
   await press(ramon, 'Back', true);
   await ramon.getByRole('tab', { name: /^Earnings/ }).click();
@@ -133,6 +127,20 @@ test('one job from a visitor’s first word to the money that is paid out, on th
   await sendWithdrawal(ramon);
   await says(ramon, 'Amount after fee ₱1,894.00');
   await until(() => world.payoutBooks.payouts[0]?.status === 'completed');
+
+  const id = [...world.bookings.keys()].at(-1) ?? '';
+  assert.deepEqual(booksOf(app, id), {
+    requestPhotos: 1,
+    said: ['Can you bring a long ladder?', 'Yes, I have one.'],
+    spent: ['payment 180000', 'extra_work 25000', 'tip 10000'],
+    charges: ['paid 25000'],
+    checklistPhotos: 1,
+    afterPhotos: 2,
+    signatures: 1,
+    reviewPhotos: 1,
+    tips: [10_000],
+    withdrawn: [190_400],
+  });
 
   for (const page of [customer, ramon, joel])
     assert.equal(await page.evaluate(() => 'isSamePage' in window), true);

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import {
   chargeProblem,
@@ -103,7 +103,10 @@ test('a charge whose answer was lost is not made twice', async () => {
 
   isReachable = true;
   press('Send to customer');
-  await waitFor(() => expect(router.back).toHaveBeenCalledTimes(1));
+  await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(`/provider/job/${JOB_ID}`));
+  // The form is still on its way out.
+  press('Send to customer');
+  await act(async () => undefined);
   expect(job.charges).toHaveLength(1);
   expect(job.charges[0]).toMatchObject({ additionalAmount: 150_050 });
 });

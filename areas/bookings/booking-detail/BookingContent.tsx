@@ -2,11 +2,11 @@ import { useIsFetching } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 
-import { ActionRows } from '@/areas/bookings/booking-detail/ActionRows';
+import { BookingActionRows } from '@/areas/bookings/booking-detail/BookingActionRows';
 import { DetailsSection } from '@/areas/bookings/booking-detail/DetailsSection';
 import { PaymentSection } from '@/areas/bookings/booking-detail/PaymentSection';
 import { ProviderSection } from '@/areas/bookings/booking-detail/ProviderSection';
-import { StatusBlock } from '@/areas/bookings/booking-detail/StatusBlock';
+import { BookingStanding } from '@/areas/bookings/booking-detail/BookingStanding';
 import { useBookingActions } from '@/areas/bookings/booking-detail/useBookingActions';
 import { useBookingPage } from '@/areas/bookings/booking-detail/useBookingPage';
 import { useCancelBooking } from '@/areas/bookings/booking-detail/useCancelBooking';
@@ -42,7 +42,7 @@ export function BookingContent({ bookingId, booking, receivedAt }: BookingConten
 
   const status = (
     <>
-      <StatusBlock page={page} />
+      <BookingStanding page={page} />
       <JobDayActionsCard
         booking={booking}
         nowMs={page.nowMs}
@@ -64,7 +64,11 @@ export function BookingContent({ bookingId, booking, receivedAt }: BookingConten
     </>
   );
   const more = (
-    <ActionRows cancelling={cancelling} rows={rows} thing={page.isOpen ? 'request' : 'booking'} />
+    <BookingActionRows
+      cancelling={cancelling}
+      rows={rows}
+      thing={page.isOpen ? 'request' : 'booking'}
+    />
   );
   const mainButton = primary ? (
     <Button

@@ -3,7 +3,7 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 
 import { finishedJobHelp } from '@/areas/bookings/finished-job-help';
-import { FormPage } from '@/areas/bookings/FormPage';
+import { PageWithActions } from '@/areas/bookings/PageWithActions';
 import { problemWindowNotice, shortNameOf } from '@/areas/bookings/job-done/job-done-rules';
 import { ProviderBlock } from '@/areas/bookings/job-done/ProviderBlock';
 import { WorkRecordRows } from '@/areas/bookings/WorkRecordRows';
@@ -46,7 +46,7 @@ export function DecisionView({ booking, receivedAt, isConfirming, onConfirm }: D
   };
 
   return (
-    <FormPage
+    <PageWithActions
       actions={
         <>
           <Button
@@ -94,7 +94,7 @@ export function DecisionView({ booking, receivedAt, isConfirming, onConfirm }: D
           value={String(photoCount)}
         />
       ) : null}
-    </FormPage>
+    </PageWithActions>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { FormPage } from '@/areas/bookings/FormPage';
+import { PageWithActions } from '@/areas/bookings/PageWithActions';
 import { FeedbackTipChoice } from '@/areas/bookings/job-done/FeedbackTipChoice';
 import { shortNameOf } from '@/areas/bookings/job-done/job-done-rules';
 import { ProviderBlock } from '@/areas/bookings/job-done/ProviderBlock';
@@ -30,7 +30,7 @@ export function QuickReviewForm({ booking, onDone }: QuickReviewFormProps) {
     });
 
   return (
-    <FormPage
+    <PageWithActions
       actions={
         <View style={styles.actions} testID="completion-rating-actions">
           <Text style={styles.note}>Reviews are public.</Text>
@@ -103,7 +103,7 @@ export function QuickReviewForm({ booking, onDone }: QuickReviewFormProps) {
           value={review.tip}
         />
       ) : null}
-    </FormPage>
+    </PageWithActions>
   );
 }
 

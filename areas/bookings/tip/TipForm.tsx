@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { FormPage } from '@/areas/bookings/FormPage';
+import { PageWithActions } from '@/areas/bookings/PageWithActions';
 import type { Tipping } from '@/areas/bookings/tip/useTip';
 import { TIP_PERCENTAGES, tipCentavos } from '@/areas/bookings/tips';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
@@ -20,7 +20,7 @@ export function TipForm({ booking, tipping, onLeave }: TipFormProps) {
   const { amount, limit, isSending, choice, typed, message } = tipping;
   const { displayName } = providerIdentity(booking);
   return (
-    <FormPage
+    <PageWithActions
       actions={
         <>
           <Button
@@ -84,7 +84,7 @@ export function TipForm({ booking, tipping, onLeave }: TipFormProps) {
         placeholder="Thanks for the great work"
         value={message}
       />
-    </FormPage>
+    </PageWithActions>
   );
 }
 

@@ -4,7 +4,7 @@ import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Certifications, Hours, SukiStanding } from '@/areas/catalogue/provider-profile/Facts';
-import { Identity } from '@/areas/catalogue/provider-profile/Identity';
+import { ProviderIdentity } from '@/areas/catalogue/provider-profile/ProviderIdentity';
 import { OfferedServices } from '@/areas/catalogue/provider-profile/OfferedServices';
 import { displayNameOf } from '@/areas/catalogue/provider-profile/profile-words';
 import { ProfileActions } from '@/areas/catalogue/provider-profile/ProfileActions';
@@ -131,7 +131,7 @@ function ProfilePage({ data, profile, requestFirst }: ProfilePageProps) {
       <Workspace
         side={
           <>
-            <Identity
+            <ProviderIdentity
               distanceKm={context?.distanceKm ?? null}
               profile={profile}
               rating={rating}

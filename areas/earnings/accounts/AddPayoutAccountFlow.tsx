@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { PageWords } from '@/areas/earnings/accounts/PageWords';
 import { LoadingPage, PayoutPage } from '@/areas/earnings/PayoutPage';
 import { stepToResume, type ChangeStep } from '@/areas/earnings/accounts/change-steps';
-import { CodeStep } from '@/areas/earnings/accounts/CodeStep';
+import { PayoutCodeStep } from '@/areas/earnings/accounts/PayoutCodeStep';
 import { NewAccountForm } from '@/areas/earnings/accounts/NewAccountForm';
 import { useNewAccount } from '@/areas/earnings/accounts/useNewAccount';
 import {
@@ -54,7 +54,7 @@ export function AddPayoutAccountFlow({ resumeId }: AddPayoutAccountFlowProps) {
   if (step.name === 'form') return <NewAccountForm accounts={accounts} newAccount={newAccount} />;
   if (step.name === 'code') {
     return (
-      <CodeStep
+      <PayoutCodeStep
         change={step.change}
         onChange={(change) => setStep({ name: 'code', change })}
         onDone={(next) => {

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { MessagesButton } from '@/areas/chat/MessagesButton';
 import { EARNINGS_WIDTHS, earningsLayout } from '@/areas/earnings/earnings-layout';
-import { BalanceCard } from '@/areas/earnings/tab/BalanceCard';
+import { EarnedBalanceCard } from '@/areas/earnings/tab/EarnedBalanceCard';
 import { History } from '@/areas/earnings/tab/History';
 import { LastSevenDays } from '@/areas/earnings/tab/LastSevenDays';
 import { PendingEarnings } from '@/areas/earnings/tab/PendingEarnings';
@@ -24,7 +24,7 @@ export function EarningsScreen() {
 
   const money = (
     <View style={styles.money}>
-      <BalanceCard earnings={earnings} />
+      <EarnedBalanceCard earnings={earnings} />
       <PendingEarnings earnings={earnings} />
       <WaysOn earnings={earnings} />
     </View>

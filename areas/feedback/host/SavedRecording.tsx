@@ -4,8 +4,8 @@ import type { EndedRecording } from '@/areas/feedback/host/active-recording';
 import { VOICE_DELETE_FAILED_COPY, VOICE_GONE_COPY } from '@/areas/feedback/host/host-words';
 import { useUploadProgress, type UploadQueue } from '@/areas/feedback/host/useUploadQueue';
 import { VoiceFeedbackSavedSheet } from '@/areas/feedback/sheets/VoiceFeedbackSavedSheet';
-import { useIsMounted } from '@/hooks/useIsMounted';
-import { deleteVoiceRecording, voiceApiError } from '@/services/feedback/voice-feedback.service';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { deleteMyRecording } from '@/services/feedback/my-recordings.service';
 
 type SavedRecordingProps = {
   queue: UploadQueue;
@@ -18,9 +18,8 @@ type SavedRecordingProps = {
 export function SavedRecording({ queue, ended, onContinue, onDone }: SavedRecordingProps) {
   const { recordingId, endedReason, notice } = ended;
   const progress = useUploadProgress(queue, recordingId);
-  const isMounted = useIsMounted();
+  const { isBusy, run } = useOneAtATime();
   const [step, setStep] = useState<'saved' | 'confirm' | 'deleted'>('saved');
-  const [deleting, setDeleting] = useState(false);
   const [error, setError] = useState<string | null>(null);
   // The service may lose it, or the tester delete it elsewhere, while it is still being sent.
   const isGone = step === 'saved' && progress.outcome === 'unavailable';
@@ -30,24 +29,22 @@ export function SavedRecording({ queue, ended, onContinue, onDone }: SavedRecord
     setStep(next);
   }
 
-  async function deleteIt(): Promise<void> {
-    setError(null);
-    setDeleting(true);
-    const isDeleted = await deleteVoiceRecording(recordingId).then(
-      () => true,
-      (failure) => voiceApiError(failure).status === 404,
-    );
-    if (isDeleted) queue.uploader.drop(recordingId);
-    if (!isMounted()) return;
-    setDeleting(false);
-    if (isDeleted) goTo('deleted');
-    else setError(VOICE_DELETE_FAILED_COPY);
-  }
+  const deleteIt = () =>
+    run(async () => {
+      setError(null);
+      try {
+        await deleteMyRecording(recordingId);
+        queue.uploader.drop(recordingId);
+        goTo('deleted');
+      } catch {
+        setError(VOICE_DELETE_FAILED_COPY);
+      }
+    });
 
   return (
     <VoiceFeedbackSavedSheet
       canContinue={endedReason === 'max_length'}
-      deleting={deleting}
+      deleting={isBusy}
       error={error}
       notice={isGone ? VOICE_GONE_COPY : step === 'deleted' ? null : notice}
       onAskDelete={() => goTo('confirm')}

@@ -46,11 +46,12 @@ export class RecordingScreenshots {
     if (this.isTaking) return;
     this.isTaking = true;
     const result = await capture();
-    this.isTaking = false;
-    if (!isWanted()) return;
-    if (!result.ok) this.tellFailure(result.reason);
-    else this.saved = this.keep(result, isWanted);
+    if (isWanted()) {
+      if (result.ok) this.saved = this.keep(result, isWanted);
+      else this.tellFailure(result.reason);
+    }
     await this.saved;
+    this.isTaking = false;
   }
 
   undo(): void {

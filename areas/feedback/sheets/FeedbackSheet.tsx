@@ -72,8 +72,15 @@ export const SheetHeading = ({ children }: { children: string }) => (
   </Text>
 );
 
-export const SheetText = ({ children, testID }: { children: string; testID?: string }) => (
-  <Text style={styles.text} testID={testID}>
+type SheetTextProps = {
+  children: string;
+  /** It is read out when it appears or changes. */
+  isLive?: boolean;
+  testID?: string;
+};
+
+export const SheetText = ({ children, isLive = false, testID }: SheetTextProps) => (
+  <Text accessibilityLiveRegion={isLive ? 'polite' : 'none'} style={styles.text} testID={testID}>
     {children}
   </Text>
 );

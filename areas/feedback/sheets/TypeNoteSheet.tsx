@@ -14,7 +14,6 @@ import { Button } from '@/components/Button';
 import { ConsentBox } from '@/components/ConsentBox';
 import { FormError } from '@/components/FormError';
 import { Input } from '@/components/Input';
-import { StatusLine } from '@/components/StatusLine';
 import { colors, spacing, typography } from '@/components/theme/tokens';
 import { counted } from '@/utils/duration-format';
 
@@ -93,7 +92,9 @@ function OpenSheet({
       <Text style={styles.counter} testID="type-note-counter">
         {`${text.length} / ${VOICE_NOTE_MAX_CHARS}`}
       </Text>
-      {attachmentNotice && !hasAttachments ? <StatusLine>{attachmentNotice}</StatusLine> : null}
+      {attachmentNotice && !hasAttachments ? (
+        <SheetText isLive>{attachmentNotice}</SheetText>
+      ) : null}
       {screenshotAllowed ? (
         <ConsentBox
           checked={wantsScreenshot}

@@ -10,7 +10,6 @@ import { isFullySent, uploadProgressText } from '@/areas/feedback/sheets/upload-
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { CheckCircle2 } from '@/components/icons';
-import { StatusLine } from '@/components/StatusLine';
 import { colors, spacing } from '@/components/theme/tokens';
 import type { VoiceUploadProgress } from '@/services/feedback/voice-upload-progress';
 
@@ -80,7 +79,9 @@ function Saved({
       ) : (
         <SheetHeading>{headingOf(progress, notice)}</SheetHeading>
       )}
-      <StatusLine testID="voice-upload-progress">{uploadProgressText(progress)}</StatusLine>
+      <SheetText isLive testID="voice-upload-progress">
+        {uploadProgressText(progress)}
+      </SheetText>
       <SheetButtons>
         {next ? <Button onPress={next} title="Start Part 2" /> : null}
         <Button onPress={onDone} title="Done" variant={next ? 'secondary' : 'primary'} />

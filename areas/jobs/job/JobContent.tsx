@@ -1,10 +1,10 @@
-import { ActionRows } from '@/areas/jobs/job/ActionRows';
+import { JobActionRows } from '@/areas/jobs/job/JobActionRows';
 import { ChargesSection, WorkRecordSection } from '@/areas/jobs/job/WorkSections';
 import { DetailsSection, RequestSection } from '@/areas/jobs/job/DetailsSections';
 import { EarningsSection } from '@/areas/jobs/job/EarningsSection';
 import { HelpRows } from '@/areas/jobs/job/HelpRows';
 import { JobSheets } from '@/areas/jobs/job/JobSheets';
-import { StatusBlock } from '@/areas/jobs/job/StatusBlock';
+import { JobStanding } from '@/areas/jobs/job/JobStanding';
 import { useJobPage } from '@/areas/jobs/job/useJobPage';
 import { useMainAction } from '@/areas/jobs/job/useMainAction';
 import { useJobSheets } from '@/areas/jobs/job/useJobSheets';
@@ -19,11 +19,11 @@ export function JobContent({ job }: { job: Booking }) {
   const sheets = useJobSheets(page);
   const main = useMainAction(page, sheets.isCancelling);
 
-  const status = <StatusBlock main={main} page={page} />;
+  const status = <JobStanding main={main} page={page} />;
   const details = (
     <DetailsSection destination={page.destination} distanceKm={job.distanceKm} job={job} />
   );
-  const rows = <ActionRows open={sheets.open} page={page} />;
+  const rows = <JobActionRows open={sheets.open} page={page} />;
   const work = (
     <>
       <RequestSection page={page} />

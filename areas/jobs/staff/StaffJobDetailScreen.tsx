@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { ArrivalError } from '@/areas/jobs/ArrivalError';
 import { DetailsSection } from '@/areas/jobs/job/DetailsSections';
-import { JobHead } from '@/areas/jobs/job/StatusBlock';
+import { JobHead } from '@/areas/jobs/job/JobStanding';
 import { WorkRecord } from '@/areas/jobs/job/WorkSections';
 import { JobColumns } from '@/areas/jobs/JobColumns';
 import { JobLoading } from '@/areas/jobs/JobLoading';

@@ -56,7 +56,7 @@ export function PinPanel({ area }: { area: WorkArea }) {
           error={area.pasteProblem}
           label="Paste a Google Maps pin or link"
           multiline
-          numberOfLines={2}
+          numberOfLines={3}
           onChangeText={area.paste}
           placeholder="Press and hold your spot in Google Maps, then paste here"
           testID="service-area-pin-input"

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { BalanceCard } from '@/areas/payments/top-up/BalanceCard';
+import { TopUpBalanceCard } from '@/areas/payments/top-up/TopUpBalanceCard';
 import { TopUpForm } from '@/areas/payments/top-up/TopUpForm';
 import { useTopUp } from '@/areas/payments/top-up/useTopUp';
 import { supportChatRoute } from '@/areas/support/support-route-params';
@@ -40,7 +40,7 @@ export default function WalletTopUpScreen() {
           testID={isPhone ? phoneTestID : 'wallet-topup-wide'}
         >
           <View style={!isPhone && styles.side}>
-            <BalanceCard wallet={topUp.wallet} />
+            <TopUpBalanceCard wallet={topUp.wallet} />
           </View>
           <View style={[styles.column, !isPhone && styles.main]}>
             {isOpen ? (

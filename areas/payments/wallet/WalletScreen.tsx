@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { BalanceCard } from '@/areas/payments/wallet/BalanceCard';
+import { WalletBalanceCard } from '@/areas/payments/wallet/WalletBalanceCard';
 import { History } from '@/areas/payments/wallet/History';
 import { useWallet } from '@/areas/payments/wallet/useWallet';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -14,7 +14,7 @@ export default function WalletScreen() {
   const wallet = useWallet();
   const { isPhone } = useResponsive();
   const gutter = usePhoneGutter();
-  const balance = <BalanceCard wallet={wallet} />;
+  const balance = <WalletBalanceCard wallet={wallet} />;
   return (
     <View style={styles.screen}>
       <ScreenHeader shellIdPrefix="wallet" title="Wallet" variant="large" />

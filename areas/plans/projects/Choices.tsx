@@ -35,7 +35,7 @@ export function Choices({ project, isOwner, onRemove }: ChoicesProps) {
     isOpen: forms.isAdding,
   };
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <SectionTitle link={isOwner ? add : undefined} title="Choices & materials" />
       {selections.length === 0 ? (
         <Text style={styles.text}>

@@ -52,7 +52,7 @@ export function Milestones({ project, isOwner, onRemove }: MilestonesProps) {
     isOpen: forms.isAdding,
   };
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <SectionTitle link={isOwner ? add : undefined} title="Milestones" />
       {milestones.length === 0 ? <Text style={styles.note}>No milestones yet.</Text> : null}
       {milestones.map((milestone, index) => (

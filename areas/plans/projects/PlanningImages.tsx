@@ -29,7 +29,7 @@ export function PlanningImages({ project, isOwner }: { project: Project; isOwner
     isOpen: attaching.isOpen,
   };
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <SectionTitle link={isOwner ? attach : undefined} title="Documents" />
       <Text style={styles.note}>
         Private planning images open through a short-lived secure link. JPG, PNG, and WebP are

@@ -10,7 +10,7 @@ export function Progress({ milestones }: { milestones: readonly ProjectMilestone
   const completed = milestones.filter(({ status }) => status === 'completed').length;
   const percent = total === 0 ? 0 : Math.round((completed / total) * 100);
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <View style={styles.head}>
         <Text accessibilityRole="header" style={styles.title}>
           Progress

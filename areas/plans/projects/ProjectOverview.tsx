@@ -36,7 +36,7 @@ export function ProjectOverview({ project, isOwner }: ProjectOverviewProps) {
     onPress: () => setEditing(true),
   };
   return (
-    <Card style={styles.card}>
+    <Card appearance="original-blue" style={styles.card}>
       <SectionTitle link={isOwner && !isEditing ? edit : undefined} title="Project overview" />
       {isOwner && isEditing ? (
         <DetailsForm onClose={() => setEditing(false)} project={project} />

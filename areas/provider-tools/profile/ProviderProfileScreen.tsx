@@ -3,7 +3,7 @@ import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native
 import type { AccountMenuGroup } from '@/areas/account/account-menu.types';
 import { LogoutRow } from '@/areas/account/LogoutConfirm';
 import { useProviderAccountMenu } from '@/areas/account/useProviderAccountMenu';
-import { Identity } from '@/areas/provider-tools/profile/Identity';
+import { OwnIdentity } from '@/areas/provider-tools/profile/OwnIdentity';
 import { ListRow } from '@/components/ListRow';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -37,7 +37,7 @@ export function ProviderProfileScreen() {
           testID={isPhone ? undefined : 'provider-profile-wide'}
         >
           <View style={!isPhone && styles.identityColumn}>
-            <Identity profileQuery={profileQuery} />
+            <OwnIdentity profileQuery={profileQuery} />
           </View>
           <View style={!isPhone && styles.menuColumn}>
             <View accessibilityLabel="Service Provider menu" role="group">

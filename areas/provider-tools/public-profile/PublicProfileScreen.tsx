@@ -5,8 +5,8 @@ import { AvatarPicker } from '@/areas/account/AvatarPicker';
 import { shownNames } from '@/areas/provider-tools/profile/shown-names';
 import { About } from '@/areas/provider-tools/public-profile/About';
 import { Hours } from '@/areas/provider-tools/public-profile/Hours';
-import { Identity } from '@/areas/provider-tools/public-profile/Identity';
-import { OfferedServices } from '@/areas/provider-tools/public-profile/OfferedServices';
+import { PublicIdentity } from '@/areas/provider-tools/public-profile/PublicIdentity';
+import { PublicServices } from '@/areas/provider-tools/public-profile/PublicServices';
 import { ErrorState } from '@/components/ErrorState';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -70,7 +70,7 @@ function Page({ profile }: { profile: ProviderSelf }) {
         testID="public-profile-avatar-picker"
         uri={user?.avatarUrl ?? null}
       />
-      <Identity {...names} />
+      <PublicIdentity {...names} />
       <View
         style={isPhone ? styles.column : styles.columns}
         testID={`public-profile-workspace-${isPhone ? 'phone' : 'wide'}`}
@@ -80,7 +80,7 @@ function Page({ profile }: { profile: ProviderSelf }) {
         </View>
         <View style={[styles.column, !isPhone && styles.half]} testID="public-profile-side">
           <Hours schedule={profile.schedule ?? []} />
-          <OfferedServices services={profile.services ?? []} />
+          <PublicServices services={profile.services ?? []} />
         </View>
       </View>
     </>

@@ -4,7 +4,6 @@ import { areaPlace, onOneLine, withKm } from '@/areas/provider-tools/service-are
 import { MapPin } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { obColors, obType } from '@/components/theme/original-blue';
-import { layout } from '@/components/theme/tokens';
 import type { ProviderServiceAreaState } from '@/services/places/service-areas.service';
 
 /** The area that is in force. */
@@ -19,7 +18,6 @@ export function CurrentArea({ own }: { own: ProviderServiceAreaState }) {
         appearance="original-blue"
         icon={MapPin}
         separator={false}
-        style={styles.row}
         subtitle={onOneLine(currentArea && areaPlace(currentArea), withKm(currentRadiusKm))}
         title={currentArea?.name ?? 'No area yet'}
       />
@@ -29,6 +27,4 @@ export function CurrentArea({ own }: { own: ProviderServiceAreaState }) {
 
 const styles = StyleSheet.create({
   heading: { ...obType.title, color: obColors.ink },
-  // In line with the headings: the page has its own room at the sides.
-  row: { marginHorizontal: -layout.gutter },
 });

@@ -11,14 +11,8 @@ import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Bell, FileText, KeyRound, Pencil } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import {
-  borderRadius,
-  borderWidth,
-  colors,
-  layout,
-  spacing,
-  typography,
-} from '@/components/theme/tokens';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -54,6 +48,7 @@ export function ProviderSettingsScreen() {
           <Group title="Account">
             <AccountDetails />
             <ListRow
+              appearance="original-blue"
               icon={Pencil}
               onPress={() => router.push(CHANGE_DETAILS_CHAT)}
               separator={false}
@@ -62,6 +57,7 @@ export function ProviderSettingsScreen() {
           </Group>
           <Group title="Notifications">
             <ListRow
+              appearance="original-blue"
               icon={Bell}
               onPress={() => router.push(PROVIDER.NOTIFICATION_SETTINGS)}
               separator={false}
@@ -70,16 +66,19 @@ export function ProviderSettingsScreen() {
           </Group>
           <Group title="Privacy">
             <ListRow
+              appearance="original-blue"
               icon={KeyRound}
               onPress={() => router.push(PROVIDER.ACCOUNT_MANAGEMENT)}
               title="Data and privacy"
             />
             <ListRow
+              appearance="original-blue"
               icon={FileText}
               onPress={() => router.push(PROVIDER.AGREEMENT)}
               title="My agreement"
             />
             <ListRow
+              appearance="original-blue"
               icon={FileText}
               onPress={() => router.push(Routes.LEGAL)}
               separator={false}
@@ -88,18 +87,17 @@ export function ProviderSettingsScreen() {
           </Group>
           <Group title="App">
             <ListRow
+              appearance="original-blue"
               separator={isTesterFeedbackEnabled()}
               testID="provider-settings-version"
               title="Version"
               value={platformConfig.appVersion}
             />
             <AppVersionCheck style={styles.update} />
-            <View style={styles.feedback}>
-              <SendFeedbackLink last variant="row" />
-            </View>
+            <SendFeedbackLink last variant="row" />
           </Group>
           <View style={[styles.card, styles.logout]}>
-            <LogoutRow testID="provider-settings-logout" />
+            <LogoutRow appearance="original-blue" testID="provider-settings-logout" />
           </View>
         </View>
       </ScrollView>
@@ -115,7 +113,7 @@ function AccountDetails() {
     Email: user?.email?.trim(),
   };
   return Object.entries(details).map(([title, value]) => (
-    <ListRow key={title} subtitle={value || 'Not set'} title={title} />
+    <ListRow appearance="original-blue" key={title} subtitle={value || 'Not set'} title={title} />
   ));
 }
 
@@ -129,22 +127,20 @@ const Group = ({ title, children }: { title: string; children: ReactNode }) => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: colors.surface, flex: 1 },
+  screen: { backgroundColor: obColors.surface, flex: 1 },
   wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
   title: {
-    ...typography.sectionLabel,
-    color: colors.textSecondary,
+    ...obType.title,
+    color: obColors.ink,
     marginBottom: spacing.sm,
     marginTop: spacing.lg,
   },
   card: {
-    backgroundColor: colors.surface,
-    borderColor: colors.separator,
-    borderRadius: borderRadius.lg,
+    borderColor: obColors.line,
+    borderRadius: obRadius.card,
     borderWidth: borderWidth.thin,
-    overflow: 'hidden',
+    paddingHorizontal: spacing.base,
   },
-  update: { padding: spacing.base },
-  feedback: { paddingHorizontal: spacing.base },
+  update: { paddingVertical: spacing.base },
   logout: { marginTop: spacing.lg },
 });

@@ -3,7 +3,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-nat
 import { AreaCheckStep } from '@/areas/places/AreaCheckStep';
 import type { JobRequestFormState } from '@/areas/requests/job-request/useJobRequestForm';
 import { useWaysOn } from '@/areas/requests/job-request/useWaysOn';
-import { useFormLayout } from '@/areas/requests/request-form/FormPage';
+import { useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

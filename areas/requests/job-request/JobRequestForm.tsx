@@ -23,7 +23,7 @@ import {
   REQUEST_LEAVE_MESSAGE,
   REQUEST_LEAVE_TITLE,
 } from '@/areas/requests/request-copy';
-import { FormPage, useFormLayout } from '@/areas/requests/request-form/FormPage';
+import { RequestFormPage, useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
 import { SendActions } from '@/areas/requests/request-form/SendActions';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { obColors } from '@/components/theme/original-blue';
@@ -75,7 +75,7 @@ function Content({ form }: { form: JobRequestFormState }) {
 
   return (
     <>
-      <FormPage
+      <RequestFormPage
         {...form.scrolling}
         formTestID={isPhone ? 'request-form' : 'service-request-wide'}
         notices={<DraftNotices form={form} />}
@@ -103,7 +103,7 @@ function Content({ form }: { form: JobRequestFormState }) {
         testID="request-screen"
       >
         <RequestParts form={form} />
-      </FormPage>
+      </RequestFormPage>
       <StillNeededSheet {...send.stillNeeded.sheet(form.onSend)} actionLabel="Save and send" />
     </>
   );

@@ -7,7 +7,7 @@ import {
   REQUEST_NO_SERVICE_LINE,
   REQUEST_NO_SERVICE_TITLE,
 } from '@/areas/requests/request-copy';
-import { useFormLayout } from '@/areas/requests/request-form/FormPage';
+import { useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
 import { Button } from '@/components/Button';
 import { ObHelpCue } from '@/components/ObHelpCue';
 import { obColors, obType } from '@/components/theme/original-blue';

@@ -5,7 +5,7 @@ import { WhereStep } from '@/areas/requests/job-request/WhereStep';
 import { requestDescribePlaceholder } from '@/areas/requests/request-copy';
 import { BudgetStep } from '@/areas/requests/request-form/BudgetStep';
 import { ContentGroup } from '@/areas/requests/request-form/ContentGroup';
-import { useFormLayout } from '@/areas/requests/request-form/FormPage';
+import { useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
 import { usePriceGuide } from '@/areas/requests/request-form/job-type';
 import { QuestionsStep } from '@/areas/requests/request-form/QuestionsStep';
 import { ServiceHero } from '@/areas/requests/request-form/ServiceHero';

@@ -18,7 +18,7 @@ import {
 } from '@/areas/requests/request-copy';
 import { BudgetStep } from '@/areas/requests/request-form/BudgetStep';
 import { ContentGroup } from '@/areas/requests/request-form/ContentGroup';
-import { FormPage, useFormLayout } from '@/areas/requests/request-form/FormPage';
+import { RequestFormPage, useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
 import { usePriceGuide } from '@/areas/requests/request-form/job-type';
 import { QuestionsStep } from '@/areas/requests/request-form/QuestionsStep';
 import { SendActions } from '@/areas/requests/request-form/SendActions';
@@ -73,7 +73,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         title="Get free quotes"
         unreadCount={unreadCount}
       />
-      <FormPage
+      <RequestFormPage
         formTestID="public-request-form"
         notices={
           isSending ? (
@@ -200,7 +200,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           showErrors={triedToSend}
           where={where}
         />
-      </FormPage>
+      </RequestFormPage>
       <StillNeededSheet {...request.stillNeededSheet} actionLabel="Save and send" />
     </View>
   );

@@ -3,14 +3,14 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { PostSubmitProfilePrompt } from '@/areas/account/PostSubmitProfilePrompt';
 import { REQUEST_CHANGE } from '@/areas/job-state/customer-requests-copy';
-import { ActionRows } from '@/areas/requests/request-status/ActionRows';
+import { RequestActionRows } from '@/areas/requests/request-status/RequestActionRows';
 import { Answers } from '@/areas/requests/request-status/Answers';
 import { Invited } from '@/areas/requests/request-status/Invited';
 import { ProvidersStrip } from '@/areas/requests/request-status/ProvidersStrip';
 import { RequestHelpCue } from '@/areas/requests/request-status/RequestStates';
 import { SentDetails } from '@/areas/requests/request-status/SentDetails';
 import { openQuoteCount } from '@/areas/requests/request-status/stage';
-import { StatusBlock } from '@/areas/requests/request-status/StatusBlock';
+import { RequestStanding } from '@/areas/requests/request-status/RequestStanding';
 import { SummaryCard } from '@/areas/requests/request-status/SummaryCard';
 import type { Request } from '@/areas/requests/request-status/useRequest';
 import {
@@ -43,7 +43,7 @@ export function RequestPage({ request }: { request: Request }) {
     />
   ) : null;
 
-  const status = <StatusBlock request={request}>{isPhone ? null : mainButton}</StatusBlock>;
+  const status = <RequestStanding request={request}>{isPhone ? null : mainButton}</RequestStanding>;
   const sections = (
     <>
       <ProvidersStrip gutter={gutter} request={request} />
@@ -55,7 +55,7 @@ export function RequestPage({ request }: { request: Request }) {
   );
   const more = (
     <View style={styles.more}>
-      <ActionRows actions={actions} />
+      <RequestActionRows actions={actions} />
       <RequestHelpCue />
     </View>
   );

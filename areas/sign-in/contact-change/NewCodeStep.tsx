@@ -7,7 +7,7 @@ import {
   CONTACT_NOUN,
   shownContact,
 } from '@/areas/sign-in/contact-change/words';
-import { CODE_IN_SPAM, CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { CODE_IN_SPAM, SignInCodeStep } from '@/areas/sign-in/entry/SignInCodeStep';
 import { obColors, obType } from '@/components/theme/original-blue';
 
 const { codeTip } = CONTACT_CHANGE_WORDS;
@@ -29,7 +29,7 @@ export function NewCodeStep({ change }: { change: ContactChange }) {
       onBack={change.startOver}
       backLabel={`Use a different ${CONTACT_NOUN[kind]}`}
     >
-      <CodeStep
+      <SignInCodeStep
         id="contact-change"
         entry={{
           length: codeLength,

@@ -6,7 +6,7 @@ import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { useCaptchaEmailCode } from '@/areas/sign-in/captcha/useCaptchaEmailCode';
 import { formatClock } from '@/areas/sign-in/entry/code-clock';
 import { aCodeOf } from '@/areas/sign-in/entry/code-phrase';
-import { CODE_IN_SPAM, CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { CODE_IN_SPAM, SignInCodeStep } from '@/areas/sign-in/entry/SignInCodeStep';
 import { useEmailSignInFlow } from '@/areas/sign-in/entry/email-sign-in-flow.store';
 import { EMAIL_SEND_FAILED_MESSAGE } from '@/areas/sign-in/entry/EmailSignInForm';
 import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
@@ -118,7 +118,7 @@ export function EmailVerifyScreen() {
       backLabel={CHANGE_LABEL}
       overlay={captchaModal}
     >
-      <CodeStep
+      <SignInCodeStep
         id="email-code"
         entry={entry}
         isExpired={isExpired}
@@ -149,7 +149,7 @@ export function EmailVerifyScreen() {
             text="If it doesn't arrive in a minute, use Resend code."
           />
         )}
-      </CodeStep>
+      </SignInCodeStep>
     </AuthScreen>
   );
 }

@@ -4,7 +4,7 @@ import { StyleSheet, Text } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { useCaptchaOtp } from '@/areas/sign-in/captcha/useCaptchaOtp';
-import { CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { SignInCodeStep } from '@/areas/sign-in/entry/SignInCodeStep';
 import { usePhoneSignInFlow } from '@/areas/sign-in/entry/phone-sign-in-flow.store';
 import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { useCodeScreenGuard } from '@/areas/sign-in/entry/useCodeScreenGuard';
@@ -98,7 +98,7 @@ export function OTPVerifyScreen() {
       backLabel="Change mobile number"
       overlay={captchaModal}
     >
-      <CodeStep
+      <SignInCodeStep
         id="otp-code"
         entry={entry}
         clock={null}
@@ -133,7 +133,7 @@ export function OTPVerifyScreen() {
             Open WhatsApp on your phone to see it.
           </Text>
         )}
-      </CodeStep>
+      </SignInCodeStep>
     </AuthScreen>
   );
 }

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { formatClock } from '@/areas/sign-in/entry/code-clock';
-import { CODE_IN_SPAM, CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { CODE_IN_SPAM, SignInCodeStep } from '@/areas/sign-in/entry/SignInCodeStep';
 import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { usePasswordProofFlow } from '@/areas/sign-in/password/password-proof-flow.store';
 import { sendProofCode } from '@/areas/sign-in/password/send-proof-code';
@@ -94,7 +94,7 @@ export function ProveCodeScreen() {
       onBack={changeContact}
       backLabel={changeLabel}
     >
-      <CodeStep
+      <SignInCodeStep
         id="prove-code"
         entry={entry}
         clock={flow.codeExpiresAt > 0 ? clock : null}

@@ -4,7 +4,7 @@ import { StyleSheet, Text } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { formatClock } from '@/areas/sign-in/entry/code-clock';
-import { CodeStep } from '@/areas/sign-in/entry/CodeStep';
+import { SignInCodeStep } from '@/areas/sign-in/entry/SignInCodeStep';
 import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
 import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
@@ -144,7 +144,7 @@ export function LinkExistingScreen() {
           <Button appearance="original-blue" variant="secondary" title="Cancel" onPress={cancel} />
         </>
       ) : sentTo ? (
-        <CodeStep
+        <SignInCodeStep
           id="link-existing"
           entry={entry}
           clock={null}
@@ -160,7 +160,7 @@ export function LinkExistingScreen() {
           <Text testID="link-existing-sent" style={styles.text}>
             We sent a code to {sentText}.
           </Text>
-        </CodeStep>
+        </SignInCodeStep>
       ) : (
         <>
           <Explanation flow={flow} isLink={isLink} />

@@ -12,14 +12,14 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 
-type CodeStepProps = {
+type PayoutCodeStepProps = {
   change: PendingChange;
   onChange: (change: PendingChange) => void;
   onDone: (next: ChangeStep) => void;
 };
 
 /** Asks for the code that proves that the owner of the account wants to be paid there. */
-export function CodeStep({ change, onChange, onDone }: CodeStepProps) {
+export function PayoutCodeStep({ change, onChange, onDone }: PayoutCodeStepProps) {
   const entry = usePayoutCode({ change, onChange, onDone });
   const { sentTo, deliveryFailed } = change;
   return (

@@ -27,7 +27,7 @@ type IdentityProps = {
 };
 
 /** Who the Service Provider is, and what speaks for them. */
-export function Identity({ profile, rating, showsSuki, distanceKm }: IdentityProps) {
+export function ProviderIdentity({ profile, rating, showsSuki, distanceKm }: IdentityProps) {
   const name = displayNameOf(profile);
   const person = profile.name?.trim();
   const badge = trustBadgeWord(profile.trust);

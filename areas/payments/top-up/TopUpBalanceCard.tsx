@@ -13,7 +13,7 @@ function balanceWords({ data, isPending }: UseQueryResult<WalletBalance>): strin
   return isPending ? 'Loading...' : 'Unavailable';
 }
 
-export function BalanceCard({ wallet }: { wallet: UseQueryResult<WalletBalance> }) {
+export function TopUpBalanceCard({ wallet }: { wallet: UseQueryResult<WalletBalance> }) {
   return (
     <Card style={styles.card}>
       <View accessibilityLabel="Current wallet balance">

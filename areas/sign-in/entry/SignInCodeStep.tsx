@@ -12,7 +12,7 @@ import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 /** Where an e-mail with a code may be. */
 export const CODE_IN_SPAM = "Can't find it? Check spam or junk. It's from Dalvenora PH.";
 
-type CodeStepProps = {
+type SignInCodeStepProps = {
   /** Opens the test ids: "email-code" gives "email-code-clock" and so on. */
   id: string;
   entry: CodeEntry;
@@ -37,7 +37,7 @@ type CodeStepProps = {
 };
 
 /** Takes a code that was sent, with the ways to another code and to another address. */
-export function CodeStep({
+export function SignInCodeStep({
   id,
   entry,
   clock = null,
@@ -46,7 +46,7 @@ export function CodeStep({
   tips = [],
   change,
   children,
-}: CodeStepProps) {
+}: SignInCodeStepProps) {
   return (
     <>
       {clock !== null && (

@@ -6,7 +6,7 @@ import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 
-type FormPageProps = {
+type PageWithActionsProps = {
   /** Names the form for screen readers. */
   label: string;
   scrollLabel?: string;
@@ -16,7 +16,13 @@ type FormPageProps = {
 };
 
 /** What a customer decides or writes about a job. On a phone the buttons stay in reach below it. */
-export function FormPage({ label, scrollLabel, actions, wideTestID, children }: FormPageProps) {
+export function PageWithActions({
+  label,
+  scrollLabel,
+  actions,
+  wideTestID,
+  children,
+}: PageWithActionsProps) {
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   return (

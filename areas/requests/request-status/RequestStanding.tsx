@@ -24,7 +24,7 @@ import { formatRelative } from '@/utils/manila-date';
 const OPS_REVIEW = 'Our team has been alerted and may contact you to help.';
 
 /** What is happening with the request now. */
-export function StatusBlock({ request, children }: { request: Request; children?: ReactNode }) {
+export function RequestStanding({ request, children }: { request: Request; children?: ReactNode }) {
   const { status, booking, standing, now, phoneTime } = request;
   const { stage, copy } = standing;
   const isSearching = stage === 'waiting' || stage === 'reopened';

@@ -6,7 +6,7 @@ import { obColors, obRadius, obSize, obType } from '@/components/theme/original-
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
 /** What else can be done with the request. */
-export function ActionRows({ actions }: { actions: RequestActions }) {
+export function RequestActionRows({ actions }: { actions: RequestActions }) {
   if (actions.rows.length === 0) return null;
   return (
     <View accessibilityLabel="More for this request" accessibilityRole="list">

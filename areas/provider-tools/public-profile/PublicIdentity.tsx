@@ -11,7 +11,7 @@ import { ownRatingQuery } from '@/services/provider/provider-tools.cache';
 
 type IdentityProps = { name: string; person?: string };
 
-export function Identity({ name, person }: IdentityProps) {
+export function PublicIdentity({ name, person }: IdentityProps) {
   const { data: summary } = useQuery(ownRatingQuery);
   return (
     <View style={styles.block} testID="public-profile-identity">

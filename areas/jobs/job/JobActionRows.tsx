@@ -38,10 +38,10 @@ type Row = {
   onPress?: () => void;
 };
 
-type ActionRowsProps = { page: JobPage; open: (sheet: JobSheet) => void };
+type JobActionRowsProps = { page: JobPage; open: (sheet: JobSheet) => void };
 
 /** What else can be done about the job now. */
-export function ActionRows({ page, open }: ActionRowsProps) {
+export function JobActionRows({ page, open }: JobActionRowsProps) {
   const router = useRouter();
   const { job, quotes, review, destination } = page;
   const { id, status } = job;

@@ -19,7 +19,7 @@ export function useFormLayout() {
   return { isPhone, gutter, hasRail: width >= RAIL_FROM };
 }
 
-type FormPageProps = {
+type RequestFormPageProps = {
   scroll: RefObject<ScrollView | null>;
   /** Where the content begins. */
   top: RefObject<View | null>;
@@ -35,7 +35,7 @@ type FormPageProps = {
 };
 
 /** The page of a request form: its parts one under the other, and the way to send it always in reach. */
-export function FormPage({
+export function RequestFormPage({
   scroll,
   top,
   renderActions,
@@ -45,7 +45,7 @@ export function FormPage({
   scrollTestID,
   formTestID,
   children,
-}: FormPageProps) {
+}: RequestFormPageProps) {
   const { isPhone, gutter, hasRail } = useFormLayout();
   const column = [
     styles.column,
@@ -110,7 +110,7 @@ function budgetWords({ budgetMin, budgetMax, budgetUnsure }: RequestFields): str
   return `${lowest} - ${highest}`;
 }
 
-function Summary({ service, where, fields }: FormPageProps['summary']) {
+function Summary({ service, where, fields }: RequestFormPageProps['summary']) {
   const rows = [
     ['Service', service || 'Choose a service'],
     ['Where', where],

@@ -6,7 +6,7 @@ import { spacing } from '@/components/theme/tokens';
 import { ApiError } from '@/services/http/api-client.service';
 
 /** The page in outline, while the Service Provider's record is read for the first time. */
-export function HomeLoading() {
+export function DashboardLoading() {
   return (
     <View accessibilityLabel="Loading Home" accessible style={styles.outline}>
       <Skeleton height={56} width="100%" />
@@ -17,7 +17,7 @@ export function HomeLoading() {
   );
 }
 
-export function HomeLoadError({ error, onRetry }: { error: unknown; onRetry: () => void }) {
+export function DashboardLoadError({ error, onRetry }: { error: unknown; onRetry: () => void }) {
   const wasAnswered = error instanceof ApiError;
   return (
     <ErrorState

@@ -6,14 +6,14 @@ import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCance
 import { ListRow } from '@/components/ListRow';
 import { Revealed } from '@/components/RevealingScrollView';
 
-type ActionRowsProps = {
+type BookingActionRowsProps = {
   rows: readonly RowAction[];
   thing: 'request' | 'booking';
   cancelling: BookingCancelling;
 };
 
 /** What else can be done about the booking. */
-export function ActionRows({ rows, thing, cancelling }: ActionRowsProps) {
+export function BookingActionRows({ rows, thing, cancelling }: BookingActionRowsProps) {
   if (rows.length === 0) return null;
   return (
     <View accessibilityLabel="More for this booking">

@@ -9,7 +9,7 @@ import { spacing } from '@/components/theme/tokens';
 import { formatBookingRef } from '@/utils/manila-date';
 
 /** Where the booking stands now. */
-export function StatusBlock({ page }: { page: BookingPage }) {
+export function BookingStanding({ page }: { page: BookingPage }) {
   const { bookingId, booking, request } = page;
   const tag = statusTag(booking, request);
   const words = statusWords(page);

@@ -45,7 +45,7 @@ export function JobHead({ job, reference, destination, children }: JobHeadProps)
 }
 
 /** The same, with what keeps it from going on. */
-export function StatusBlock({ page, main }: { page: JobPage; main: MainActionState }) {
+export function JobStanding({ page, main }: { page: JobPage; main: MainActionState }) {
   const { job, reference, destination, disputes } = page;
   const reason = isCancelledStatus(job.status) ? job.cancellationReason : null;
   return (

@@ -20,7 +20,7 @@ const PHOTO_SIZE = 64;
 type IdentityProps = Pick<ReturnType<typeof useProviderAccountMenu>, 'profileQuery'>;
 
 /** Who is signed in, and on which level they work. */
-export function Identity({ profileQuery }: IdentityProps) {
+export function OwnIdentity({ profileQuery }: IdentityProps) {
   const queryClient = useQueryClient();
   const router = useRouter();
   const user = useAuthStore((state) => state.user);

@@ -8,7 +8,7 @@ import { Routes } from '@/constants/routes';
 import type { ProviderService } from '@/services/provider/provider-self.types';
 import { serviceDisplayName, serviceSubtitle } from '@/utils/provider-service-labels';
 
-export function OfferedServices({ services }: { services: readonly ProviderService[] }) {
+export function PublicServices({ services }: { services: readonly ProviderService[] }) {
   const router = useRouter();
   return (
     <View style={styles.section} testID="public-profile-services">
