@@ -54,7 +54,9 @@ export function FeedbackSheet({
           style={styles.sheet}
           testID={testID}
         >
+          {/* Another step begins at its top, however far the one before was scrolled. */}
           <RevealingScrollView
+            key={label}
             contentContainerStyle={{ paddingBottom: bottomPadding }}
             keyboardShouldPersistTaps="handled"
           >
