@@ -121,6 +121,7 @@ const say = (phone: Phone, from: string, words: string, before: string, to = '')
   return {
     phone,
     from,
+    isPatient: true,
     done: bubble.filter({ hasText: words }),
     steps: [
       [button(page, /^Retry/), press],

@@ -37,6 +37,8 @@ export interface Errand {
   phone: Phone;
   /** Where they begin, also when they have closed the app meanwhile. */
   from: string;
+  /** What was under way when they closed the app isn't shown until it has arrived. They give it the time. */
+  isPatient?: boolean;
   done: Locator;
   /** What they press or fill in when they see it; what stands first is done first. */
   steps: readonly (readonly [Locator, (seen: Locator) => Promise<unknown>])[];
@@ -49,7 +51,8 @@ const LONGEST_STEP_MS = 8000;
 const LONGEST_START_MS = 60_000;
 
 /** Goes on until the app says that it is done, and closes the app now and then at the worst moment. */
-export async function run({ phone, from, done, steps }: Errand, chance: Chance): Promise<void> {
+export async function run(errand: Errand, chance: Chance): Promise<void> {
+  const { phone, from, isPatient = false, done, steps } = errand;
   const open = () => phone.visit(from);
   const sees = (wanted: Locator) => async () => {
     const seen = wanted.filter({ visible: true }).last();
@@ -67,13 +70,15 @@ export async function run({ phone, from, done, steps }: Errand, chance: Chance):
   for (let taken = 0; taken < MOST_STEPS; taken += 1) {
     await pause(LOOKING_MS);
     const now = await firstOf(states);
-    if (now === 'done') return;
+    // It may have been drawn while the rest was looked at.
+    if (now === 'done' || (await states.done!())) return;
     const [wanted, act] = steps[Number(now.slice('step '.length))]!;
     // Whoever is too late looks again.
     await act(wanted.filter({ visible: true }).last()).catch(() => undefined);
     if (chance.in100(12)) {
       await pause(chance.upTo(700));
       await open().catch(open);
+      if (isPatient) await pause(LONGEST_DELAY_MS);
     }
   }
   throw new Error(`Never got done with ${from}`);

@@ -7,7 +7,8 @@
 //     --only 17           one of them again, by the number that the report names
 //     --dist FOLDER       an existing browser build, not built anew
 //
-// A checkout takes 4 seconds of processor time: 340 of them some 4 minutes on eight idle cores, 25 on very busy ones.
+// A checkout takes 4 seconds of processor time: 340 of them some 4 minutes on eight idle cores, 25 on very busy ones. A whole
+// job takes 40 seconds: 8 of them, 2 at once, some 8 minutes on busy cores.
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';

@@ -21,11 +21,12 @@ export const OPENED_BY_LINK = new Set([
   '/onboarding',
   '/join/[token]',
   '/payment/return',
+  '/request',
   '/auth/name',
   '/auth/social-done',
   '/auth/tester',
   '/waitlist/area-check',
-  '/customer/referral',
+  '/customer/projects',
   '/customer/booking/make-recurring',
   '/provider/calendar',
   '/provider/leads',
@@ -36,6 +37,10 @@ export const OPENED_BY_LINK = new Set([
   '/provider-onboarding/identity-verification',
   '/provider-onboarding/background-check-status',
 ]);
+
+/** Screens behind something that has to be typed, photographed or switched on first: the browser tests go there. */
+export const BEHIND_A_FORM =
+  /^\/(auth\/(create-account|email-verify|link-existing|new-password|otp-verify|prove-code)|customer\/(category|booking\/(configure|form|checkout|payment-failed))|provider-onboarding\/|provider\/payout-account-add|waitlist\/(browse|remove))/;
 
 /** Every address that the router knows: "/customer/booking/[id]". */
 export const ROUTES: readonly string[] = readdirSync('app', { recursive: true, encoding: 'utf8' })

@@ -16,6 +16,7 @@ import type { Page, Request } from 'playwright-core';
 
 import { buildWeb } from '@/scripts/lib/build-web.mjs';
 import {
+  BEHIND_A_FORM,
   type Door,
   doorsOf,
   HOMES,
@@ -25,7 +26,7 @@ import {
   startAnew,
   type Walker,
 } from '@/scripts/walk/addresses';
-import { READ, type Screen } from '@/scripts/walk/screen';
+import { countWindows, READ, type Screen } from '@/scripts/walk/screen';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
 
 const { values } = parseArgs({
@@ -40,11 +41,13 @@ const { values } = parseArgs({
   },
 });
 
-const LONGEST_LOAD_MS = 12_000;
+const LONGEST_LOAD_MS = 10_000;
 const QUIET_MS = 200;
 /** As often the same has to be read: a busy machine draws late. */
 const SAME_READS = 3;
 const BACK = /^button (Go back|Back|Close|Go to|Not now|End call)/;
+/** A browser asks before it phones or writes a mail, and takes no other press meanwhile. */
+const LEAVES_BROWSER = /^Call 911|@/;
 /** Real waiting times, but nobody else does anything meanwhile. */
 const SETTINGS = {
   firstQuoteDelayMs: 0,
@@ -78,7 +81,9 @@ class Walk {
   ) {}
 
   tell(problem: string): void {
-    this.findings.problems.add(`${this.door}: ${problem}`);
+    const words = `${this.door}: ${problem}`;
+    if (values.list && !this.findings.problems.has(words)) console.log(`! ${words}`);
+    this.findings.problems.add(words);
   }
 
   /** A new phone in a new world. */
@@ -89,15 +94,12 @@ class Walk {
     this.phone = await this.app.beside(this.walker === 'visitor' ? undefined : this.walker);
     const { context, page } = this.phone;
     const count = () => (this.effects += 1);
-    context.on('page', (other) => {
-      if (other === page) return;
-      count();
-      void other.close();
-    });
+    await context.addInitScript(countWindows);
     this.waitingFor.clear();
     page.on('request', (request) => {
       count();
-      this.waitingFor.add(request);
+      // Nobody waits for maps and other outside pages, nor for a socket.
+      if (request.url().startsWith(`${this.app.service.url}/api/`)) this.waitingFor.add(request);
     });
     page.on('requestfinished', (request) => this.waitingFor.delete(request));
     page.on('requestfailed', (request) => this.waitingFor.delete(request));
@@ -202,7 +204,7 @@ class Walk {
         // The tabs and the header are the same everywhere: one press of each is enough.
         const isShared = /^(tab|button (Notifications|Your profile))/.test(kind);
         const once = `${isShared ? '' : route} ${kind}`;
-        if (this.findings.pressed.has(once)) continue;
+        if (this.findings.pressed.has(once) || LEAVES_BROWSER.test(label)) continue;
         this.findings.pressed.add(once);
 
         screen ??= await this.follow(door, road);
@@ -245,12 +247,12 @@ class Walk {
     return screen;
   }
 
-  /** Whoever has come from a screen gets back to it. */
+  /** Whoever has come from a screen gets back to it, or to the list that the new one stands in. */
   private async comeBack(here: Screen, before: Screen, label: string): Promise<void> {
     const number = here.controls.findIndex(({ kind }) => /^button (Go back|Back)/.test(kind));
     if (number < 0) return;
     const back = await this.press(number);
-    if (back && back.path !== before.path && back.path !== here.path)
+    if (back && back.path !== before.path && !here.path.startsWith(back.path))
       this.tell(`"${label}" → ${here.path}, and back leads to ${back.path}`);
   }
 }
@@ -296,7 +298,9 @@ async function main(): Promise<void> {
     problems += findings.problems.size;
   }
   if (!values.as && !values.only && !values['no-presses']) {
-    const lost = ROUTES.filter((route) => !reached.has(route) && !OPENED_BY_LINK.has(route));
+    const lost = ROUTES.filter(
+      (route) => !reached.has(route) && !OPENED_BY_LINK.has(route) && !BEHIND_A_FORM.test(route),
+    );
     for (const route of lost) console.log(`Nothing leads to ${route}`);
     problems += lost.length;
   }

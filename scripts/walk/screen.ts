@@ -1,7 +1,7 @@
 /** What runs in the page: reading a screen as somebody sees it. */
 
 export interface Control {
-  /** What it is, whatever numbers stand in it: one of ten dates stands for all. */
+  /** What it is, whatever numbers stand in it: one date stands for all. */
   kind: string;
   label: string;
 }
@@ -35,7 +35,7 @@ export function readScreen(selector: string): Screen {
     (element) =>
       !element.matches('[aria-disabled=true],[disabled]') &&
       // What is chosen already has nothing to answer.
-      !element.matches('[role=radio][aria-checked=true],[role=tab][aria-selected=true]'),
+      !element.matches('[role=radio][aria-checked=true],[aria-selected=true],[aria-pressed=true]'),
   );
   document.querySelectorAll('[data-walk]').forEach((old) => old.removeAttribute('data-walk'));
   controls.forEach((element, number) => element.setAttribute('data-walk', String(number)));
@@ -59,6 +59,7 @@ export function readScreen(selector: string): Screen {
       document.querySelectorAll('*').length,
       fields.indexOf(document.activeElement as HTMLInputElement),
       seen('[role=dialog]').length,
+      (window as unknown as { opened?: number }).opened,
     ].join('|'),
     isLoading: seen('[role=progressbar][aria-valuemax="1"],[aria-busy=true]').length > 0,
     isMissing: seen('[data-testid=not-found-screen]').length > 0,
@@ -67,8 +68,17 @@ export function readScreen(selector: string): Screen {
       const words = (element.getAttribute('aria-label') ?? element.innerText).trim().slice(0, 80);
       const label = words.replace(/\s+/g, ' ') || (element.dataset.testid ?? '?');
       const role = element.getAttribute('role') ?? element.tagName.toLowerCase();
-      return { label, kind: `${role} ${label.replace(/\d[\d,.:]*/g, '#')}` };
+      return { label, kind: `${role} ${label.replace(/[\da-f-]{36}|\d[\d,.:]*/g, '#')}` };
     }),
+  };
+}
+
+/** Other sites aren't opened, only counted. */
+export function countWindows(): void {
+  let count = 0;
+  window.open = () => {
+    count += 1;
+    return Object.assign(window, { opened: count });
   };
 }
 

@@ -124,7 +124,7 @@ describe('a booking that waits for its payment is paid once', () => {
   }
 
   test('though the app was closed while it paid', async () => {
-    const delayMs = 3000;
+    const delayMs = 6000;
     await app.next('POST', '/api/v1/payments/intent', { delayMs });
     await pay();
     await until(() => app.service.control.seen('POST', '/api/v1/payments/intent').length > 0);

@@ -28,7 +28,7 @@ after(async () => {
 
 const button = (name: string) => app.page.getByRole('button', { name, exact: true });
 const stored = (kind: string) => {
-  const media = [...app.service.world.media.values()].find((each) => each.kind === kind);
+  const media = [...app.service.world.media.values()].findLast((each) => each.kind === kind);
   assert.ok(media, `the service has a ${kind}`);
   return { ...media, bytes: Buffer.concat(media.chunks) };
 };

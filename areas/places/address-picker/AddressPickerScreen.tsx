@@ -18,6 +18,8 @@ import { MapSurface, type MapHandle } from '@/platform/map';
 
 /** The height of the panel above the map, at most. */
 const CONTROLS_MAX = 330;
+/** As much of the map as a finger needs to find a house on it. */
+const SPOT_ROOM = 160;
 
 /** Where a customer sets the exact place of a job. */
 export function AddressPickerScreen() {
@@ -32,10 +34,11 @@ export function AddressPickerScreen() {
   const isTyping = useKeyboardShown();
   const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
   const needsMap = !isTyping && !hasList;
-  // The lower the window, the smaller the part that the map takes from the panel above it.
-  const mapRoom = needsMap ? Math.max(0, Math.min(180, height * 0.4 - 168)) : 0;
   // To find a spot takes more: then the map has the room of the saved addresses too, which are a scroll away.
   const takesSavedRoom = needsMap && needsSpot(visit);
+  // The lower the window, the smaller the part that the map takes from the panel above it.
+  const sharedRoom = Math.max(takesSavedRoom ? SPOT_ROOM : 0, Math.min(180, height * 0.4 - 168));
+  const mapRoom = needsMap ? sharedRoom : 0;
   const [searchHeight, setSearchHeight] = useState(CONTROLS_MAX);
   const controlsMax = takesSavedRoom
     ? Math.min(CONTROLS_MAX, searchHeight + 2 * spacing.md)

@@ -94,12 +94,11 @@ function Source({ answer: { sourceLabel }, link, audience, onClosed }: SourcePro
     ) : null;
   }
   const page = websitePage(link);
+  if (!page) return <Text style={styles.closedSource}>{sourceLabel}</Text>;
   return (
     <TextLink
       appearance="original-blue"
-      onPress={() => {
-        if (page) openUrl(page).catch(onClosed);
-      }}
+      onPress={() => openUrl(page).catch(onClosed)}
       role="link"
       style={styles.source}
       text={sourceLabel}
@@ -115,4 +114,5 @@ const styles = StyleSheet.create({
   emergency: { ...obType.bodyStrong, color: obColors.danger, marginBottom: spacing.xs },
   screenLink: { marginTop: spacing.sm },
   source: { alignSelf: 'flex-start', marginVertical: 0 },
+  closedSource: { ...obType.meta, color: obColors.inkBody, marginTop: spacing.sm },
 });
