@@ -2,13 +2,14 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { until } from '@/tests/support/until';
 
 const ACCOUNTS = '/api/v1/wallet/payout-destinations';
 
 let app: OpenedApp;
 
 before(async () => {
-  const settings = { payoutSafety: true, payoutHoldMs: 3_000 };
+  const settings = { payoutSafety: true, payoutHoldMs: 10_000 };
   app = await openApp({ as: 'provider', settings });
 });
 after(() => app.close());
@@ -34,7 +35,7 @@ test('an account whose answers are lost or doubled is added once, and paid after
   await addAccount('0917 123 4567');
   await app.visit('/provider/payout-settings');
   await shows('payout-open-change');
-  await app.page.waitForTimeout(3_000);
+  await until(() => books()?.active !== null);
   await app.visit('/provider/payout-settings');
   await shows('payout-active-account');
   assert.equal(books()?.active?.accountNumber, '09171234567');
