@@ -45,7 +45,9 @@ test('a paid booking is followed live to its end', async () => {
   await page.getByRole('button', { name: 'Rate this job' }).waitFor();
   await page.getByRole('button', { name: 'Report a problem', exact: true }).waitFor();
   // Once the money is on its way nothing can be held back any more.
-  await page.getByRole('button', { name: 'Report a problem', exact: true }).waitFor({ state: 'detached' });
+  await page
+    .getByRole('button', { name: 'Report a problem', exact: true })
+    .waitFor({ state: 'detached' });
   assert.equal(await page.evaluate(() => 'isSamePage' in window), true);
   assert.deepEqual(app.pageErrors, []);
 });
