@@ -40,6 +40,12 @@ export function useNoticeList(side: ListSide) {
   };
 
   const pages = list.data?.pages ?? [];
+  // Pressed while the list is read again, it waits for that: the library would drop the press.
+  const readMore = async () => {
+    if (list.isRefetching) await list.refetch({ cancelRefetch: false });
+    await list.fetchNextPage({ cancelRefetch: false });
+  };
+
   return {
     now,
     // What came meanwhile has moved the others down, some of them onto the next page as well.
@@ -53,7 +59,7 @@ export function useNoticeList(side: ListSide) {
     hasMore: list.hasNextPage,
     hasMoreFailed: list.isFetchNextPageError,
     isReadingMore: list.isFetchingNextPage,
-    readMore: () => void list.fetchNextPage({ cancelRefetch: false }),
+    readMore: () => void readMore(),
     isMarkingAll: markAll.isPending,
     markAllRead: () => markAll.mutate(),
     /** The notice that was pressed and is being marked as read. */
