@@ -163,7 +163,7 @@ const styles = StyleSheet.create({
   contact: { ...obType.meta, color: obColors.inkBody },
   groupTitle: {
     ...obType.tag,
-    color: obColors.action,
+    color: obColors.inkBody,
     marginBottom: spacing.xs,
     marginTop: spacing.lg,
   },

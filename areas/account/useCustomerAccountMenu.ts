@@ -14,7 +14,7 @@ import {
   UserCheck,
 } from '@/components/icons';
 import { Routes } from '@/constants/routes';
-import { PROFILE_KIND_TITLE } from '@/services/account/account-profiles.service';
+import { PROFILE_KIND_TITLE, profileId } from '@/services/account/account-profiles.service';
 import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { businessAccountsCountQuery } from '@/services/business/business.cache';
 import { menuApplicationQuery } from '@/services/onboarding/provider-joining.cache';
@@ -107,8 +107,8 @@ function useApplicationEntry() {
     // The service has no such profile yet: only this phone opens its screens.
     if (user?.id) {
       useProfileSwitchStore.getState().switchTo({
-        fromId: `customer:${user.id}`,
-        toId: `provider:${user.id}`,
+        fromId: profileId('customer', user),
+        toId: profileId('provider', user),
         toTitle: PROFILE_KIND_TITLE.provider,
       });
     }

@@ -1,40 +1,27 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { PagedList } from '@/areas/earnings/paged-list';
-import { Button } from '@/components/Button';
-import { RetryLine } from '@/components/RetryLine';
+import { MorePages } from '@/components/MorePages';
 import { spacing } from '@/components/theme/tokens';
 
 type PagedListFootProps = {
-  list: Omit<PagedList<{ id: string }>, 'items'>;
+  list: Pick<PagedList<{ id: string }>, 'pages' | 'hasRefreshFailed'>;
   /** What the list holds: "transactions". */
   things: string;
 };
 
 /** Under a list that comes in pages: the way to the next one. */
-export function PagedListFoot({ list, things }: PagedListFootProps) {
-  if (!list.hasMore || list.hasRefreshFailed) return null;
+export function PagedListFoot({ list: { pages, hasRefreshFailed }, things }: PagedListFootProps) {
+  if (!pages.hasNextPage || hasRefreshFailed) return null;
   return (
     <View style={styles.foot}>
-      {list.hasMoreFailed ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
-          onRetry={list.readMore}
-          spoken={`Try again to load more ${things}`}
-          text={`Couldn't load more ${things}.`}
-          way="link"
-        />
-      ) : (
-        <Button
-          appearance="original-blue"
-          disabled={list.isReading}
-          loading={list.isReadingMore}
-          onPress={list.readMore}
-          title="Show more"
-          variant="outline"
-        />
-      )}
+      <MorePages
+        busyTitle="Loading…"
+        failure={`Couldn't load more ${things}.`}
+        list={pages}
+        retrySpoken={`Try again to load more ${things}`}
+        title="Show more"
+      />
     </View>
   );
 }

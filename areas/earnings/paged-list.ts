@@ -14,12 +14,9 @@ export function pagedList<Item extends { id: string }>(
     isLoading: query.isPending,
     hasFailed: query.isError && data === undefined,
     hasRefreshFailed: query.isRefetchError && !isFetching,
-    hasMore: query.hasNextPage,
-    hasMoreFailed: query.isFetchNextPageError && !isFetching,
-    isReading: isFetching,
-    isReadingMore: query.isFetchingNextPage,
     readAgain: () => void query.refetch({ cancelRefetch: false }),
-    readMore: () => void query.fetchNextPage({ cancelRefetch: false }),
+    /** For the way to the next one. */
+    pages: query,
   };
 }
 

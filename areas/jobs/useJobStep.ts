@@ -98,5 +98,3 @@ export function useJobStep(
       ]),
   };
 }
-
-export type JobSteps = ReturnType<typeof useJobStep>;

@@ -1,3 +1,4 @@
+import { checklistProgressText } from '@/areas/jobs/provider-job-copy';
 import type { BookingProofSummary } from '@/services/bookings/booking-proof-summary.service';
 
 const CLOSED = ['provider_submitted', 'customer_confirmed', 'disputed', 'cancelled'];
@@ -14,6 +15,12 @@ export function stageWords({
   const words = stage.replaceAll('_', ' ').toLowerCase();
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
+
+/** How much of the checklist is done, as the work record has it. */
+export const checklistWords = (checklist: BookingProofSummary['checklist']): string =>
+  checklist
+    ? checklistProgressText(checklist.completedRequiredItems ?? 0, checklist.requiredItems ?? 0)
+    : 'Not opened yet';
 
 export function figuresOf({ checklist, photos, readiness, changeOrders }: BookingProofSummary) {
   const after = photos.filter(

@@ -15,17 +15,32 @@ type PickedPhotosProps = {
   addLabel: string;
   /** "review photo": a screen reader says "Remove review photo 1". */
   noun: string;
+  /** What a screen reader calls the photos themselves, before their number. */
+  photoName?: string;
   disabled?: boolean;
 };
 
 /** The photos that go with a form, and a tile that adds more while there is room. */
-export function PickedPhotos({ picker, max, addLabel, noun, disabled = false }: PickedPhotosProps) {
+export function PickedPhotos({
+  picker,
+  max,
+  addLabel,
+  noun,
+  photoName = 'Photo',
+  disabled = false,
+}: PickedPhotosProps) {
   const { localUris, removeImage, showPickerOptions } = picker;
   return (
     <View style={styles.tiles}>
       {localUris.map((uri, index) => (
         <View key={uri} style={styles.tile}>
-          <Image contentFit="cover" source={{ uri }} style={styles.photo} />
+          <Image
+            accessibilityLabel={`${photoName} ${index + 1}`}
+            accessible
+            contentFit="cover"
+            source={{ uri }}
+            style={styles.photo}
+          />
           <Pressable
             accessibilityLabel={`Remove ${noun} ${index + 1}`}
             accessibilityRole="button"

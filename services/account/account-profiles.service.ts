@@ -39,7 +39,7 @@ export function profileKindForRole(role: string | null | undefined): ProfileKind
   return role && Object.hasOwn(KIND_BY_ROLE, role) ? (KIND_BY_ROLE[role] ?? null) : null;
 }
 
-function profileId(kind: ProfileKind, user: User): string {
+export function profileId(kind: ProfileKind, user: User): string {
   return `${kind}:${user.id}`;
 }
 

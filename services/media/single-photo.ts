@@ -13,7 +13,7 @@ export type ClosedSource = 'no-camera' | 'no-library';
 
 type PickOptions = Pick<CameraOptions, 'cameraType'> & {
   /** Under which the photo is found again when Android ends the app behind its camera. */
-  formId: string;
+  formId?: string;
   quality?: number;
   isWanted?: () => boolean;
 };

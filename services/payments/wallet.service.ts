@@ -1,8 +1,13 @@
 /** The Service Provider's wallet: what came in, what was withdrawn, and where withdrawals go. */
 import type { z } from 'zod';
 
-import { apiClient, type ApiResponse } from '@/services/http/api-client.service';
-import { answerData, answerExtra, answerRecords } from '@/services/http/service-answer';
+import { apiClient } from '@/services/http/api-client.service';
+import {
+  answerData,
+  answerExtra,
+  answerRecords,
+  answerRecordsIfAny,
+} from '@/services/http/service-answer';
 import {
   walletTransactionRecord,
   type WalletTransaction,
@@ -42,7 +47,7 @@ export interface WalletListPage<Item> {
 
 /** One row for each day on which something came in. */
 export const getDailyEarnings = async (days = 7): Promise<DailyEarnings[]> =>
-  recordsOf(
+  answerRecordsIfAny(
     await apiClient.get('/api/v1/providers/me/earnings/trends', {
       params: { period: 'daily', days },
     }),
@@ -81,16 +86,12 @@ async function pageOf<Schema extends z.ZodType>(
   const paging = fieldsOf(response.data?.pagination);
   const total = sum().parse(paging.total);
   return {
-    items: recordsOf(response, schema),
+    items: answerRecordsIfAny(response, schema),
     page: params.page,
     totalPages: sum().parse(paging.totalPages) || Math.max(1, Math.ceil(total / params.pageSize)),
     total,
   };
 }
-
-/** An answer that doesn't mention a list has an empty one. */
-const recordsOf = <Schema extends z.ZodType>(response: ApiResponse, schema: () => Schema) =>
-  response.data && response.data.data === undefined ? [] : answerRecords(response, schema);
 
 // Where withdrawals go
 

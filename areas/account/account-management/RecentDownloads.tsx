@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { CheckCircle2, CircleX, Hourglass } from '@/components/icons';
 import { TextLink } from '@/components/TextLink';
-import { obColors, obType } from '@/components/theme/original-blue';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { openUrl } from '@/platform/browser';
@@ -85,5 +85,5 @@ const styles = StyleSheet.create({
     gap: spacing.xs,
     paddingVertical: spacing.md,
   },
-  link: { minWidth: 44 },
+  link: { minWidth: obSize.target },
 });

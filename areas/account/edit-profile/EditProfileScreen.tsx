@@ -3,6 +3,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { AvatarPicker } from '@/areas/account/AvatarPicker';
 import { NAME_MAX_LENGTH, useNames } from '@/areas/account/edit-profile/useNames';
+import { personName } from '@/areas/frames/ProfileCircle';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
@@ -26,7 +27,6 @@ export function EditProfileScreen() {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const user = useAuthStore((state) => state.user);
   const names = useNames();
-  const fullName = [user?.firstName, user?.lastName].filter(Boolean).join(' ').trim();
   return (
     <View style={styles.screen}>
       <ScreenHeader
@@ -41,7 +41,7 @@ export function EditProfileScreen() {
         style={styles.filling}
       >
         <AvatarPicker
-          name={fullName || 'Customer'}
+          name={(user && personName(user)) || 'Customer'}
           size={80}
           testID="edit-profile-avatar-picker"
           uri={user?.avatarUrl ?? null}

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { type Figure, FigureRow } from '@/components/FigureRow';
 import { RedeemPoints } from '@/areas/account/programmes/RedeemPoints';
 import { tierProgress } from '@/areas/account/programmes/suki-rules';
 import { SukiTierBadge, sukiTierLook } from '@/areas/account/programmes/SukiTierLook';
+import { type Figure, FigureRow } from '@/components/FigureRow';
 import { ChevronRight } from '@/components/icons';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, colors, spacing } from '@/components/theme/tokens';

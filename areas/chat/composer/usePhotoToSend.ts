@@ -2,12 +2,10 @@ import { useState } from 'react';
 
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { loadImagePicker } from '@/services/media/image-picker-loader';
 import type { PickedMedia } from '@/services/media/media-types';
 import { pickedFromAsset } from '@/services/media/picked-media';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
-
-const PICKER_QUALITY = 0.8;
+import { pickPhoto } from '@/services/media/single-photo';
 
 const NO_ACCESS = 'Allow photo access for Dalvenora in your phone settings to send photos.';
 const FAILED = 'The photo could not be added. Try again.';
@@ -19,14 +17,13 @@ export function usePhotoToSend(photoMaxBytes: number, onPicked: (photo: PickedMe
   const isMounted = useIsMounted();
 
   async function choose(): Promise<void> {
-    const picker = await loadImagePicker();
-    if (!(await picker.requestLibraryPermission())) {
+    const asset = await pickPhoto('library', { isWanted: isMounted });
+    if (typeof asset === 'string') {
       setNotice(NO_ACCESS);
       return;
     }
-    const { assets } = await picker.launchLibrary({ mediaType: 'images', quality: PICKER_QUALITY });
-    const asset = assets?.[0];
     if (!asset) return;
+
     const result = pickedFromAsset(await resizePhotoForUpload(asset), 'photo', {
       photoMaxBytes,
       videoMaxSeconds: 0,

@@ -102,7 +102,7 @@ export function CustomerThread({ bookingId, conversation, embedded, onBack }: Cu
       sendLabel="Send message"
       subtitle={requestSubtitle(conversation, 'About your request')}
       systemLineAction={(message) =>
-        tellsOfQuote(message, conversation)
+        conversation.bookingId === bookingId && tellsOfQuote(message, conversation)
           ? {
               label: 'View quote',
               onPress: () => router.push(quotesRoute(bookingId, message.quoteId)),

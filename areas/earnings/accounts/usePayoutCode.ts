@@ -116,5 +116,3 @@ export function usePayoutCode({ change, onChange, onDone }: PayoutCodeOptions) {
     otherContacts: isOver ? [] : change.channels.filter(({ label }) => label !== change.sentTo),
   };
 }
-
-export type PayoutCode = ReturnType<typeof usePayoutCode>;

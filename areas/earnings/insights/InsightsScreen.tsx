@@ -13,7 +13,7 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePull } from '@/hooks/usePull';
 import { serviceAverageRatingText } from '@/services/catalogue/customer-rating';
 import { categoryInsightsQuery } from '@/services/provider/provider-tools.cache';
 import type { CategoryInsight } from '@/services/provider/provider-tools.types';
@@ -26,11 +26,7 @@ export function InsightsScreen() {
   const insights = useQuery(categoryInsightsQuery);
   // Without the profile only its card is missing; other screens read the same record.
   const { data: profile, refetch: readProfile } = useQuery({ ...myProfileQuery, retry: false });
-  const pull = useOneAtATime();
-  const refresh = () =>
-    void pull.run(async () => {
-      await Promise.all([insights.refetch(), readProfile()]);
-    });
+  const pull = usePull(() => Promise.all([insights.refetch(), readProfile()]));
 
   const rows = insights.data ?? [];
   return (
@@ -50,7 +46,7 @@ export function InsightsScreen() {
             <ErrorState
               appearance="original-blue"
               compact
-              onRetry={refresh}
+              onRetry={pull.onRefresh}
               title="Couldn't load your services"
             />
           ) : (
@@ -84,16 +80,14 @@ export function InsightsScreen() {
                 appearance="original-blue"
                 card="pale"
                 isBusy={insights.isFetching}
-                onRetry={refresh}
+                onRetry={pull.onRefresh}
                 text="Couldn't load your services"
                 way="link"
               />
             ) : null}
           </View>
         }
-        refreshControl={
-          <RefreshControl colors={[obColors.action]} onRefresh={refresh} refreshing={pull.isBusy} />
-        }
+        refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
         renderItem={({ item, index }) => (
           <ListRow
             appearance="original-blue"

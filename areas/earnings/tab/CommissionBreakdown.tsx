@@ -20,7 +20,7 @@ type CommissionBreakdownProps = {
 
 /** What customers paid, what was taken off or added, and what was earned. It only shows: nothing is added up here. */
 export const CommissionBreakdown = ({ gross, lines, net }: CommissionBreakdownProps) => (
-  <View style={styles.card}>
+  <View accessibilityRole="summary" style={styles.card}>
     <AmountRow label="Job prices" value={formatPHP(gross)} />
     {lines.map(({ label, amount, adds = false }) => (
       <AmountRow

@@ -18,7 +18,7 @@ const ID = 'weekly-earnings-statement-card';
 export function WeeklyEarningsStatementCard({ statement }: { statement: WeeklyEarningsStatement }) {
   const { completedJobsCount: jobs, totalFeeCentavos: fee, cashRequestsPaused } = statement;
   return (
-    <View style={styles.card} testID={ID}>
+    <View accessibilityRole="summary" style={styles.card} testID={ID}>
       <View style={styles.head}>
         <View aria-hidden>
           <Receipt color={obColors.action} size={20} />

@@ -10,7 +10,7 @@ import {
   useWeeklyEarningsStatement,
   useWithdrawalMinimum,
 } from '@/areas/earnings/useProviderEarnings';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 
 /** All that the Earnings tab shows. Each part stands on its own: one that fails takes no other with it. */
@@ -33,11 +33,8 @@ export function useEarnings() {
   useRefetchOnFocusWhenStale(preference);
   useRefetchOnFocusWhenStale(level);
 
-  const pull = useOneAtATime();
-  const readAll = async () => {
-    const reads = [wallet, summary, week, statement, history, preference, level];
-    await Promise.all(reads.map((read) => read.refetch()));
-  };
+  const reads = [wallet, summary, week, statement, history, preference, level];
+  const pull = usePull(() => Promise.all(reads.map((read) => read.refetch())));
 
   return {
     wallet,
@@ -48,8 +45,7 @@ export function useEarnings() {
     history: pagedList(history),
     preference,
     level: level.data,
-    isRefreshing: pull.isBusy,
-    refresh: () => void pull.run(readAll),
+    pull,
   };
 }
 

@@ -1,3 +1,5 @@
+import { counted } from '@/utils/duration-format';
+
 export const VOICE_SWITCHED_OFF_COPY =
   'Voice feedback is switched off right now. You can write feedback instead.';
 export const VOICE_DAILY_USED_COPY =
@@ -37,5 +39,5 @@ export const NOTE_KEPT_WITHOUT_PICTURES_COPY =
 
 export function maxLengthStopCopy(seconds: number): string {
   const minutes = Math.max(1, Math.round(seconds / 60));
-  return `Recording stopped at ${minutes} ${minutes === 1 ? 'minute' : 'minutes'} and saved.`;
+  return `Recording stopped at ${counted(minutes, 'minute')} and saved.`;
 }

@@ -5,6 +5,7 @@ import type { useNotePictures } from '@/areas/feedback/sheets/useNotePictures';
 import { Button, type ButtonProps } from '@/components/Button';
 import { ClipboardList, ImagePlus, X } from '@/components/icons';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { Image } from '@/platform/image';
 
 type NotePicturesProps = ReturnType<typeof useNotePictures> & {
@@ -98,7 +99,6 @@ const Pill = (props: ButtonProps) => (
 
 const THUMB = 64;
 const CROSS = 24;
-const TARGET = 44;
 
 const styles = StyleSheet.create({
   block: { gap: spacing.sm },
@@ -111,11 +111,11 @@ const styles = StyleSheet.create({
   // A thumb's target around the small cross in the corner.
   remove: {
     alignItems: 'flex-end',
-    height: TARGET,
+    height: MIN_TOUCH_TARGET,
     position: 'absolute',
     right: -spacing.sm,
     top: -spacing.sm,
-    width: TARGET,
+    width: MIN_TOUCH_TARGET,
   },
   pressed: { opacity: 0.7 },
   cross: {

@@ -13,7 +13,7 @@ import {
 } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import type { JobSheet } from '@/areas/jobs/job/useJobSheets';
-import { checklistProgressText } from '@/areas/jobs/provider-job-copy';
+import { checklistWords } from '@/areas/jobs/work-record-words';
 import {
   Camera,
   CheckCircle2,
@@ -46,7 +46,6 @@ export function JobActionRows({ page, open }: JobActionRowsProps) {
   const { job, quotes, review, destination } = page;
   const { id, status } = job;
   const go = (route: string) => () => router.push(buildRoute(route, { id }));
-  const checklist = page.workRecord.data?.checklist;
   const canRate = canRateCustomer(status);
 
   const rows: Row[] = [
@@ -91,9 +90,7 @@ export function JobActionRows({ page, open }: JobActionRowsProps) {
     },
     {
       title: 'Checklist',
-      value: checklist
-        ? checklistProgressText(checklist.completedRequiredItems ?? 0, checklist.requiredItems ?? 0)
-        : 'Not opened yet',
+      value: checklistWords(page.workRecord.data?.checklist),
       icon: ClipboardList,
       isShown: isAtTheAddress(status),
       onPress: go(Routes.PROVIDER.JOB_CHECKLIST),

@@ -6,8 +6,8 @@ import { CustomerNotHomeSheet } from '@/areas/jobs/CustomerNotHomeSheet';
 import { isAtTheAddress, isStillToTravel } from '@/areas/jobs/job/job-rules';
 import { jobHelpRoute } from '@/areas/jobs/job-routes';
 import { MapsAppRows } from '@/areas/jobs/MapsAppRows';
-import { checklistProgressText } from '@/areas/jobs/provider-job-copy';
 import type { StaffJob } from '@/areas/jobs/staff/useStaffJob';
+import { checklistWords } from '@/areas/jobs/work-record-words';
 import { CircleHelp, ClipboardList, House } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 
@@ -16,7 +16,6 @@ export function StaffActionRows({ page }: { page: StaffJob }) {
   const router = useRouter();
   const [isNotHome, setIsNotHome] = useState(false);
   const { job, reference, destination, workRecord } = page;
-  const checklist = workRecord.data?.checklist;
   const getHelp = (subject: string) => router.push(jobHelpRoute(job.id, subject));
   return (
     <View accessibilityLabel="More for this job">
@@ -37,14 +36,7 @@ export function StaffActionRows({ page }: { page: StaffJob }) {
           icon={ClipboardList}
           onPress={page.openChecklist}
           title="Checklist"
-          value={
-            checklist
-              ? checklistProgressText(
-                  checklist.completedRequiredItems ?? 0,
-                  checklist.requiredItems ?? 0,
-                )
-              : 'Not opened yet'
-          }
+          value={checklistWords(workRecord.data?.checklist)}
           wrapValue
         />
       ) : null}

@@ -3,16 +3,16 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useJoinWaitingList } from '@/areas/onboarding/area/useJoinWaitingList';
 import type { WorkArea } from '@/areas/onboarding/area/useWorkArea';
 import { AreaAddressFinder } from '@/areas/places/AreaAddressFinder';
+import { PastedPin } from '@/areas/places/PastedPin';
 import { WorkBaseMap } from '@/areas/places/WorkBaseMap';
 import { Button } from '@/components/Button';
 import { MapPin } from '@/components/icons';
-import { Input } from '@/components/Input';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
 /** For those who aren't where they work from: find the town, tap the map or paste a pin. */
 export function PinPanel({ area }: { area: WorkArea }) {
-  const { market, strangeTown, isLocating, pasted } = area;
+  const { base, market, strangeTown } = area;
   const joinWaitingList = useJoinWaitingList(area);
 
   return (
@@ -21,7 +21,7 @@ export function PinPanel({ area }: { area: WorkArea }) {
         <MapPin color={obColors.action} size={20} />
         <Text style={styles.title}>Pin your work base</Text>
       </View>
-      <AreaAddressFinder disabled={isLocating} onSelect={area.chooseTown} />
+      <AreaAddressFinder disabled={base.isLocating} onSelect={area.chooseTown} />
       {area.townNote ? (
         <Text accessibilityLiveRegion="polite" style={styles.text} testID="service-area-town-note">
           {area.townNote}
@@ -41,36 +41,14 @@ export function PinPanel({ area }: { area: WorkArea }) {
           <WorkBaseMap
             market={market}
             marksMarket
-            onPressPoint={area.placePin}
-            pin={area.pin}
+            onPressPoint={base.changePin}
+            pin={base.pin}
             radiusKm={area.radiusKm}
           />
           <Text style={styles.text}>Tap the map to move your work base pin.</Text>
         </>
       ) : null}
-      <View style={styles.field}>
-        <Input
-          appearance="original-blue"
-          autoCapitalize="none"
-          autoCorrect={false}
-          error={area.pasteProblem}
-          label="Paste a Google Maps pin or link"
-          multiline
-          numberOfLines={3}
-          onChangeText={area.paste}
-          placeholder="Press and hold your spot in Google Maps, then paste here"
-          testID="service-area-pin-input"
-          value={pasted}
-        />
-      </View>
-      <Button
-        appearance="original-blue"
-        disabled={isLocating || !market || pasted.trim() === ''}
-        onPress={area.confirmPasted}
-        testID="service-area-confirm-pin"
-        title="Confirm pin"
-        variant="outline"
-      />
+      <PastedPin base={base} disabled={!market} testID="service-area" />
     </View>
   );
 }
@@ -86,6 +64,4 @@ const styles = StyleSheet.create({
   heading: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   title: { ...obType.bodyStrong, color: obColors.ink, flexShrink: 1 },
   text: { ...obType.meta, color: obColors.inkBody },
-  // The field brings room below itself.
-  field: { marginBottom: -spacing.base },
 });

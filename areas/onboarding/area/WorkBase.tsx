@@ -15,11 +15,12 @@ const LOCATING = 'Getting your location…';
 
 /** The spot that somebody works from: the phone's own position, or a pin. */
 export function WorkBase({ area }: { area: WorkArea }) {
-  const { markets, market, pin, isOutside, isLocating } = area;
+  const { base, markets, market, isOutside } = area;
+  const { pin, isLocating } = base;
   const [showsPanel, setShowsPanel] = useState(false);
   const togglePanel = () => {
     setShowsPanel(!showsPanel);
-    area.forgetPasteProblem();
+    base.forgetPasteProblem();
   };
 
   return (
@@ -37,7 +38,7 @@ export function WorkBase({ area }: { area: WorkArea }) {
         busyTitle={LOCATING}
         disabled={!market}
         loading={isLocating}
-        onPress={() => void area.locate()}
+        onPress={() => void base.locate()}
         title={pin ? 'Update my location' : 'Use my location'}
         variant="outline"
       />
@@ -57,7 +58,7 @@ export function WorkBase({ area }: { area: WorkArea }) {
       {market && isOutside ? (
         <FormError appearance="original-blue" text={outsideMarketMessage(market.name)} />
       ) : null}
-      <FormError appearance="original-blue" text={area.problem} />
+      <FormError appearance="original-blue" text={base.locationProblem} />
     </View>
   );
 }

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { DocumentPhotos } from '@/areas/onboarding/documents/useDocumentPhotos';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
+import { ImagePlus } from '@/components/icons';
 import { LazyImage } from '@/components/LazyImage';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -59,6 +60,7 @@ export function WorkPhotos({ photos, onAdd }: WorkPhotosProps) {
         appearance="original-blue"
         busyTitle="Uploading work photo..."
         disabled={isBusy || isFull}
+        icon={isFull ? undefined : ImagePlus}
         loading={uploading === 'workPhoto'}
         onPress={onAdd}
         testID="onboarding-add-work-photo"

@@ -6,15 +6,10 @@ import {
 } from '@/services/onboarding/application-draft.service';
 import {
   isApplicationLeaseCurrent,
+  leaseOf,
   useApplicationSession,
-  type ApplicationLease,
 } from '@/services/onboarding/application-session.store';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
-
-function leaseAtHand(): ApplicationLease | null {
-  const { ownerId, generation } = useApplicationSession.getState();
-  return ownerId === null ? null : { ownerId, generation };
-}
 
 /**
  * Puts what was typed on a step into the form when another screen takes its place, so that it is there again afterwards.
@@ -26,7 +21,7 @@ export function useKeepTypedAnswers(fields: ApplicationFields): void {
     newest.current = fields;
   });
   useLayoutEffect(() => {
-    const lease = leaseAtHand();
+    const lease = leaseOf(useApplicationSession.getState());
     return () => {
       if (lease && isApplicationLeaseCurrent(lease))
         useOnboardingStore.getState().patch(applicationStoreFields(newest.current));

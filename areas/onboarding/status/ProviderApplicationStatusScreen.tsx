@@ -7,7 +7,7 @@ import { getRoleHomeRoute } from '@/areas/frames/RoleRouteGuard';
 import { APPLICATION_HELP_CHAT } from '@/areas/onboarding/application-help-chat';
 import { APPLICATION_FORM_MAX_WIDTH } from '@/areas/onboarding/application-steps';
 import { Decision } from '@/areas/onboarding/status/Decision';
-import { SignInAgain } from '@/areas/onboarding/status/SignInAgain';
+import { SignInAgain, useSignInAgain } from '@/areas/onboarding/status/SignInAgain';
 import { copyOf, changesAsked } from '@/areas/onboarding/status/status-words';
 import { StatusProgress } from '@/areas/onboarding/status/StatusProgress';
 import { useApplicationStatus } from '@/areas/onboarding/status/useApplicationStatus';
@@ -39,6 +39,7 @@ function StatusPage({ userId }: { userId: string }) {
   const gutter = usePhoneGutter();
   const { application, isLoading, hasFailed, isChecking, checkAgain } =
     useApplicationStatus(userId);
+  const signing = useSignInAgain();
   usePageTitle('Your application');
 
   const copy = application && copyOf(application);
@@ -102,7 +103,7 @@ function StatusPage({ userId }: { userId: string }) {
             }
           />
         ) : null}
-        {isApproved ? <SignInAgain disabled={hasFailed || isChecking} /> : null}
+        {isApproved ? <SignInAgain signing={signing} disabled={hasFailed || isChecking} /> : null}
         {application === null && !hasFailed ? (
           <Button
             appearance="original-blue"
@@ -114,7 +115,7 @@ function StatusPage({ userId }: { userId: string }) {
         <Button
           accessibilityLabel="Check again"
           appearance="original-blue"
-          disabled={isChecking}
+          disabled={isChecking || signing.isSigningOut}
           onPress={checkAgain}
           title={isChecking ? 'Checking…' : 'Check again'}
           variant="outline"

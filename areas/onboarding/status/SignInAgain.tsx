@@ -8,7 +8,7 @@ import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** Signing out and in: the next session is that of a Service Provider. */
-export function SignInAgain({ disabled }: { disabled: boolean }) {
+export function useSignInAgain() {
   const router = useRouter();
   const logout = useAuthStore((state) => state.logout);
   const { isBusy, run } = useOneAtATime();
@@ -25,17 +25,21 @@ export function SignInAgain({ disabled }: { disabled: boolean }) {
         setProblem("Couldn't finish signing out. Try again.");
       }
     });
-  return (
-    <>
-      <FormError appearance="original-blue" text={problem} />
-      <Button
-        appearance="original-blue"
-        disabled={disabled}
-        loading={isBusy}
-        onPress={() => void signOut()}
-        size="lg"
-        title="Sign in again"
-      />
-    </>
-  );
+  return { isSigningOut: isBusy, problem, signOut };
 }
+
+type SignInAgainProps = { signing: ReturnType<typeof useSignInAgain>; disabled: boolean };
+
+export const SignInAgain = ({ signing, disabled }: SignInAgainProps) => (
+  <>
+    <FormError appearance="original-blue" text={signing.problem} />
+    <Button
+      appearance="original-blue"
+      disabled={disabled}
+      loading={signing.isSigningOut}
+      onPress={() => void signing.signOut()}
+      size="lg"
+      title="Sign in again"
+    />
+  </>
+);

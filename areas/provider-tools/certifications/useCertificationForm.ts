@@ -60,6 +60,9 @@ const fieldsOf = (record: Certification) => ({
 
 export const pickIdOf = (record: Certification | null) => `certification ${record?.id ?? 'new'}`;
 
+/** Small print has to stay readable. */
+const PHOTO_QUALITY = 0.85;
+
 /** Adds a certification, or changes one. `listed`: those that are there. */
 export function useCertificationForm(listed: readonly Certification[]) {
   const queryClient = useQueryClient();
@@ -67,7 +70,10 @@ export function useCertificationForm(listed: readonly Certification[]) {
   const uploadOnce = useUploadOnce();
 
   async function pickFrom(source: 'camera' | 'library', asking: CertificationForm) {
-    const picked = await pickPhoto(source, { formId: pickIdOf(asking.record) });
+    const picked = await pickPhoto(source, {
+      formId: pickIdOf(asking.record),
+      quality: PHOTO_QUALITY,
+    });
     if (picked === 'no-camera')
       showAlert('Permission needed', 'Camera access is needed to photograph the certificate.');
     else if (picked === 'no-library')

@@ -34,9 +34,10 @@ export type ClearanceFormView = ReturnType<typeof useClearanceForm>;
 
 const pickIdOf = (kind: ClearanceKind) => `clearance ${kind}`;
 
-const CLOSED = {
+const NOT_PICKED = {
   'no-camera': 'Allow camera access to take a photo of your clearance.',
   'no-library': 'Allow photo access to add your clearance.',
+  failed: 'It could not be opened. Please try again.',
 } as const;
 
 /** Sends a photo of a clearance for checking. Only one thing goes on at a time, and always for the form that is open. */
@@ -66,8 +67,10 @@ export function useClearanceForm() {
 
   async function add(kind: ClearanceKind, source: PhotoSource) {
     setMessage(null);
-    const picked = await pickPhoto(source, { formId: pickIdOf(kind) }).catch(() => null);
-    if (typeof picked === 'string') say(CLOSED[picked]);
+    const picked = await pickPhoto(source, { formId: pickIdOf(kind) }).catch(
+      () => 'failed' as const,
+    );
+    if (typeof picked === 'string') say(NOT_PICKED[picked]);
     else if (picked) {
       setUploadingFrom(source);
       await upload(picked);

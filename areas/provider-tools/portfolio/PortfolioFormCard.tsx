@@ -21,6 +21,7 @@ import { Camera, PlayCircle, Video } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
+export const FORM_MAX_WIDTH = 760;
 const LONGEST_CAPTION = 500;
 const MAX_PREVIEW_HEIGHT = 320;
 
@@ -158,7 +159,7 @@ function VideoPart({ form, view }: PartProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { alignSelf: 'center', maxWidth: 760, width: '100%' },
+  card: { alignSelf: 'center', maxWidth: FORM_MAX_WIDTH, width: '100%' },
   parts: { gap: spacing.base },
   title: { ...obType.title, color: obColors.ink },
   tabs: { flexDirection: 'row', gap: spacing.sm },

@@ -2,7 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
 
-import { PortfolioFormCard } from '@/areas/provider-tools/portfolio/PortfolioFormCard';
+import {
+  FORM_MAX_WIDTH,
+  PortfolioFormCard,
+} from '@/areas/provider-tools/portfolio/PortfolioFormCard';
 import { PortfolioTile } from '@/areas/provider-tools/portfolio/PortfolioTile';
 import { portfolioSummary } from '@/areas/provider-tools/portfolio/portfolio-words';
 import {
@@ -174,30 +177,39 @@ function Top({ items, onRetry, view }: Omit<WorksProps, 'refresh'>) {
 
 const FormActions = ({ view }: { view: PortfolioFormView }) => (
   <BottomActionBar testID="portfolio-form-actions">
-    <Button
-      appearance="original-blue"
-      fullWidth={false}
-      onPress={view.close}
-      style={styles.filling}
-      title="Cancel"
-      variant="ghost"
-    />
-    <Button
-      accessibilityLabel={view.isSaving ? 'Saving...' : 'Save'}
-      appearance="original-blue"
-      disabled={!view.canSave}
-      fullWidth={false}
-      loading={view.isSaving}
-      onPress={view.save}
-      style={styles.filling}
-      title="Save"
-    />
+    <View style={styles.actions}>
+      <Button
+        appearance="original-blue"
+        fullWidth={false}
+        onPress={view.close}
+        style={styles.filling}
+        title="Cancel"
+        variant="ghost"
+      />
+      <Button
+        accessibilityLabel={view.isSaving ? 'Saving...' : 'Save'}
+        appearance="original-blue"
+        disabled={!view.canSave}
+        fullWidth={false}
+        loading={view.isSaving}
+        onPress={view.save}
+        style={styles.filling}
+        title="Save"
+      />
+    </View>
   </BottomActionBar>
 );
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
+  actions: {
+    flex: 1,
+    flexDirection: 'row',
+    gap: spacing.md,
+    marginHorizontal: 'auto',
+    maxWidth: FORM_MAX_WIDTH,
+  },
   page: {
     alignSelf: 'center',
     flexGrow: 1,

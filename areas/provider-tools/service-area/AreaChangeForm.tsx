@@ -28,8 +28,8 @@ export function AreaChangeForm({ form }: { form: AreaForm }) {
       <WorkBaseMap
         accessibilityLabel="Service area map"
         market={form.market ?? form.own.currentArea ?? ANYWHERE}
-        onPressPoint={form.placePin}
-        pin={form.pin}
+        onPressPoint={form.base.changePin}
+        pin={form.base.pin}
         radiusKm={radiusKm}
       />
       <BaseLocation form={form} />

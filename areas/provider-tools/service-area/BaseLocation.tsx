@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AreaAddressFinder } from '@/areas/places/AreaAddressFinder';
+import { PastedPin } from '@/areas/places/PastedPin';
 import type { AreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { Check } from '@/components/icons';
-import { Input } from '@/components/Input';
 import { StatusLine } from '@/components/StatusLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -15,11 +15,12 @@ type FormProps = { form: AreaForm };
 
 /** The spot that somebody works from: the phone's own position, or a pin. */
 export function BaseLocation({ form }: FormProps) {
-  const { pin, isOutside, isLocating } = form;
+  const { base, isOutside } = form;
+  const { pin, isLocating } = base;
   const [showsPanel, setShowsPanel] = useState(false);
   const togglePanel = () => {
     setShowsPanel(!showsPanel);
-    form.forgetPasteProblem();
+    base.forgetPasteProblem();
   };
   return (
     <View style={styles.section}>
@@ -33,11 +34,11 @@ export function BaseLocation({ form }: FormProps) {
         appearance="original-blue"
         busyTitle="Getting your location…"
         loading={isLocating}
-        onPress={() => void form.locate()}
+        onPress={() => void base.locate()}
         title={pin ? 'Update my location' : 'Use my location'}
         variant="outline"
       />
-      <FormError appearance="original-blue" text={form.locationProblem} />
+      <FormError appearance="original-blue" text={base.locationProblem} />
       <Button
         appearance="original-blue"
         aria-expanded={showsPanel}
@@ -57,13 +58,13 @@ export function BaseLocation({ form }: FormProps) {
 
 /** For those who aren't where they work from: find the town, or paste a pin. */
 function PinPanel({ form }: FormProps) {
-  const { isLocating, strangeTown, townNote, pasted } = form;
+  const { base, strangeTown, townNote } = form;
   return (
     <View style={styles.panel} testID="provider-area-pin-panel">
       <Text accessibilityRole="header" style={styles.title}>
         Find town or paste Google Maps pin
       </Text>
-      <AreaAddressFinder disabled={isLocating} onSelect={form.chooseTown} />
+      <AreaAddressFinder disabled={base.isLocating} onSelect={form.chooseTown} />
       {townNote ? <StatusLine testID="provider-area-town-note">{townNote}</StatusLine> : null}
       {strangeTown ? (
         <Button
@@ -77,32 +78,7 @@ function PinPanel({ form }: FormProps) {
           variant="outline"
         />
       ) : null}
-      <View style={styles.field}>
-        <Input
-          appearance="original-blue"
-          autoCapitalize="none"
-          autoCorrect={false}
-          error={form.pasteProblem}
-          label="Paste a Google Maps pin or link"
-          multiline
-          numberOfLines={3}
-          onChangeText={form.paste}
-          placeholder="Press and hold your spot in Google Maps, then paste here"
-          testID="provider-area-pin-input"
-          value={pasted}
-        />
-      </View>
-      <Button
-        appearance="original-blue"
-        disabled={isLocating || pasted.trim() === ''}
-        fullWidth={false}
-        onPress={form.confirmPasted}
-        size="sm"
-        style={styles.start}
-        testID="provider-area-confirm-pin"
-        title="Confirm pin"
-        variant="outline"
-      />
+      <PastedPin base={base} size="sm" testID="provider-area" />
     </View>
   );
 }
@@ -121,7 +97,5 @@ const styles = StyleSheet.create({
     padding: spacing.base,
   },
   title: { ...obType.title, color: obColors.ink },
-  // The field brings room below itself.
-  field: { marginBottom: -spacing.base },
   start: { alignSelf: 'flex-start' },
 });

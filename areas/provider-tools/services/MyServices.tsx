@@ -9,12 +9,15 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Wrench } from '@/components/icons';
 import { Notice } from '@/components/Notice';
+import { RetryLine } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { getErrorCode } from '@/services/http/error-message';
 import type { ProviderService } from '@/services/provider/provider-self.types';
 import { servicesContextQuery } from '@/services/provider/provider-work.cache';
+
+const LOAD_FAILED = "Couldn't load your services.";
 
 type MyServicesProps = {
   read: UseQueryResult<ProviderService[]>;
@@ -41,6 +44,7 @@ export function MyServices({ read, onAdd }: MyServicesProps) {
 function List({ read, onAdd }: MyServicesProps) {
   const [doomed, setDoomed] = useState<ProviderService | null>(null);
   const { data: services, error, isFetching, refetch } = read;
+  const readAgain = () => void refetch();
 
   // What was read before no longer counts then.
   if (getErrorCode(error) === 'PROVIDER_ACCOUNT_NOT_APPROVED')
@@ -64,8 +68,8 @@ function List({ read, onAdd }: MyServicesProps) {
       <ErrorState
         appearance="original-blue"
         compact
-        message="Couldn't load your services."
-        onRetry={() => void refetch()}
+        message={LOAD_FAILED}
+        onRetry={readAgain}
         title="Services unavailable"
       />
     );
@@ -81,6 +85,16 @@ function List({ read, onAdd }: MyServicesProps) {
     );
   return (
     <>
+      {read.isRefetchError ? (
+        <RetryLine
+          appearance="original-blue"
+          card="pale"
+          isBusy={isFetching}
+          onRetry={readAgain}
+          text={LOAD_FAILED}
+          way="link"
+        />
+      ) : null}
       <View>
         {services.map((service, index) => (
           <ServiceRow

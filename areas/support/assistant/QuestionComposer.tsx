@@ -3,6 +3,7 @@ import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-na
 import type { Assistant, AssistantState } from '@/areas/support/assistant/assistant';
 import { canAsk, isUrgent, lengthNotice } from '@/areas/support/assistant/assistant-rules';
 import { Button } from '@/components/Button';
+import { FormError } from '@/components/FormError';
 import { MessageField } from '@/components/MessageField';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -22,11 +23,7 @@ export function QuestionComposer({ assistant, state, columnStyle }: QuestionComp
   return (
     <View style={[styles.bar, { paddingBottom: useBottomBarPadding(spacing.md) }]}>
       <View style={[styles.column, columnStyle]}>
-        {error ? (
-          <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.error}>
-            {error}
-          </Text>
-        ) : null}
+        <FormError appearance="original-blue" text={error} />
         {notice ? (
           <Text accessibilityLiveRegion="polite" style={styles.notice}>
             {notice}
@@ -67,6 +64,5 @@ const styles = StyleSheet.create({
   },
   column: { gap: spacing.sm },
   line: { alignItems: 'flex-end', flexDirection: 'row', gap: spacing.sm },
-  error: { ...obType.meta, color: obColors.danger },
   notice: { ...obType.meta, color: obColors.inkBody },
 });

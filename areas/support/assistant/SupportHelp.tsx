@@ -106,14 +106,13 @@ function Help(props: SupportHelpProps) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const column = [gutter, !isPhone && (isSplit ? styles.splitColumn : styles.wideColumn)];
 
-  const lastReason = state.turns.at(-1)?.reason;
   const entry = (
     <HelpEntry
       audience={audience}
       isBrief={isPhone && (isKeyboardShown || state.turns.length > 0)}
       isDisabled={invalidContext}
       isHandingOver={state.busy === 'handoff'}
-      isPrimary={state.turns.length === 0 && isUrgent(state.topic, lastReason)}
+      isPrimary={state.turns.length === 0 && isUrgent(state.topic)}
       isRetry={state.unsure !== null}
       onCallPerson={assistant.callPerson}
       viewerId={viewerId}

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 
 import { SupportHelp } from '@/areas/support/assistant/SupportHelp';
 import { AboutApp } from '@/areas/support/help/AboutApp';
+import { TERMS_ROW_LABEL } from '@/areas/support/help/HelpScreen';
 import { SafetyRows } from '@/areas/support/SafetyRows';
 import { FileText, Scale, ShieldCheck } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
@@ -31,7 +32,7 @@ export function ProviderHelpScreen() {
         appearance="original-blue"
         icon={FileText}
         onPress={() => router.push(LEGAL)}
-        title="Terms & privacy"
+        title={TERMS_ROW_LABEL}
       />
       <AboutApp />
     </SupportHelp>

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { ticketContext, ticketFacts, ticketTone } from '@/areas/support/inbox/ticket-words';
+import { SUPPORT_NAME } from '@/areas/support/support-name';
 import { supportListTime } from '@/areas/support/support-thread';
-import { SUPPORT_REPLY_LINE } from '@/areas/support/SupportInboxRow';
 import { ChevronRight } from '@/components/icons';
 import { StatusPill } from '@/components/StatusPill';
 import { obColors, obFont, obRadius, obType } from '@/components/theme/original-blue';
@@ -25,7 +25,7 @@ export function TicketCard({ ticket, role, hasReplyToRead, now, onPress }: Ticke
   const { id, ticket_number, status, subject, updated_at } = ticket;
   const statusLabel = getSupportStatusLabel(status, role);
   const context = ticketContext(ticket);
-  const news = hasReplyToRead ? `, ${SUPPORT_REPLY_LINE.toLowerCase()}` : '';
+  const news = hasReplyToRead ? `, new reply from ${SUPPORT_NAME}` : '';
   return (
     <Pressable
       accessibilityHint={`${subject}, ${statusLabel}`}

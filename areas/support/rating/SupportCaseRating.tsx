@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
+import { FormError } from '@/components/FormError';
 import { Input } from '@/components/Input';
 import { StarInput } from '@/components/StarInput';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -81,11 +82,7 @@ export function SupportCaseRating({ ticketId }: { ticketId: string }) {
           />
         </View>
       ) : null}
-      {result === 'failed' ? (
-        <Text role="alert" style={styles.error}>
-          {FAILED}
-        </Text>
-      ) : null}
+      <FormError appearance="original-blue" text={result === 'failed' ? FAILED : ''} />
     </View>
   );
 }
@@ -99,5 +96,4 @@ const styles = StyleSheet.create({
   },
   title: { ...obType.title, color: obColors.ink },
   words: { ...obType.body, color: obColors.ink },
-  error: { ...obType.meta, color: obColors.danger },
 });

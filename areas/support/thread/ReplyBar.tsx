@@ -7,6 +7,7 @@ import { getSupportFollowUpParams } from '@/areas/support/thread/related-records
 import type { ReplyInWork } from '@/areas/support/thread/useReply';
 import { Button } from '@/components/Button';
 import { ComposerButton } from '@/components/ComposerButton';
+import { FormError } from '@/components/FormError';
 import { Send } from '@/components/icons';
 import { MessageField } from '@/components/MessageField';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -78,11 +79,7 @@ function Composer({
           {`${statusLabel}. Reply by ${formatDateTime(state.until)} to reopen it.`}
         </Text>
       ) : null}
-      {error ? (
-        <Text role="alert" style={styles.error} testID="support-send-error">
-          {error}
-        </Text>
-      ) : null}
+      <FormError appearance="original-blue" testID="support-send-error" text={error} />
       <View style={styles.writing}>
         <MessageField
           editable={!isSending && !isUnsure}
@@ -117,6 +114,5 @@ const styles = StyleSheet.create({
   finished: { gap: spacing.md, paddingTop: spacing.xs },
   composer: { gap: spacing.sm },
   words: { ...obType.meta, color: obColors.inkBody },
-  error: { ...obType.meta, color: obColors.danger },
   writing: { alignItems: 'flex-end', flexDirection: 'row', gap: spacing.sm },
 });
