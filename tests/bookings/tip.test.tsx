@@ -71,7 +71,7 @@ test('a tip whose answer is lost is found', async () => {
   expect(sends()).toBe(1);
 });
 
-test('after a failed send no other goes out before the tips were read', async () => {
+test('after a failed send the form stays, and no other goes out before the tips were read', async () => {
   renderApp(<TipScreen />);
   await choose('Tip ₱100.00');
   service.on('POST', TIPS, ({ body }) => {
@@ -80,13 +80,13 @@ test('after a failed send no other goes out before the tips were read', async ()
     return 'no-connection';
   });
   fireEvent.press(button('Send tip ₱100.00'));
-  await screen.findByText("Couldn't load your wallet");
-  expect(toast()).toBe('No connection. Try again.');
+  await waitFor(() => expect(toast()).toBe('No connection. Try again.'));
+  await waitFor(() => expect(button('Send tip ₱100.00')).toBeEnabled());
 
   // It arrived after all.
   service.on('GET', HELD, () => ({ data: held }));
-  fireEvent.press(button('Try again'));
-  await screen.findByText('You tipped ₱100.00.');
+  fireEvent.press(button('Send tip ₱100.00'));
+  await waitFor(() => expect(toast()).toBe('Tip sent. Thank you.'));
   expect(sends()).toBe(1);
 });
 
@@ -99,18 +99,21 @@ test('a tip from another phone is told, not added to', async () => {
   expect([toast(), sends()]).toEqual(['', 0]);
 });
 
-test('a list of tips from before the screen was opened allows none', async () => {
+test.each([
+  ['nothing', [], 1],
+  ['an earlier tip', [{ amount: 10_000 }], 0],
+])('a press while the tips are read again counts, and %s is found', async (_, found, times) => {
   const app = renderApp(<TipScreen />);
   await choose('Tip ₱100.00');
-  app.unmount();
-  let answer = (_: ServiceAnswer) => {};
-  service.on('GET', HELD, () => new Promise<ServiceAnswer>((resolve) => (answer = resolve)));
-  const again = renderApp(<TipScreen />);
-  again.queryClient.setQueryData(['bookingTips', 'b1'], [], { updatedAt: Date.now() - 1000 });
-  await choose('Tip ₱100.00');
-  expect(button('Send tip ₱100.00')).toBeDisabled();
-  await act(async () => answer({ data: [] }));
-  await waitFor(() => expect(button('Send tip ₱100.00')).toBeEnabled());
+  const answers: ((answer: ServiceAnswer) => void)[] = [];
+  service.on('GET', HELD, () => new Promise<ServiceAnswer>((resolve) => answers.push(resolve)));
+  void app.queryClient.invalidateQueries({ queryKey: ['bookingTips', 'b1'] });
+  await waitFor(() => expect(answers).toHaveLength(1));
+  fireEvent.press(button('Send tip ₱100.00'));
+  service.on('GET', HELD, { data: found });
+  await act(async () => answers.forEach((answer) => answer({ data: found })));
+  await waitFor(() => expect(toast()).toBe('Tip sent. Thank you.'));
+  expect(sends()).toBe(times);
 });
 
 test.each([

@@ -68,9 +68,9 @@ export function shortNameOf(booking: Booking | null | undefined): string | null 
 /** Between what a tip may be; null while none may be given. */
 export function tipBounds(
   booking: Booking | undefined,
-  { wallet, limits, isUntipped }: TipFacts,
+  { tips, wallet, limits }: TipFacts,
 ): TipChoiceBounds | null {
-  if (!booking || !wallet.isSuccess || !limits.isSuccess || !isUntipped) return null;
+  if (!booking || !wallet.data || !limits.data || tips.data?.length !== 0) return null;
   const doneAt = booking.completedAt ?? booking.confirmedAt;
   if (isTipWindowExpired(doneAt, limits.data.windowDays)) return null;
   return {

@@ -75,7 +75,7 @@ function Content({ bookingId, tipping, onLeave }: ContentProps) {
       <Closed notice="done" onLeave={onLeave} title={`You tipped ${formatPHP(tip.amount)}.`} />
     );
   }
-  if (reads.some(({ isError }) => isError)) {
+  if (reads.some(({ isLoadingError }) => isLoadingError)) {
     return (
       <ErrorState
         actionAccessibilityLabel="Try again"

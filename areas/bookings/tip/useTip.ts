@@ -29,7 +29,7 @@ export function useTip(bookingId: string, onSent: () => void) {
     most: Math.min(servicePrice, limits?.maxCents ?? 0),
     wallet: facts.wallet.data?.availableBalance ?? 0,
   });
-  const canSend = amount > 0 && !limit.isProblem && facts.isUntipped;
+  const canSend = amount > 0 && !limit.isProblem;
 
   return {
     read,
@@ -66,7 +66,6 @@ export function useTip(bookingId: string, onSent: () => void) {
             onSent();
           }
         } catch (error) {
-          facts.noteFailedSend();
           showToast(getErrorMessage(error, "Couldn't send the tip. Try again."), 'error');
         }
         void bookingTipped(queryClient, bookingId);
