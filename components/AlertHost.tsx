@@ -12,7 +12,7 @@ import type { AlertButton } from '@/platform/alerts';
 import { useWebAlertStore } from '@/stores/web-alert.store';
 
 /** Cancel stands left of the main action, or below all others when the buttons are stacked. */
-export function orderAlertButtons(buttons: readonly AlertButton[], stacked = false): AlertButton[] {
+function orderAlertButtons(buttons: readonly AlertButton[], stacked = false): AlertButton[] {
   const cancel = buttons.filter((button) => button.style === 'cancel');
   const others = buttons.filter((button) => button.style !== 'cancel');
   return stacked ? [...others, ...cancel] : [...cancel, ...others];

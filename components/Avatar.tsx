@@ -5,7 +5,7 @@ import { colors, typography } from '@/components/theme/tokens';
 import { Image } from '@/platform/image';
 import { initialsOf } from '@/utils/initials';
 
-export const getInitials = initialsOf;
+const getInitials = initialsOf;
 
 type AvatarProps = { uri?: string | null; name?: string | null; size?: number; testID?: string };
 

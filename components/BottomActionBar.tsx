@@ -5,32 +5,25 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { obColors, obSize } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
-import { useActionBarLayout } from '@/hooks/useMeasuredBars';
+import { useActionBarLayout } from '@/hooks/useActionBarHeight';
 
 type BottomActionBarProps = {
   children?: ReactNode;
   direction?: 'row' | 'column';
-  bordered?: boolean;
   safeAreaBottom?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
 /** The space below the actions. */
-export function bottomActionBarPadding(inset: number): number {
+function bottomActionBarPadding(inset: number): number {
   return Number.isFinite(inset) && inset > 0 ? spacing.md + inset : spacing.md;
-}
-
-/** What a wide browser window adds to a screen's own footer; a phone adds nothing. */
-export function useComputerBarColumn(): StyleProp<ViewStyle> {
-  return undefined;
 }
 
 /** The main actions of a screen, placed after its scrolling content. */
 export function BottomActionBar({
   children,
   direction = 'row',
-  bordered = true,
   safeAreaBottom = true,
   style,
   testID,
@@ -47,7 +40,6 @@ export function BottomActionBar({
       style={[
         styles.bar,
         { flexDirection: direction, paddingBottom: bottomActionBarPadding(inset) },
-        bordered && styles.bordered,
         style,
       ]}
     >
@@ -63,6 +55,7 @@ const styles = StyleSheet.create({
     paddingTop: spacing.md,
     paddingHorizontal: obSize.gutterNarrow,
     backgroundColor: obColors.surface,
+    borderTopColor: obColors.line,
+    borderTopWidth: borderWidth.hairline,
   },
-  bordered: { borderTopWidth: borderWidth.hairline, borderTopColor: obColors.line },
 });

@@ -13,7 +13,7 @@ const sizeSet = (emblem: number, wordmark: number) => ({
   country: wordmark * OB_COUNTRY_SHARE,
 });
 
-export const LOCKUP_SIZES = {
+const LOCKUP_SIZES = {
   regular: sizeSet(52, obType.wordmark.fontSize),
   compact: sizeSet(44, 20),
 } as const;

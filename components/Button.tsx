@@ -52,11 +52,6 @@ export type ButtonProps = {
 /** The widest that a main button is drawn on a wide screen. */
 export const COMPUTER_BUTTON_MAX = 360;
 
-/** What a wide browser window adds to a main button; a phone adds nothing. */
-export function useComputerButtonStyle(): StyleProp<ViewStyle> {
-  return undefined;
-}
-
 type Look = { fill: string; edge?: string; ink: string; spinner: string };
 
 const STANDARD_TEXT: Look = {

@@ -13,7 +13,7 @@ import {
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
-export const CONSENT_DRAFT_MARK = "Draft wording, waiting for the attorney's review.";
+const CONSENT_DRAFT_MARK = "Draft wording, waiting for the attorney's review.";
 
 const BOX = 22;
 

@@ -15,7 +15,6 @@ import {
 } from '@/utils/calendar-day-entry';
 
 export { formatCalendarDay } from '@/utils/calendar-day-entry';
-export type { DateEntryState } from '@/utils/calendar-day-entry';
 
 export type DocumentDateFieldProps = {
   label?: string;

@@ -6,7 +6,7 @@ import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { TAB_LABEL_MAX_FONT_SCALE } from '@/constants/layout-metrics';
 
-export function countLabel(count: number): string {
+function countLabel(count: number): string {
   return count > 99 ? '99+' : String(count);
 }
 

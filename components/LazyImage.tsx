@@ -5,16 +5,13 @@ import { Camera } from '@/components/icons';
 import { colors } from '@/components/theme/tokens';
 import { Image } from '@/platform/image';
 
-const PLACEHOLDER_BLURHASH = 'L6PZfSi_.AyE_3t7t7R**0o#DgR4';
+const PLACEHOLDER = { blurhash: 'L6PZfSi_.AyE_3t7t7R**0o#DgR4' };
+const FADE_MS = 200;
 
 type LazyImageProps = {
   source?: string | null;
   style?: StyleProp<ImageStyle>;
   containerStyle?: StyleProp<ViewStyle>;
-  contentFit?: 'cover' | 'contain';
-  /** Length of the cross-fade from the placeholder, in milliseconds. */
-  transition?: number;
-  blurhash?: string;
   accessibilityLabel?: string;
 };
 
@@ -22,15 +19,7 @@ type LazyImageProps = {
  * A remote photo with a placeholder while it loads and a fallback when it can't. A failure lasts as long as the component:
  * lists key each picture with its source.
  */
-export function LazyImage({
-  source,
-  style,
-  containerStyle,
-  contentFit = 'cover',
-  transition = 200,
-  blurhash = PLACEHOLDER_BLURHASH,
-  accessibilityLabel,
-}: LazyImageProps) {
+export function LazyImage({ source, style, containerStyle, accessibilityLabel }: LazyImageProps) {
   const [failed, setFailed] = useState(false);
 
   if (!source || failed) {
@@ -55,14 +44,14 @@ export function LazyImage({
       <Image
         accessible={false}
         cachePolicy="disk"
-        contentFit={contentFit}
+        contentFit="cover"
         importantForAccessibility="no"
         onError={() => setFailed(true)}
-        placeholder={{ blurhash }}
+        placeholder={PLACEHOLDER}
         recyclingKey={source}
         source={source}
         style={[styles.image, style]}
-        transition={transition}
+        transition={FADE_MS}
       />
     </View>
   );

@@ -47,7 +47,7 @@ type ListRowProps = {
 };
 
 /** Where the title of a row starts, from the left edge of the screen. */
-export function listRowTextInset({ photo, icon }: Pick<ListRowProps, 'photo' | 'icon'>): number {
+function listRowTextInset({ photo, icon }: Pick<ListRowProps, 'photo' | 'icon'>): number {
   if (photo) return layout.gutter + (photo.size ?? PHOTO_SIZE) + spacing.md;
   return icon ? layout.gutter + ICON_SIZE + spacing.base : layout.gutter;
 }

@@ -1,23 +1,10 @@
 import { Button } from '@/components/Button';
 import { RetryLine } from '@/components/RetryLine';
-
-type PagedList = {
-  hasNextPage: boolean;
-  isFetching: boolean;
-  isFetchingNextPage: boolean;
-  isFetchNextPageError: boolean;
-  fetchNextPage: (options: { cancelRefetch: boolean }) => Promise<unknown>;
-};
-
-const readMore = (list: PagedList) => void list.fetchNextPage({ cancelRefetch: false });
-
-/** For the end of what is loaded. A page that failed waits until somebody asks for it. */
-export function readOn(list: PagedList): void {
-  if (list.hasNextPage && !list.isFetching && !list.isFetchNextPageError) readMore(list);
-}
+import { type PageReads, readNextPage } from '@/hooks/paged-list';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 
 type MorePagesProps = {
-  list: PagedList;
+  list: PageReads;
   title: string;
   spoken?: string;
   /** The same after a failure. */
@@ -35,12 +22,14 @@ export function MorePages({
   busyTitle,
   failure,
 }: MorePagesProps) {
+  const { isBusy, run } = useOneAtATime();
+  const readMore = () => void run(() => readNextPage(list));
   if (list.isFetchNextPageError && !list.isFetching) {
     return (
       <RetryLine
         appearance="original-blue"
         card="pale"
-        onRetry={() => readMore(list)}
+        onRetry={readMore}
         spoken={retrySpoken}
         text={failure}
         way="link"
@@ -53,9 +42,8 @@ export function MorePages({
       accessibilityLabel={spoken}
       appearance="original-blue"
       busyTitle={busyTitle}
-      disabled={list.isFetching}
-      loading={list.isFetchingNextPage}
-      onPress={() => readMore(list)}
+      loading={isBusy || list.isFetchingNextPage}
+      onPress={readMore}
       title={title}
       variant="outline"
     />

@@ -9,17 +9,10 @@ type OTPInputProps = {
   value: string;
   onChange: (code: string) => void;
   error?: boolean;
-  accessibilityLabel?: string;
 };
 
 /** One hidden field, drawn as a row of digit cells. */
-export function OTPInput({
-  length = 6,
-  value,
-  onChange,
-  error = false,
-  accessibilityLabel,
-}: OTPInputProps) {
+export function OTPInput({ length = 6, value, onChange, error = false }: OTPInputProps) {
   const field = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
 
@@ -34,9 +27,7 @@ export function OTPInput({
       onPress={openKeyboard}
       accessible
       {...SPOKEN_AS.codeCells}
-      accessibilityLabel={
-        accessibilityLabel ?? `Verification code input, ${value.length} of ${length} digits entered`
-      }
+      accessibilityLabel={`Verification code input, ${value.length} of ${length} digits entered`}
       accessibilityHint="Tap to enter verification code"
     >
       <View

@@ -5,7 +5,7 @@ import { obColors, obFont, obRadius } from '@/components/theme/original-blue';
 import { Image } from '@/platform/image';
 import { initialsOf } from '@/utils/initials';
 
-export const obInitials = initialsOf;
+const obInitials = initialsOf;
 
 type ObAvatarProps = { uri?: string | null; name: string; size?: number; testID?: string };
 

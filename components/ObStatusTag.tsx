@@ -1,11 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import {
-  obColors,
-  obFont,
-  obRadius,
-  withRelativeWebLineHeight,
-} from '@/components/theme/original-blue';
+import { obColors, obFont, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 export type ObTagTone = 'oat' | 'soft' | 'sage' | 'success' | 'neutral' | 'danger';
@@ -27,7 +22,6 @@ type ObStatusTagProps = {
   tone: ObTagTone;
   /** The tag stands on a card of the soft blue, which its own fill would melt into. */
   onSoft?: boolean;
-  scaleWebLineHeight?: boolean;
   accessibilityLabel?: string;
   testID?: string;
 };
@@ -37,7 +31,6 @@ export function ObStatusTag({
   label,
   tone,
   onSoft = false,
-  scaleWebLineHeight = false,
   accessibilityLabel = label,
   testID,
 }: ObStatusTagProps) {
@@ -53,18 +46,12 @@ export function ObStatusTag({
       ]}
       testID={testID}
     >
-      <Text
-        maxFontSizeMultiplier={1.6}
-        style={[scaleWebLineHeight ? SCALING_WORDS : styles.words, { color: ink }]}
-      >
+      <Text maxFontSizeMultiplier={1.6} style={[styles.words, { color: ink }]}>
         {label}
       </Text>
     </View>
   );
 }
-
-const WORDS = { fontFamily: obFont.semiBold, fontSize: 13, lineHeight: 18 };
-const SCALING_WORDS = withRelativeWebLineHeight(WORDS);
 
 const styles = StyleSheet.create({
   tag: {
@@ -74,5 +61,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.sm,
     paddingVertical: 3,
   },
-  words: WORDS,
+  words: { fontFamily: obFont.semiBold, fontSize: 13, lineHeight: 18 },
 });

@@ -13,14 +13,8 @@ import {
 } from '@/components/theme/tokens';
 import { PH_MOBILE_REGEX, phoneFieldText } from '@/utils/philippine-mobile';
 
-export {
-  normalizePhilippineMobile,
-  PH_MOBILE_REGEX,
-  phoneFieldText,
-} from '@/utils/philippine-mobile';
-
 export const PHONE_INPUT_INVALID_MESSAGE = 'Enter a 10-digit mobile number that starts with 9.';
-export const PHONE_INPUT_MAX_LENGTH = 20;
+const PHONE_INPUT_MAX_LENGTH = 20;
 
 type PhoneInputProps = {
   value: string;

@@ -3,16 +3,14 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { borderRadius, colors } from '@/components/theme/tokens';
 import { usePulse } from '@/hooks/usePulse';
 
-type PulsingDotProps = { size?: number; color?: string; testID?: string };
-
 /** Marks something live. */
-export function PulsingDot({ size = 10, color = colors.success, testID }: PulsingDotProps) {
+export function PulsingDot({ size = 10 }: { size?: number }) {
   const pulse = usePulse();
   return (
-    <View aria-hidden style={styles.frame} testID={testID}>
+    <View aria-hidden style={styles.frame}>
       <Animated.View
         style={{
-          backgroundColor: color,
+          backgroundColor: colors.success,
           borderRadius: borderRadius.full,
           height: size,
           opacity: pulse(1, 0.4),

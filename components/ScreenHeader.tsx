@@ -26,7 +26,6 @@ export type ScreenHeaderProps = {
   /** "large" is for the roots of tabs: no back control. */
   variant?: 'default' | 'large';
   bordered?: boolean;
-  safeAreaTop?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
   appearance?: Appearance;
@@ -54,7 +53,6 @@ function StandardHeader({
   right,
   variant = 'default',
   bordered = variant !== 'large',
-  safeAreaTop = true,
   style,
   testID,
   appearance,
@@ -66,7 +64,7 @@ function StandardHeader({
   const isLarge = variant === 'large';
   const standardTitle = isLarge ? typography.largeTitle : typography.headline;
   const titleType = isBlue ? obType.title : standardTitle;
-  const topInset = safeAreaTop ? Math.max(insets.top, 0) : 0;
+  const topInset = Math.max(insets.top, 0);
   const ink = isBlue ? obColors.headerInk : colors.text;
   // Both may come from route parameters, so their kind is looked at.
   const ownBack = typeof onBack === 'function' ? onBack : null;

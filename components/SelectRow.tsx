@@ -24,7 +24,6 @@ type SelectRowProps = {
   accessibilityHint?: string;
   disabled?: boolean;
   appearance?: Appearance;
-  testID?: string;
 };
 
 /** One choice out of several, or one of several choices. */
@@ -39,7 +38,6 @@ export function SelectRow({
   accessibilityHint,
   disabled = false,
   appearance,
-  testID,
 }: SelectRowProps) {
   const blue = appearance === 'original-blue';
   const press = () => onPress();
@@ -60,11 +58,10 @@ export function SelectRow({
         pressed && styles.pressed,
         disabled && styles.disabled,
       ]}
-      testID={testID}
       {...selectionKeyboard(blue && !disabled, press)}
     >
       {Icon ? (
-        <View aria-hidden style={styles.icon} testID={testID && `${testID}-icon`}>
+        <View aria-hidden style={styles.icon}>
           <Icon color={categoryTint.fg} size={24} />
         </View>
       ) : null}

@@ -73,8 +73,6 @@ export function StarInput({
   );
 }
 
-export default StarInput;
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
   star: {

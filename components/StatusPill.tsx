@@ -3,8 +3,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { obRadius } from '@/components/theme/original-blue';
 import { spacing, statusColors, typography, type StatusTone } from '@/components/theme/tokens';
 
-export type { StatusTone };
-
 type StatusPillProps = {
   label: string;
   tone?: StatusTone;

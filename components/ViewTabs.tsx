@@ -11,9 +11,9 @@ import {
   wrappingFontScale,
 } from '@/utils/tab-labels';
 
-export const VIEW_TAB_PADDING = 4;
-export const VIEW_TAB_UNDERLINE = 3;
-export const VIEW_TAB_UNDERLINE_INSET = 8;
+const VIEW_TAB_PADDING = 4;
+const VIEW_TAB_UNDERLINE = 3;
+const VIEW_TAB_UNDERLINE_INSET = 8;
 /** Inter's bold letters, in which the original-blue look writes, are up to 6 per cent wider than reckoned. */
 const INTER_RESERVE = 1.06;
 

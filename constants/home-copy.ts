@@ -39,9 +39,9 @@ export const HOME_CHECK_AGAIN_SPOKEN = 'Check again for services';
 export const HOME_ACTIVE_ERROR = "Couldn't load your requests and bookings";
 export const HOME_ACTIVE_ERROR_RETRY_SPOKEN = 'Try loading your requests and bookings again';
 
-export const HOME_SEARCH_FALLBACK = 'Type what you need';
+const HOME_SEARCH_FALLBACK = 'Type what you need';
 /** In characters. */
-export const HOME_SEARCH_EXAMPLE_MAX = 12;
+const HOME_SEARCH_EXAMPLE_MAX = 12;
 
 export const HOME_STORY_TITLE_MORE = 'Need something else?';
 export const HOME_STORY_TITLE_ALL = 'Not sure which one?';

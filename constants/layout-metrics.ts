@@ -16,17 +16,17 @@ export function byBreakpoint<T>(
   return breakpoint === 'tablet' ? values.tablet : values.phone;
 }
 
-export const TAB_BAR_CONTENT_HEIGHT = 56;
-export const TAB_LABEL_LINE_HEIGHT = 16;
+const TAB_BAR_CONTENT_HEIGHT = 56;
+const TAB_LABEL_LINE_HEIGHT = 16;
 /** Tab labels follow the system's font size up to here, and the bar grows with them. */
 export const TAB_LABEL_MAX_FONT_SCALE = 1.3;
 
-export function tabLabelFontScale(fontScale: number): number {
+function tabLabelFontScale(fontScale: number): number {
   if (!Number.isFinite(fontScale)) return 1;
   return Math.min(Math.max(fontScale, 1), TAB_LABEL_MAX_FONT_SCALE);
 }
 
-export function tabBarContentHeightFor(fontScale = 1): number {
+function tabBarContentHeightFor(fontScale = 1): number {
   const growth = TAB_LABEL_LINE_HEIGHT * (tabLabelFontScale(fontScale) - 1);
   // 16 × 0.25 can come out a hair above 4, which must not cost a whole unit.
   return TAB_BAR_CONTENT_HEIGHT + Math.ceil(growth - 1e-9);
@@ -39,17 +39,3 @@ export function tabBarHeightFor(bottomInset: number, fontScale = 1): number {
 
 /** For every keyboard-avoiding container: its content ends above the keyboard. */
 export const KEYBOARD_AVOIDING_BEHAVIOR = 'padding';
-
-// Measures of the browser build's frame.
-export const PHONE_COLUMN_MAX_WIDTH = 480;
-export const DESKTOP_SHELL_MIN_WIDTH = 1000;
-export const DESKTOP_NAV_WIDTH = 232;
-export const DESKTOP_CONTENT_MAX_WIDTH = 1440;
-export const TAB_ITEM_PADDING_X = 5;
-export const TAB_ITEM_PADDING_Y = 5;
-export const TAB_ICON_BOX_HEIGHT = 28;
-
-/** The view that the browser build was told to keep whatever the window's width; null where nothing forces one. */
-export function getForcedView(): 'mobile' | 'desktop' | null {
-  return null;
-}

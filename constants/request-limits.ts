@@ -28,3 +28,16 @@ export const REQUEST_LIMITS = {
   /** How much of today's window must be left for it to be chosen. */
   slotLeadMinutes: 60,
 };
+
+/** Hours of the Manila clock at which a visit of a set time may start; noon is kept free. */
+export const START_TIMES = [
+  '08:00',
+  '09:00',
+  '10:00',
+  '11:00',
+  '13:00',
+  '14:00',
+  '15:00',
+  '16:00',
+  '17:00',
+] as const;

@@ -11,5 +11,3 @@ export function useDebouncedValue<Value>(value: Value, delay = 300): Value {
 
   return settled;
 }
-
-export default useDebouncedValue;

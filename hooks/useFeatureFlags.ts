@@ -3,7 +3,7 @@ import { useQuery } from '@tanstack/react-query';
 import { clientConfigQuery } from '@/hooks/useClientConfig';
 import { fieldsOf } from '@/utils/records';
 
-export type FeatureFlags = {
+type FeatureFlags = {
   promoRedemptionEnabled: boolean;
   abTestingEnabled: boolean;
   businessContractBookingEnabled: boolean;

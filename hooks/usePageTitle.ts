@@ -3,7 +3,7 @@ import { useCallback } from 'react';
 
 import { showPageTitle } from '@/platform/page-title';
 
-export const pageTitle = (label: string): string => `${label} | Dalvenora PH`;
+const pageTitle = (label: string): string => `${label} | Dalvenora PH`;
 
 /** Names the page in a browser while its screen is in front. */
 export function usePageTitle(label: string): void {

@@ -1,8 +1,8 @@
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 
 /**
- * For a list that is pulled down to be read again: the rest of its `RefreshControl`. The spinner turns for the pull alone,
- * not for what the app reads by itself.
+ * For a list that is pulled down to be read again: the rest of its `RefreshControl`. The spinner turns for the pull alone:
+ * a screen whose spinner also tells of what the app reads by itself takes `isRefetching` instead.
  */
 export function usePull(read: () => Promise<unknown>) {
   const { isBusy, run } = useOneAtATime();

@@ -3,9 +3,8 @@ import { useWindowDimensions } from 'react-native';
 import { type Breakpoint, breakpointFor } from '@/constants/layout-metrics';
 
 export { byBreakpoint } from '@/constants/layout-metrics';
-export type { Breakpoint } from '@/constants/layout-metrics';
 
-export type ResponsiveInfo = {
+type ResponsiveInfo = {
   width: number;
   breakpoint: Breakpoint;
   isPhone: boolean;

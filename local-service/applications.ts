@@ -99,7 +99,7 @@ export function sendApplication(world: World, account: Account, revision: string
   return id;
 }
 
-export type Decision = {
+type Decision = {
   decision: 'approve' | 'return' | 'reject';
   reason?: string;
   canReapply?: boolean;

@@ -10,7 +10,7 @@ import type { Account, World } from './world';
 const AUTO_CONFIRM_MS = 24 * 60 * 60_000;
 const DISPUTE_MS = 3 * 24 * 60 * 60_000;
 
-export interface Invitation {
+interface Invitation {
   providerId: string;
   viewedAt: string | null;
   /** The Service Provider said no to this request. */

@@ -60,6 +60,8 @@ interface SeenCall {
 
 export class Control {
   calls: SeenCall[] = [];
+  /** Decides on the calls that no instruction waits for. */
+  otherwise: (method: string) => NextRequests['answer'] | null = () => null;
   private waiting: NextRequests[] = [];
 
   /** Adds an instruction; the oldest that matches a request is used first. */
@@ -70,6 +72,7 @@ export class Control {
   reset(): void {
     this.calls = [];
     this.waiting = [];
+    this.otherwise = () => null;
   }
 
   take(method: string, path: string): NextRequests['answer'] | null {
@@ -77,7 +80,7 @@ export class Control {
       (item) => item.method === method && matches(item.path, path),
     );
     const found = this.waiting[index];
-    if (!found) return null;
+    if (!found) return this.otherwise(method);
     found.times -= 1;
     if (found.times === 0) this.waiting.splice(index, 1);
     return found.answer;

@@ -72,7 +72,7 @@ export interface Session {
   refreshTokens: string[];
 }
 
-export interface Notice {
+interface Notice {
   id: string;
   accountId: string;
   type: string;
@@ -91,7 +91,7 @@ interface SentCode {
 }
 
 /** What a person has proved, kept under the token that says so. */
-export interface Proof {
+interface Proof {
   purpose: string;
   contact: string;
 }

@@ -20,7 +20,6 @@ export type {
   Recording,
   RecordingSettings,
   SoundPlayer,
-  SoundStatus,
 } from './audio.types';
 
 const PRESET = RecordingPresets.HIGH_QUALITY as RecordingOptions;

@@ -15,7 +15,6 @@ export type {
   Recording,
   RecordingSettings,
   SoundPlayer,
-  SoundStatus,
 } from './audio.types';
 
 export const HIGH_QUALITY_RECORDING: RecordingSettings = {

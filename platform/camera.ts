@@ -1,7 +1,7 @@
 import type { CameraFacility } from './camera.types';
 import { cacheDirectory } from './files';
 
-export type { CameraFacility, CameraHandle, CameraPreviewProps } from './camera.types';
+export type { CameraFacility, CameraHandle } from './camera.types';
 
 const FOLDER = 'Camera/';
 const FILE_NAME = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}\.mp4$/i;

@@ -1,6 +1,6 @@
 import type { CameraFacility } from './camera.types';
 
-export type { CameraFacility, CameraHandle, CameraPreviewProps } from './camera.types';
+export type { CameraFacility, CameraHandle } from './camera.types';
 
 export const loadCamera = (): Promise<CameraFacility> => import('./camera-preview');
 

@@ -5,7 +5,7 @@ import Svg, { Path } from 'react-native-svg';
 
 import type { DrawingPadProps } from './drawing-pad.types';
 
-export type { DrawingPadHandle, DrawingPadProps } from './drawing-pad.types';
+export type { DrawingPadHandle } from './drawing-pad.types';
 
 const LINE_WIDTH = 3;
 

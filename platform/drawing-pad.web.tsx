@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { linkBlob } from './blob-link';
 import type { DrawingPadProps } from './drawing-pad.types';
 
-export type { DrawingPadHandle, DrawingPadProps } from './drawing-pad.types';
+export type { DrawingPadHandle } from './drawing-pad.types';
 
 const LINE_WIDTH = 3;
 

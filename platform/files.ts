@@ -3,7 +3,7 @@ import * as FileSystem from 'expo-file-system/legacy';
 
 import type { DownloadProgress, FileDownload, FileInfo } from './files.types';
 
-export type { DownloadProgress, FileDownload, FileInfo };
+export type { DownloadProgress, FileDownload };
 
 /** Address of the folder for files that Android may delete when room runs short; ends in "/". */
 export function cacheDirectory(): string | null {

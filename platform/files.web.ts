@@ -1,7 +1,7 @@
 import { forgetBlob } from './blob-link';
 import type { DownloadProgress, FileDownload, FileInfo } from './files.types';
 
-export type { DownloadProgress, FileDownload, FileInfo };
+export type { DownloadProgress, FileDownload };
 
 /** A page has no folders; what it reads are the files that the person picked, under "blob:" and "data:" addresses. */
 export function cacheDirectory(): string | null {

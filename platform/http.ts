@@ -2,7 +2,7 @@ import { fetch as streamingFetch } from 'expo/fetch';
 
 import type { FormFile, HttpRequestInit, HttpResponse } from './http.types';
 
-export type { FormFile, HttpRequestInit, HttpResponse } from './http.types';
+export type { HttpRequestInit, HttpResponse } from './http.types';
 
 /** One exchange over the network. A failure of the network itself reads "Network request failed". */
 export async function httpFetch(url: string, init: HttpRequestInit = {}): Promise<HttpResponse> {

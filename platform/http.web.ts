@@ -1,6 +1,6 @@
 import type { FormFile, HttpRequestInit, HttpResponse } from './http.types';
 
-export type { FormFile, HttpRequestInit, HttpResponse } from './http.types';
+export type { HttpRequestInit, HttpResponse } from './http.types';
 
 export function httpFetch(url: string, init: HttpRequestInit = {}): Promise<HttpResponse> {
   return fetch(url, init as RequestInit);

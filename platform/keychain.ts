@@ -10,7 +10,3 @@ export function getKeychainItem(name: string): Promise<string | null> {
 export function setKeychainItem(name: string, value: string): Promise<void> {
   return SecureStore.setItemAsync(name, value, OPTIONS);
 }
-
-export function deleteKeychainItem(name: string): Promise<void> {
-  return SecureStore.deleteItemAsync(name, OPTIONS);
-}

@@ -7,7 +7,3 @@ export async function getKeychainItem(name: string): Promise<string | null> {
 export async function setKeychainItem(name: string, value: string): Promise<void> {
   window.localStorage.setItem(PREFIX + name, value);
 }
-
-export async function deleteKeychainItem(name: string): Promise<void> {
-  window.localStorage.removeItem(PREFIX + name);
-}

@@ -4,7 +4,7 @@ import MapView, { Circle, Marker, PROVIDER_GOOGLE } from 'react-native-maps';
 
 import type { MapHandle, MapPoint, MapRegion, MapSurfaceProps } from '@/platform/map.types';
 
-export type { MapHandle, MapPoint, MapRegion, MapSurfaceProps };
+export type { MapHandle, MapPoint, MapRegion };
 
 /** The map of the phone. */
 export function MapSurface(props: MapSurfaceProps) {

@@ -4,7 +4,7 @@ import Svg, { Circle, G, Path } from 'react-native-svg';
 
 import type { MapHandle, MapPoint, MapRegion, MapSurfaceProps } from '@/platform/map.types';
 
-export type { MapHandle, MapPoint, MapRegion, MapSurfaceProps };
+export type { MapHandle, MapPoint, MapRegion };
 
 const METRES_PER_DEGREE = 111_000;
 /** Streets are drawn about this far apart, in pixels. */

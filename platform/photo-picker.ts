@@ -3,13 +3,7 @@ import type { ImagePicker, LibraryOptions, PickerResult } from './photo-picker.t
 import { nameByContent } from './rewritten-picture';
 import { findUnreadPhoto } from './unread-photo';
 
-export type {
-  CameraOptions,
-  ImagePicker,
-  LibraryOptions,
-  PickerAsset,
-  PickerResult,
-} from './photo-picker.types';
+export type { CameraOptions, ImagePicker, PickerAsset, PickerResult } from './photo-picker.types';
 
 /** Whether a photo can be taken on the spot. */
 export const offersCamera: boolean = true;

@@ -2,13 +2,7 @@ import { linkBlob } from './blob-link';
 import type { ImagePicker, PickerAsset, PickerResult } from './photo-picker.types';
 import { readVideoDetails } from './video';
 
-export type {
-  CameraOptions,
-  ImagePicker,
-  LibraryOptions,
-  PickerAsset,
-  PickerResult,
-} from './photo-picker.types';
+export type { CameraOptions, ImagePicker, PickerAsset, PickerResult } from './photo-picker.types';
 
 /** Phones' browsers open the camera from a file field; others would only show the files again. */
 export const offersCamera: boolean = 'capture' in document.createElement('input');

@@ -10,13 +10,7 @@ import type {
   PushPermission,
 } from './push.types';
 
-export type {
-  LocalNotification,
-  NotificationBehavior,
-  NotificationChannel,
-  NotificationTap,
-  PushPermission,
-};
+export type { NotificationBehavior, NotificationChannel, NotificationTap };
 
 /** Marks the notification that only brings a sound, see `handleInForeground`. */
 const SOUND_ONLY_MARK = 'onlySound';

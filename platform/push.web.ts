@@ -6,13 +6,7 @@ import type {
   PushPermission,
 } from './push.types';
 
-export type {
-  LocalNotification,
-  NotificationBehavior,
-  NotificationChannel,
-  NotificationTap,
-  PushPermission,
-};
+export type { NotificationBehavior, NotificationChannel, NotificationTap };
 
 /** The browser build gets no pushes; open pages learn everything over the realtime connection. */
 export function isPushAvailable(): boolean {

@@ -1,7 +1,5 @@
 import type { OpenedPhoto, PhotoChange } from './resize-photo.types';
 
-export type { OpenedPhoto, PhotoChange, SavedPhoto } from './resize-photo.types';
-
 /** Decodes a photo. The image tool is loaded by the first one, not with the app. */
 export async function openPhoto(uri: string): Promise<OpenedPhoto> {
   const { ImageManipulator, SaveFormat } = await import('expo-image-manipulator');

@@ -1,8 +1,6 @@
 import { linkBlob } from './blob-link';
 import type { OpenedPhoto, PhotoChange } from './resize-photo.types';
 
-export type { OpenedPhoto, PhotoChange, SavedPhoto } from './resize-photo.types';
-
 export async function openPhoto(uri: string): Promise<OpenedPhoto> {
   const photo = await createImageBitmap(await (await fetch(uri)).blob());
   return {

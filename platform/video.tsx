@@ -3,8 +3,6 @@ import { useEffect, useLayoutEffect, useRef } from 'react';
 
 import type { VideoDetails, VideoPlayerProps } from './video.types';
 
-export type { VideoDetails, VideoPlayerProps };
-
 /** A video with the system's own controls, fitted into its box. */
 export function VideoPlayer({ uri, onError, ...view }: VideoPlayerProps) {
   const player = useVideoPlayer(uri);

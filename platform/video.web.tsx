@@ -2,8 +2,6 @@ import { View } from 'react-native';
 
 import type { VideoDetails, VideoPlayerProps } from './video.types';
 
-export type { VideoDetails, VideoPlayerProps };
-
 export function VideoPlayer({ uri, onError, accessibilityLabel, style, testID }: VideoPlayerProps) {
   return (
     <View style={style} testID={testID}>

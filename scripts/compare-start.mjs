@@ -56,6 +56,8 @@ function makeEmptyApp() {
       expo: { name: 'empty', slug: 'empty', scheme: 'empty', plugins: ['expo-router'] },
     }),
     'metro.config.js': `const config = require('expo/metro-config').getDefaultConfig(__dirname);
+      // The place of its screens is written into what the packages compile to.
+      config.cacheVersion = __dirname;
       config.watchFolders = [__dirname, ${JSON.stringify(packages)}];
       module.exports = config;`,
     'app/index.js': `import { Text } from 'react-native';

@@ -13,7 +13,7 @@ const storedPreferences = z.object({
   fontScale: z.number().nullish(),
 });
 
-export type AccessibilityPreferences = typeof DEFAULTS;
+type AccessibilityPreferences = typeof DEFAULTS;
 
 type AccessibilityStore = AccessibilityPreferences & {
   setHighContrast: (enabled: boolean) => void;

@@ -22,7 +22,7 @@ export function maskDayMonthYear(text: string): string {
     .join('/');
 }
 
-export function isCalendarDate(text: string): boolean {
+function isCalendarDate(text: string): boolean {
   return isRealCalendarDate(text) && Number(text.slice(0, 4)) >= 1900;
 }
 

@@ -9,7 +9,7 @@ import {
 import { formatShortDate } from '@/utils/manila-date';
 
 /** Counts Manila's calendar days, so that neighbouring days are one apart; NaN for an unreadable date. */
-export function manilaDayNumber(date: DateInput): number {
+function manilaDayNumber(date: DateInput): number {
   return Math.floor(((instantOf(date) ?? NaN) + MANILA_OFFSET_MS) / DAY_MS);
 }
 

@@ -13,8 +13,8 @@ type DayHours = {
 
 export type DayMode = 'closed' | 'allDay' | 'custom';
 
-export const ALL_DAY_START = '00:00';
-export const ALL_DAY_END = '23:59';
+const ALL_DAY_START = '00:00';
+const ALL_DAY_END = '23:59';
 export const DEFAULT_CUSTOM_START = '08:00';
 export const DEFAULT_CUSTOM_END = '17:00';
 

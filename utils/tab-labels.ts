@@ -8,8 +8,8 @@ export type ChoiceOption<V extends string = string> = {
   spoken?: string;
 };
 
-export const SEGMENTED_FONT_SIZES = [14, 13, 12];
-export const SEGMENTED_MIN_FONT_SIZE = 10;
+const SEGMENTED_FONT_SIZES = [14, 13, 12];
+const SEGMENTED_MIN_FONT_SIZE = 10;
 export const SEGMENTED_MAX_FONT_SCALE = 1.3;
 export const SEGMENTED_TRACK_PADDING = 2;
 export const SEGMENTED_SEGMENT_PADDING = 4;

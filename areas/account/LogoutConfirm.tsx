@@ -10,7 +10,7 @@ import { useAuthStore } from '@/services/session/auth.store';
 type LogoutConfirmProps = { visible: boolean; onCancel: () => void };
 
 /** Asks before signing out, and ends on sign-in whatever happens. */
-export function LogoutConfirm({ visible, onCancel }: LogoutConfirmProps) {
+function LogoutConfirm({ visible, onCancel }: LogoutConfirmProps) {
   const router = useRouter();
   const logout = useAuthStore((state) => state.logout);
   const isRunning = useRef(false);

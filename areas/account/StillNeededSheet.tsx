@@ -19,8 +19,6 @@ import type {
 } from '@/services/account/account-requirements.service';
 import { formatPHPhone } from '@/utils/ph-phone';
 
-export { findsYou, onlyTheyAddress, STILL_NEEDED_WORDS } from '@/areas/account/still-needed/words';
-
 type StillNeededSheetProps = {
   visible: boolean;
   moment: RequirementMoment;
@@ -47,8 +45,6 @@ export function StillNeededSheet({ visible, onClose, ...details }: StillNeededSh
     </ChoiceSheet>
   );
 }
-
-export default StillNeededSheet;
 
 type Form = ReturnType<typeof useMissingDetails>;
 

@@ -28,7 +28,7 @@ import { Routes } from '@/constants/routes';
 import { myProfileQuery } from '@/services/provider/provider-work.cache';
 import type { ProviderSelf } from '@/services/provider/provider-self.types';
 
-export const useProviderProfileQuery = () => useQuery(myProfileQuery);
+const useProviderProfileQuery = () => useQuery(myProfileQuery);
 
 /** What a Service Provider's menus list, wherever they are drawn. */
 export function useProviderAccountMenu() {

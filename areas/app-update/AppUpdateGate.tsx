@@ -15,8 +15,6 @@ import { UpdateCard } from '@/areas/app-update/UpdateCard';
 import { Button } from '@/components/Button';
 import { DAY_MS, MINUTE_MS } from '@/utils/manila-clock';
 
-export { UpdateCard };
-
 const CHECK_GAP_MS = 30 * MINUTE_MS;
 const SNOOZE_MS = DAY_MS;
 

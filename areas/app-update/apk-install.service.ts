@@ -35,17 +35,17 @@ import { fieldsOf } from '@/utils/records';
 export * from '@/areas/app-update/apk-install-error';
 
 /** The package itself, and what Android needs while it installs. */
-export const FREE_SPACE_FACTOR = 2.5;
-export const APK_MIME_TYPE = 'application/vnd.android.package-archive';
+const FREE_SPACE_FACTOR = 2.5;
+const APK_MIME_TYPE = 'application/vnd.android.package-archive';
 const GRANT_READ_PERMISSION = 1;
 
-export function updatesDirectory(): string {
+function updatesDirectory(): string {
   const cache = cacheDirectory();
   if (!cache) throw new ApkInstallError('unavailable', UNAVAILABLE_MESSAGE);
   return `${cache}updates/`;
 }
 
-export function apkCacheUri(release: AndroidRelease): string {
+function apkCacheUri(release: AndroidRelease): string {
   return updatesDirectory() + releaseFileName(release);
 }
 

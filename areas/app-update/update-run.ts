@@ -25,7 +25,7 @@ const RETURN_CHECK_DELAY_MS = 3_000;
 export type UpdatePhase =
   'idle' | 'downloading' | 'verifying' | 'opening' | 'not-finished' | 'restart-needed' | 'error';
 
-export type UpdateRunState = {
+type UpdateRunState = {
   release: AndroidRelease | null;
   phase: UpdatePhase;
   received: number;

@@ -2,7 +2,7 @@
 import { DAY_MS, instantOf } from '@/utils/manila-clock';
 
 export const TIP_PERCENTAGES = [10, 15, 20] as const;
-export const DEFAULT_TIP_PRESETS_PHP: readonly number[] = [50, 100, 200, 500];
+const DEFAULT_TIP_PRESETS_PHP: readonly number[] = [50, 100, 200, 500];
 
 const MOST_PRESETS = 6;
 const HIGHEST_PRESET_PHP = 50_000;

@@ -51,10 +51,10 @@ import {
 } from '@/components/icons';
 
 /** For a category that nothing is known about. */
-export const FALLBACK_CATEGORY_ICON: IconComponent = Wrench;
+const FALLBACK_CATEGORY_ICON: IconComponent = Wrench;
 
 /** By the category's slug. */
-export const CATEGORY_ICONS: Readonly<Record<string, IconComponent>> = {
+const CATEGORY_ICONS: Readonly<Record<string, IconComponent>> = {
   aircon: AirconWindowIcon,
   'aircon-services': AirconWindowIcon,
   'air-conditioning': AirconWindowIcon,

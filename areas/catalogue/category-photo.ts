@@ -27,7 +27,7 @@ function usableUrl(photoUrl: unknown): string | null {
 }
 
 /** What can picture a category, the best first. The last one never fails to load. */
-export function categoryPhotoSources(category: PhotographedCategory): CategoryPhotoSource[] {
+function categoryPhotoSources(category: PhotographedCategory): CategoryPhotoSource[] {
   const label = customerCategoryLabel(category);
   const uri = usableUrl(category.photoUrl);
   const icon: CategoryPhotoSource = {

@@ -1,6 +1,6 @@
 /** The pictures that the app carries with it: one for each service, and a few for single screens. */
 
-export interface PhotoSlot {
+interface PhotoSlot {
   id: string;
   /** A placeholder is borrowed until the slot has a picture of its own. */
   status: 'real' | 'placeholder';
@@ -117,7 +117,7 @@ export function photoSlot(id: string): PhotoSlot {
   return slot;
 }
 
-export const serviceSlotFor = (slug: string | null | undefined): PhotoSlot =>
+const serviceSlotFor = (slug: string | null | undefined): PhotoSlot =>
   slotsByService.get(slug ?? '') ?? photoSlot(ANY);
 
 export const serviceSlotIdFor = (slug: string | null | undefined): string =>

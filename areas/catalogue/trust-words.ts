@@ -1,7 +1,7 @@
 import { shortMonth } from '@/utils/manila-clock';
 
 /** What customers read about the checks of a Service Provider. */
-export interface ProviderTrust {
+interface ProviderTrust {
   badge?: string | null;
   idVerified?: boolean | null;
   /** Dates that begin with year and month. */

@@ -7,7 +7,7 @@ import { answerData, listOf } from '@/services/http/service-answer';
 import { fieldsOf } from '@/utils/records';
 
 /** How many services a category has, by its id; a category that isn't there has an unknown number. */
-export type CategoryServiceCounts = ReadonlyMap<string, number>;
+type CategoryServiceCounts = ReadonlyMap<string, number>;
 
 export async function getCategoryServiceCounts(): Promise<CategoryServiceCounts> {
   const categories = listOf(answerData(await apiClient.get('/api/v1/catalog/full')));
@@ -31,10 +31,7 @@ export const useCategoryServiceCounts = () => useQuery(serviceCountsQuery);
 type Countable = { id: string; showToCustomers?: boolean | null };
 
 /** The service's own word decides; without one a category is hidden only when it is known to be empty. */
-export function isShownToCustomers(
-  category: Countable,
-  counts?: CategoryServiceCounts | null,
-): boolean {
+function isShownToCustomers(category: Countable, counts?: CategoryServiceCounts | null): boolean {
   if (typeof category.showToCustomers === 'boolean') return category.showToCustomers;
   return counts?.get(category.id) !== 0;
 }

@@ -4,8 +4,6 @@ import { CLOSED_HERE_QUERY_KEY } from '@/services/catalogue/catalog.cache';
 import { getClosedHereCategoryIds } from '@/services/catalogue/catalog.service';
 import { CATALOG_QUERY_OPTIONS } from '@/services/config/query-defaults';
 
-export { CLOSED_HERE_QUERY_KEY };
-
 /** A request draft, a saved address, or nothing. */
 export type JobPlace =
   | {
@@ -22,7 +20,7 @@ const NONE: ReadonlySet<string> = new Set();
 const setOf = (ids: readonly string[] | undefined): ReadonlySet<string> =>
   ids && ids.length > 0 ? new Set(ids) : NONE;
 
-export const withoutClosedHere = <Item extends { id: string }>(
+const withoutClosedHere = <Item extends { id: string }>(
   list: readonly Item[],
   closedIds: ReadonlySet<string>,
 ): Item[] => (closedIds.size === 0 ? [...list] : list.filter(({ id }) => !closedIds.has(id)));
@@ -63,5 +61,3 @@ export function useClosedHereCategoryIds(place: JobPlace) {
       withoutClosedHere(list, closedIds),
   };
 }
-
-export type ClosedHereState = ReturnType<typeof useClosedHereCategoryIds>;

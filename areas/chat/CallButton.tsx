@@ -12,7 +12,7 @@ import { type NoCallReason, startCall } from '@/services/chat/calls.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import { showToast } from '@/services/toast.service';
 
-export const CALL_CHAT_REQUIRED_HINT = 'Chat first to unlock calling';
+const CALL_CHAT_REQUIRED_HINT = 'Chat first to unlock calling';
 
 /** Where calling makes no sense there is no button; for any other reason it stands there, but can't be pressed. */
 const NO_BUTTON: ReadonlySet<unknown> = new Set<NoCallReason>([
@@ -31,16 +31,10 @@ type CallButtonProps = {
   peerName?: string;
   /** For headers. */
   compact?: boolean;
-  testID?: string;
 };
 
 /** Calls the other side of a booking, where the service allows it. */
-export function CallButton({
-  bookingId = '',
-  peerName,
-  compact = false,
-  testID = 'call-button',
-}: CallButtonProps) {
+export function CallButton({ bookingId = '', peerName, compact = false }: CallButtonProps) {
   const router = useRouter();
   const queryClient = useQueryClient();
   const { data: availability } = useQuery(callAvailabilityQuery(bookingId));
@@ -67,7 +61,7 @@ export function CallButton({
     });
 
   return (
-    <View style={[styles.wrap, compact && styles.compactWrap]} testID={`${testID}-wrap`}>
+    <View style={[styles.wrap, compact && styles.compactWrap]} testID="call-button-wrap">
       <Pressable
         accessibilityHint={needsChat ? CALL_CHAT_REQUIRED_HINT : undefined}
         accessibilityLabel={
@@ -79,7 +73,7 @@ export function CallButton({
         disabled={isOff}
         onPress={() => void call()}
         style={({ pressed }) => [styles.button, isOff && styles.off, pressed && styles.pressed]}
-        testID={testID}
+        testID="call-button"
       >
         {isBusy ? (
           <ActivityIndicator color={ink} size="small" />

@@ -3,7 +3,7 @@ import { Text, type TextProps } from 'react-native';
 import { splitHiddenContact } from '@/areas/chat/hidden-contact';
 import { colors } from '@/components/theme/tokens';
 
-export { CONTACT_HIDDEN_PLACEHOLDER, splitHiddenContact } from '@/areas/chat/hidden-contact';
+export { splitHiddenContact } from '@/areas/chat/hidden-contact';
 
 type HiddenContactTextProps = Omit<TextProps, 'children'> & {
   text: string;

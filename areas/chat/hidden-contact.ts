@@ -1,5 +1,5 @@
 /** What the service writes in place of a contact detail that must not be shared before a booking. */
-export const CONTACT_HIDDEN_PLACEHOLDER = '[contact details hidden before booking]';
+const CONTACT_HIDDEN_PLACEHOLDER = '[contact details hidden before booking]';
 
 // The service has two wordings; people see one.
 const PLACEHOLDERS = /\[contact details hidden (?:before booking|until you book)\]/g;

@@ -11,7 +11,6 @@ type BankLogoPickerRowProps = {
   selected: boolean;
   disabled?: boolean;
   onPress: () => void;
-  testID?: string;
 };
 
 const RAIL_WORDS: ReadonlyMap<string, string> = new Map([
@@ -25,7 +24,6 @@ export function BankLogoPickerRow({
   selected,
   disabled = false,
   onPress,
-  testID = `bank-option-${bank.code}`,
 }: BankLogoPickerRowProps) {
   return (
     <Pressable
@@ -42,7 +40,7 @@ export function BankLogoPickerRow({
         disabled && styles.disabled,
         pressed && styles.pressed,
       ]}
-      testID={testID}
+      testID={`bank-option-${bank.code}`}
       {...selectionKeyboard(!disabled, onPress)}
     >
       <PhBankLogo bankCode={bank.code} logoKey={bank.logoKey} size={32} />
@@ -61,8 +59,6 @@ export function BankLogoPickerRow({
     </Pressable>
   );
 }
-
-export default BankLogoPickerRow;
 
 /** The thicker edge takes its room from the padding, so that the words stay where they are. */
 const EDGE_GROWTH = borderWidth.thick - borderWidth.thin;

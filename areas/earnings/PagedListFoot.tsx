@@ -1,18 +1,18 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { PagedList } from '@/areas/earnings/paged-list';
 import { MorePages } from '@/components/MorePages';
 import { spacing } from '@/components/theme/tokens';
+import type { PageReads } from '@/hooks/paged-list';
 
 type PagedListFootProps = {
-  list: Pick<PagedList<{ id: string }>, 'pages' | 'hasRefreshFailed'>;
+  pages: PageReads & { isRefetchError: boolean };
   /** What the list holds: "transactions". */
   things: string;
 };
 
 /** Under a list that comes in pages: the way to the next one. */
-export function PagedListFoot({ list: { pages, hasRefreshFailed }, things }: PagedListFootProps) {
-  if (!pages.hasNextPage || hasRefreshFailed) return null;
+export function PagedListFoot({ pages, things }: PagedListFootProps) {
+  if (!pages.hasNextPage || pages.isRefetchError) return null;
   return (
     <View style={styles.foot}>
       <MorePages

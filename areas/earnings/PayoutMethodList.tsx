@@ -43,8 +43,6 @@ export function PayoutMethodList({
   );
 }
 
-export default PayoutMethodList;
-
 type MethodRowProps = {
   method: PayoutMethodOption;
   isChosen: boolean;

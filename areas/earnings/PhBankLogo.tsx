@@ -38,8 +38,6 @@ export function PhBankLogo({ bankCode, logoKey, size = 32, testID }: PhBankLogoP
   );
 }
 
-export default PhBankLogo;
-
 const fontSizeOf = ({ monogram }: PhBankVisual, size: number): number =>
   monogram.length >= 3
     ? Math.max(8, Math.round(size * 0.27))

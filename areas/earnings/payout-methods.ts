@@ -96,7 +96,7 @@ const STATUS_LOOKS: ReadonlyMap<string, StatusLook> = new Map<string, StatusLook
 export const payoutStatusDisplay = (status: string): StatusLook =>
   STATUS_LOOKS.get(status) ?? { label: 'Updating', tone: 'neutral' };
 
-export const OPEN_PAYOUT_STATUSES: readonly string[] = [
+const OPEN_PAYOUT_STATUSES: readonly string[] = [
   'aml_review_pending',
   'pending',
   'approved',

@@ -15,7 +15,7 @@ import { borderRadius, borderWidth, colors, elevation, spacing } from '@/compone
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { Routes } from '@/constants/routes';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
-import { useActionBarHeight, useMeasuredTabBarHeight } from '@/hooks/useMeasuredBars';
+import { useActionBarHeight } from '@/hooks/useActionBarHeight';
 import { useTabBarHeight } from '@/hooks/useTabBarHeight';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 
@@ -31,7 +31,7 @@ export function useTesterFeedbackStrip(): number {
   return isSignedIn && isTesterFeedbackEnabled() ? testerFeedbackStripHeight(bottom) : 0;
 }
 
-export const testerFeedbackStripHeight = (bottomInset: number): number =>
+const testerFeedbackStripHeight = (bottomInset: number): number =>
   MIN_TOUCH_TARGET + 2 * FEEDBACK_BUTTON_BOTTOM_GAP + Math.max(0, bottomInset);
 
 // Where it rests
@@ -43,7 +43,7 @@ const TAB_PATHS: ReadonlySet<string> = new Set(
   ),
 );
 
-export const isTabScreenPath = (path: string): boolean => TAB_PATHS.has(path);
+const isTabScreenPath = (path: string): boolean => TAB_PATHS.has(path);
 
 /** Whether a row of tabs stands under a screen that was opened from a tab. */
 function hasTabRow(path: string, role: UserRole | null | undefined): boolean {
@@ -56,7 +56,7 @@ function useRestingHeight(): number {
   const path = usePathname();
   const role = useAuthStore(({ user }) => user?.role);
   const { bottom } = useSafeAreaInsets();
-  const tabBar = Math.max(useTabBarHeight(), useMeasuredTabBarHeight());
+  const tabBar = useTabBarHeight();
   const actionBar = useActionBarHeight();
   const bar = isTabScreenPath(path)
     ? Math.max(tabBar, actionBar)

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 
 import { AddressRow } from '@/areas/fixed-price/AddressRow';
-import { generateDates, START_TIMES } from '@/areas/fixed-price/appointment';
+import { generateDates } from '@/areas/fixed-price/appointment';
 import { ChoiceChips } from '@/areas/fixed-price/ChoiceChips';
 import {
   appointmentAt,
@@ -18,6 +18,7 @@ import { NothingToBook, StepPage } from '@/areas/fixed-price/StepPage';
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
 import { DESKTOP_MIN_WIDTH } from '@/constants/layout-metrics';
+import { START_TIMES } from '@/constants/request-limits';
 import { Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useResponsive } from '@/hooks/useResponsive';

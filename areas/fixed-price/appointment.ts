@@ -1,18 +1,5 @@
 import { addDaysToDateKey, manilaDateKey, shortDateLabel } from '@/services/requests/time-windows';
 
-/** Hours of the Manila clock at which a booked job may start; noon is kept free. */
-export const START_TIMES = [
-  '08:00',
-  '09:00',
-  '10:00',
-  '11:00',
-  '13:00',
-  '14:00',
-  '15:00',
-  '16:00',
-  '17:00',
-] as const;
-
 const DAYS_AHEAD = 14;
 
 /** "Thu, Mar 5" */

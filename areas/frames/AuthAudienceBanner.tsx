@@ -5,7 +5,7 @@ import { spacing } from '@/components/theme/tokens';
 
 export type AuthAudience = 'customer' | 'service_provider';
 
-export const AUTH_BRAND_CONTENT: Record<AuthAudience, { headline: string; lead: string }> = {
+const AUTH_BRAND_CONTENT: Record<AuthAudience, { headline: string; lead: string }> = {
   customer: {
     headline: 'Compare written quotes before you book.',
     lead: 'Photos, quote and chat in one place.',

@@ -15,10 +15,8 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
-export { AuthAudienceBanner } from '@/areas/frames/AuthAudienceBanner';
-
 /** The widest that a form grows on windows larger than a phone's. */
-export const AUTH_FORM_MAX_WIDTH = 440;
+const AUTH_FORM_MAX_WIDTH = 440;
 
 type AuthScreenProps = {
   title: string;
@@ -125,8 +123,6 @@ export function AuthScreen({
     </View>
   );
 }
-
-export default AuthScreen;
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: obColors.surface },

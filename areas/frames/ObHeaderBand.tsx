@@ -31,8 +31,6 @@ type ObHeaderBandProps = {
   testID?: string;
   insetTop: number;
   gutter: number;
-  /** False leaves the status bar to somebody else. */
-  safeAreaTop?: boolean;
   /** Without a title the band shows the brand, unless this is false. */
   showBrand?: boolean;
   compact?: boolean;
@@ -55,7 +53,6 @@ export function ObHeaderBand({
   testID = `${idPrefix}-top-bar`,
   insetTop,
   gutter,
-  safeAreaTop = true,
   showBrand = true,
   compact = false,
   showWordmark = true,
@@ -88,7 +85,7 @@ export function ObHeaderBand({
         },
       ]}
     >
-      {focused && safeAreaTop ? <StatusBar style="light" /> : null}
+      {focused ? <StatusBar style="light" /> : null}
       <View style={styles.start}>
         {onBack ? (
           <Pressable

@@ -24,7 +24,7 @@ const STEPS: ReadonlyMap<string, number> = new Map([
 ]);
 
 /** How many steps of the job day are reached; 0 where they don't apply. */
-export const activeBookingProgressStep = (status: string): number => STEPS.get(status) ?? 0;
+const activeBookingProgressStep = (status: string): number => STEPS.get(status) ?? 0;
 
 function statusWords(booking: Booking, stage: string | null): string {
   const status: string = booking.status;

@@ -1,8 +1,6 @@
 import { badgeConfig } from '@/areas/job-state/booking-status-labels';
 import { StatusPill } from '@/components/StatusPill';
 
-export { statusBadgeLabel } from '@/areas/job-state/booking-status-labels';
-
 type StatusBadgeProps = { status: string; size?: 'sm' | 'md'; audience?: string };
 
 export function StatusBadge({ status, size = 'md', audience = 'customer' }: StatusBadgeProps) {

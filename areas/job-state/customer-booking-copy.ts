@@ -89,7 +89,7 @@ export function providerIdentity(booking: ProviderNames | null | undefined): {
 // Deadlines
 
 /** "3:05 PM today", "9:05 AM, Mon 5 Feb" */
-export function manilaWhenLabel(time: MaybeText, now: number = Date.now()): string | null {
+function manilaWhenLabel(time: MaybeText, now: number = Date.now()): string | null {
   const day = manilaDateKeyOf(time);
   if (day === null) return null;
   const dayWords = relativeDateLabel(day, now);

@@ -5,7 +5,7 @@ import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { fieldsOf } from '@/utils/records';
 import { markStale } from '@/utils/mark-stale';
 
-export const EXTRA_WORK_NOTICE_TYPES: readonly unknown[] = [
+const EXTRA_WORK_NOTICE_TYPES: readonly unknown[] = [
   'change_order_created',
   'change_order_approved',
   'change_order_declined',

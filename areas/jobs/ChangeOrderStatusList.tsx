@@ -58,5 +58,3 @@ export function ChangeOrderStatusList({
     );
   });
 }
-
-export default ChangeOrderStatusList;

@@ -78,8 +78,6 @@ export function ProofSummaryCard({ summary }: ProofSummaryCardProps) {
   );
 }
 
-export default ProofSummaryCard;
-
 type FigureProps = { icon: IconComponent; label: string; value: string };
 
 const Figure = ({ icon: Icon, label, value }: FigureProps) => (

@@ -17,7 +17,7 @@ export function jobPrice(
   return status === 'quoted' && quoted ? { label: 'Your quote', centavos: quoted } : null;
 }
 
-export interface Earnings {
+interface Earnings {
   /** Null while the terms are unknown. */
   rate: number | null;
   commission: number;

@@ -1,5 +1,6 @@
 import { checklistProgressText } from '@/areas/jobs/provider-job-copy';
 import type { BookingProofSummary } from '@/services/bookings/booking-proof-summary.service';
+import { codeWords } from '@/utils/code-words';
 
 const CLOSED = ['provider_submitted', 'customer_confirmed', 'disputed', 'cancelled'];
 
@@ -12,8 +13,7 @@ export function stageWords({
 }: BookingProofSummary['readiness']): string {
   if (stage === 'provider_submitted') return 'Sent for review';
   if (readyForProviderCompletion) return 'Ready to submit';
-  const words = stage.replaceAll('_', ' ').toLowerCase();
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return codeWords(stage.toLowerCase());
 }
 
 /** How much of the checklist is done, as the work record has it. */

@@ -94,5 +94,3 @@ const styles = StyleSheet.create({
   explanation: { ...obType.meta, color: obColors.inkBody },
   metrics: { ...obType.small, color: obColors.inkBody, fontVariant: ['tabular-nums'] },
 });
-
-export default DispatchFairnessCard;

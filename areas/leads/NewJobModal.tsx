@@ -16,8 +16,6 @@ import { isLostAnswer } from '@/services/http/lost-answer';
 import { offeredJobTaken } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 
-export { COUNTDOWN_SECONDS, offerServiceName } from '@/areas/leads/JobOfferSheet';
-
 /** The sheet of an earlier offer has gone by then, and of several at once only the last is shown. */
 const SHOW_DELAY_MS = 100;
 
@@ -95,8 +93,6 @@ export function NewJobModal() {
     </Modal>
   );
 }
-
-export default NewJobModal;
 
 const styles = StyleSheet.create({
   scrim: { backgroundColor: obColors.scrim, flex: 1, justifyContent: 'flex-end' },

@@ -20,9 +20,7 @@ import {
   availabilityQuery,
 } from '@/services/provider/provider-work.cache';
 import { showToast } from '@/services/toast.service';
-
-export { AVAILABILITY_STATUS_KEY };
-export const ONLINE_SWITCH_TITLE = 'Available for requests';
+const ONLINE_SWITCH_TITLE = 'Available for requests';
 
 /** Whether pushes reach this phone, as far as this run of the app has found out. */
 export const usePushRegistrationStatus = (): PushRegistrationStatus =>
@@ -102,8 +100,6 @@ export function OnlineSwitch({
     />
   );
 }
-
-export default OnlineSwitch;
 
 const styles = StyleSheet.create({
   card: {

@@ -31,10 +31,7 @@ export function QuoteSlotPicker({ dayOffDates, ...picker }: QuoteSlotPickerProps
       windowLabel={picker.value.window === 'asap' ? undefined : 'Time window'}
       chooseDayHint="Choose a date first."
       accessibilityLabel="Earliest date and time window"
-      tone="originalBlue"
       allowDayChipGrowth
     />
   );
 }
-
-export default QuoteSlotPicker;

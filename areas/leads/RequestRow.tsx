@@ -98,8 +98,6 @@ export function RequestRow({
   );
 }
 
-export default RequestRow;
-
 const styles = StyleSheet.create({
   row: {
     alignItems: 'flex-start',

@@ -13,12 +13,10 @@ import {
   type ProviderRequestSummary,
 } from '@/services/requests/job-request.service';
 import { useAuthStore } from '@/services/session/auth.store';
-
-export { PROVIDER_REQUEST_SUMMARY_KEY };
 const STALE_MS = 30_000;
 
 /** Stands in until the first answer: nothing says that alerts are off before the service has said so. */
-export const EMPTY_PROVIDER_REQUEST_SUMMARY: ProviderRequestSummary = {
+const EMPTY_PROVIDER_REQUEST_SUMMARY: ProviderRequestSummary = {
   openCount: 0,
   unseenCount: 0,
   quotesWaitingCount: 0,
@@ -60,5 +58,3 @@ export function useProviderRequestSummary({ live = false } = {}): {
   const summary = isProvider ? data : undefined;
   return { summary: summary ?? EMPTY_PROVIDER_REQUEST_SUMMARY, loaded: summary !== undefined };
 }
-
-export default useProviderRequestSummary;

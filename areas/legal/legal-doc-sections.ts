@@ -7,7 +7,7 @@ import type {
 /** One piece of a document as screens show it. */
 export type LegalTextSection = { title: string; content: string };
 
-export const SHORT_VERSION_TITLE = 'The short version';
+const SHORT_VERSION_TITLE = 'The short version';
 
 const EMPTY_LINE = '\n\n';
 
@@ -26,10 +26,10 @@ export function legalDocSections({
   return [{ title: SHORT_VERSION_TITLE, content }, ...written];
 }
 
-export const sectionToText = ({ blocks }: LegalSection): string =>
+const sectionToText = ({ blocks }: LegalSection): string =>
   blocks.map(blockToText).join(EMPTY_LINE);
 
-export function blockToText(block: LegalBlock): string {
+function blockToText(block: LegalBlock): string {
   switch (block.kind) {
     case 'p':
       return block.text;

@@ -116,8 +116,6 @@ export function JobMediaGallery({
   );
 }
 
-export default JobMediaGallery;
-
 type GalleryVideoProps = { item: JobMediaItem; label: string; onLoadError: () => void };
 
 function GalleryVideo({ item, label, onLoadError }: GalleryVideoProps) {

@@ -1,13 +1,6 @@
 import { type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import {
-  PHOTOS_FULL_COPY,
-  PHOTOS_LEFT_OUT_COPY,
-  REQUEST_TOTAL_COPY,
-  VIDEOS_FULL_COPY,
-  VOICE_STOPPED_AT_LIMIT_COPY,
-} from '@/areas/media/job-media-picker/copy';
 import { MediaRow } from '@/areas/media/job-media-picker/MediaRow';
 import { PhotoSection } from '@/areas/media/job-media-picker/PhotoSection';
 import { useMediaAdding } from '@/areas/media/job-media-picker/useMediaAdding';
@@ -20,14 +13,6 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { RequestConfig } from '@/hooks/useRequestConfig';
 import type { MediaKind } from '@/services/media/media-types';
-
-export {
-  PHOTOS_FULL_COPY,
-  PHOTOS_LEFT_OUT_COPY,
-  REQUEST_TOTAL_COPY,
-  VIDEOS_FULL_COPY,
-  VOICE_STOPPED_AT_LIMIT_COPY,
-};
 
 type JobMediaPickerProps = {
   /** The form's own queue (`useJobMediaUploads`). */
@@ -126,8 +111,6 @@ export function JobMediaPicker({
     </View>
   );
 }
-
-export default JobMediaPicker;
 
 const TITLES: Readonly<Record<MediaKind, string>> = {
   photo: 'Photos',

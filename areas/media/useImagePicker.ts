@@ -4,7 +4,8 @@ import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
 import { platformConfig } from '@/services/config/platform-config';
-import { interruptedPick, loadImagePicker } from '@/services/media/image-picker-loader';
+import { interruptedPick } from '@/services/media/image-picker-loader';
+import { pickPhotos } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import {
   uploadImages,
@@ -14,7 +15,6 @@ import {
 
 const LONG_SIDE = 1920;
 const QUALITY = 0.75;
-const PICKER_QUALITY = 0.8;
 
 type Photo = { uri: string; uploaded?: UploadedFile };
 
@@ -58,30 +58,19 @@ export function useImagePicker({
 
   async function pick(source: 'camera' | 'library'): Promise<void> {
     const isWanted = watchRevision();
-    const picker = await loadImagePicker(formId);
-    const isCamera = source === 'camera';
-    const isAllowed = isCamera
-      ? await picker.requestCameraPermission()
-      : await picker.requestLibraryPermission();
-    if (!isAllowed) {
+    const picked = await pickPhotos(source, {
+      formId,
+      isWanted,
+      limit: maxImages - latest.current.length,
+    });
+    if (typeof picked !== 'string') await take(picked, isWanted);
+    else
       showAlert(
         'Permission Required',
-        isCamera
+        picked === 'no-camera'
           ? 'Camera access is needed to take photos.'
           : 'Photo library access is needed to select photos.',
       );
-      return;
-    }
-    if (!isWanted()) return;
-
-    const { assets } = isCamera
-      ? await picker.launchCamera({ quality: PICKER_QUALITY })
-      : await picker.launchLibrary({
-          mediaType: 'images',
-          selectionLimit: maxImages - latest.current.length,
-          quality: PICKER_QUALITY,
-        });
-    await take(assets, isWanted);
   }
 
   async function take(

@@ -6,18 +6,7 @@ import {
   type MediaQueueOptions,
 } from '@/services/media/media-upload-queue';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
-
-export {
-  DEFAULT_BACKOFF_MS,
-  MediaUploadError,
-  uploadPickedMedia,
-} from '@/services/media/media-upload';
-export type {
-  MediaPreparation,
-  MediaQueueOptions,
-  MediaUploadItem,
-  MediaUploadStatus,
-} from '@/services/media/media-upload-queue';
+export type { MediaQueueOptions } from '@/services/media/media-upload-queue';
 
 /** The upload queue of one form. It closes with the screen, and deletes then what the form didn't send. */
 export function useJobMediaUploads(options: MediaQueueOptions) {
@@ -53,5 +42,3 @@ export function useJobMediaUploads(options: MediaQueueOptions) {
 }
 
 export type JobMediaUploads = ReturnType<typeof useJobMediaUploads>;
-
-export default useJobMediaUploads;

@@ -24,20 +24,7 @@ import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
 import { isRecord, fieldsOf } from '@/utils/records';
 
-export {
-  BANNER_NOTICE_TYPES,
-  FOREGROUND_SOUND_TYPES,
-  HAPTIC_NOTICE_TYPES,
-  URGENT_BUZZ_TYPES,
-} from '@/services/notifications/notice-types';
-export {
-  CHAT_VIBRATION_PATTERN,
-  triggerForegroundBuzz,
-  triggerNativeLocalAlertSound,
-  URGENT_VIBRATION_PATTERN,
-} from '@/services/notifications/notice-alert.service';
-
-export const NOTICE_DISPLAY_MS = 6_000;
+const NOTICE_DISPLAY_MS = 6_000;
 const SEEN_IDS_LIMIT = 100;
 const FALLBACK_TITLE = 'Dalvenora';
 const BANNER_MAX_WIDTH = 560;

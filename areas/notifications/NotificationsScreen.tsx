@@ -67,7 +67,7 @@ function NotificationsPage({ side }: { side: ListSide }) {
         ListEmptyComponent={<NoNotices list={list} side={side} />}
         ListFooterComponent={<Earlier list={list} />}
         ListHeaderComponent={
-          list.hasRefreshFailed ? (
+          list.hasRefreshFailed && !list.isReadingAgain ? (
             <RetryLine
               appearance="original-blue"
               card="pale"

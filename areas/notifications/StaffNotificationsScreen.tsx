@@ -13,6 +13,7 @@ import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { resolveStaffNotificationRoute } from '@/services/notifications/notification-route';
 import {
@@ -24,7 +25,7 @@ import {
   type Notification,
 } from '@/services/notifications/notifications.service';
 
-export const staffNoticeRoute = ({ type, data }: Notification): string =>
+const staffNoticeRoute = ({ type, data }: Notification): string =>
   resolveStaffNotificationRoute(type, data);
 
 /** The latest notices of a team member. */
@@ -43,7 +44,7 @@ export function StaffNotificationsScreen() {
     if (!notice.isRead) markRead.mutate(notice.id);
     router.push(staffNoticeRoute(notice));
   };
-  const readAgain = () => void list.refetch();
+  const pull = usePull(list.refetch);
 
   return (
     <View style={styles.screen}>
@@ -76,18 +77,12 @@ export function StaffNotificationsScreen() {
               actionAccessibilityLabel="Retry loading notifications"
               appearance="original-blue"
               compact
-              onRetry={readAgain}
+              onRetry={pull.onRefresh}
               title="Couldn't load your notifications"
             />
           ) : null
         }
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={readAgain}
-            refreshing={list.isRefetching}
-          />
-        }
+        refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
         renderItem={({ item, index }) => (
           <ListRow
             appearance="original-blue"

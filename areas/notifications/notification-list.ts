@@ -3,8 +3,6 @@ import { noticeType } from '@/services/notifications/notice-types';
 import type { Notification } from '@/services/notifications/notifications.service';
 import { manilaDayGroup } from '@/utils/manila-date';
 
-export { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
-
 export const notificationIcon = (type: string): IconComponent => noticeType(type).icon;
 
 /** What a screen reader says of a row of the list. */

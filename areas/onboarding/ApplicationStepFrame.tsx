@@ -30,8 +30,6 @@ type ApplicationStepFrameProps = {
   draftFields: ApplicationFields;
   /** What stands at the bottom, as a rule `ProviderApplicationDraftActions`. */
   footer: ReactNode;
-  /** What a screen reader calls the form. */
-  formLabel?: string;
   children: ReactNode;
 };
 
@@ -40,7 +38,6 @@ export function ApplicationStepFrame({
   step,
   draftFields,
   footer,
-  formLabel,
   children,
 }: ApplicationStepFrameProps) {
   const router = useRouter();
@@ -82,9 +79,7 @@ export function ApplicationStepFrame({
       />
       <RevealingScrollView
         testID="application-step-scroll"
-        accessibilityLabel={
-          formLabel ?? `${name}, step ${index + 1} of ${APPLICATION_STEPS.length}`
-        }
+        accessibilityLabel={`${name}, step ${index + 1} of ${APPLICATION_STEPS.length}`}
         keyboardShouldPersistTaps="handled"
         style={styles.scroll}
         contentContainerStyle={{ paddingHorizontal: gutter, paddingVertical: spacing.base }}

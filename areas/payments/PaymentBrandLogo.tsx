@@ -3,17 +3,17 @@ import Svg from 'react-native-svg';
 
 import { PAYMENT_BRAND_META, type PaymentBrand } from '@/services/payments/payment-methods';
 
-type PaymentBrandLogoProps = { brand: PaymentBrand; size?: number; testID?: string };
+type PaymentBrandLogoProps = { brand: PaymentBrand; size?: number };
 
 /** A picture beside the name of a way to pay: the row that holds it says the name. */
-export function PaymentBrandLogo({ brand, size = 32, testID }: PaymentBrandLogoProps) {
+export function PaymentBrandLogo({ brand, size = 32 }: PaymentBrandLogoProps) {
   const method = Object.hasOwn(PAYMENT_BRAND_META, brand) ? PAYMENT_BRAND_META[brand] : null;
   return (
     <View
       aria-hidden
       importantForAccessibility="no-hide-descendants"
       style={[styles.box, { width: size, height: size }]}
-      testID={testID ?? `payment-brand-logo-${brand}`}
+      testID={`payment-brand-logo-${brand}`}
     >
       {method ? (
         <Svg width={size} height={size} viewBox="0 0 36 36">
@@ -23,7 +23,5 @@ export function PaymentBrandLogo({ brand, size = 32, testID }: PaymentBrandLogoP
     </View>
   );
 }
-
-export default PaymentBrandLogo;
 
 const styles = StyleSheet.create({ box: { alignItems: 'center', justifyContent: 'center' } });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -10,23 +10,17 @@ const isKnown = (value: unknown): value is number =>
   typeof value === 'number' && Number.isFinite(value);
 
 /** Without both amounts it says only that the wallet is too low. */
-export const walletShortLine = (
-  balance: unknown,
-  amountDue: unknown,
-  dueLabel = 'total',
-): string =>
+export const walletShortLine = (balance: unknown, amountDue: unknown): string =>
   isKnown(balance) && isKnown(amountDue)
-    ? `Your wallet has ${formatPHP(balance)}. The ${dueLabel} is ${formatPHP(amountDue)}.`
-    : `Your wallet does not cover the ${dueLabel}.`;
+    ? `Your wallet has ${formatPHP(balance)}. The total is ${formatPHP(amountDue)}.`
+    : 'Your wallet does not cover the total.';
 
 type WalletShortNoticeProps = {
   balance: unknown;
   amountDue: unknown;
-  dueLabel?: string;
   /** What the customer can do about it. */
   children?: ReactNode;
   accessibilityLabel?: string;
-  style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
@@ -34,10 +28,8 @@ type WalletShortNoticeProps = {
 export function WalletShortNotice({
   balance,
   amountDue,
-  dueLabel,
   children,
   accessibilityLabel,
-  style,
   testID,
 }: WalletShortNoticeProps) {
   const { walletTopUpsEnabled } = usePaymentHold();
@@ -45,11 +37,11 @@ export function WalletShortNotice({
     <View
       accessibilityLabel={accessibilityLabel}
       accessibilityRole="alert"
-      style={[styles.notice, style]}
+      style={styles.notice}
       testID={testID}
     >
       <Text maxFontSizeMultiplier={2} style={styles.strong}>
-        {walletShortLine(balance, amountDue, dueLabel)}
+        {walletShortLine(balance, amountDue)}
       </Text>
       {walletTopUpsEnabled ? null : (
         <Text maxFontSizeMultiplier={2} style={styles.line}>
@@ -60,8 +52,6 @@ export function WalletShortNotice({
     </View>
   );
 }
-
-export default WalletShortNotice;
 
 const styles = StyleSheet.create({
   notice: {

@@ -1,8 +1,3 @@
-/** The colours by which people know a way to pay or a bank. */
-
-export { PAYMENT_BRAND_LOGO_PALETTE } from '@/components/icons/payment-marks';
-export { PAYMENT_BRAND_META, type PaymentBrandMeta } from '@/services/payments/payment-methods';
-
 export interface PhBankVisual {
   readonly code: string;
   readonly logoKey: string;
@@ -61,7 +56,7 @@ const BANKS = [
 
 const UNKNOWN_BANK = bank('BANK', 'Bank', 'BNK', '#475569', '#CBD5E1', '#FFFFFF', 'rounded');
 
-export const PH_BANK_VISUALS: Readonly<Record<string, PhBankVisual>> = Object.freeze(
+const PH_BANK_VISUALS: Readonly<Record<string, PhBankVisual>> = Object.freeze(
   Object.fromEntries(BANKS.map((visual) => [visual.code, visual])),
 );
 

@@ -10,14 +10,14 @@ type CashRule = {
   cashLimitCentavos: number | null;
 };
 
-export type CashPaymentRule = CashRule & { status: 'loading' | 'ready' };
+type CashPaymentRule = CashRule & { status: 'loading' | 'ready' };
 
 export type CashAudience = 'customer' | 'serviceProvider';
 
-export const ALL_PAYMENTS_IN_APP = 'All payments are made in the app.';
+const ALL_PAYMENTS_IN_APP = 'All payments are made in the app.';
 
 /** How much of a job may be paid in cash. */
-export function resolveCashPaymentRule(record?: unknown): CashRule {
+function resolveCashPaymentRule(record?: unknown): CashRule {
   const { cashRouteEnabled, cashPaymentLimitCentavos: limit } = fieldsOf(record);
   const isAmount = typeof limit === 'number' && Number.isSafeInteger(limit) && limit >= 0;
   return {
@@ -42,5 +42,3 @@ export function useCashPaymentRule(): CashPaymentRule {
   const { data, isFetched } = useQuery({ ...clientConfigQuery, select: resolveCashPaymentRule });
   return { ...(data ?? NOTHING_KNOWN), status: data || isFetched ? 'ready' : 'loading' };
 }
-
-export default useCashPaymentRule;

@@ -7,7 +7,7 @@ import {
 } from '@/services/payments/payment-methods';
 import { fieldsOf } from '@/utils/records';
 
-export interface PaymentHold {
+interface PaymentHold {
   externalPaymentsOnHold: boolean;
   walletTopUpsEnabled: boolean;
   availableMethods: Record<ExternalPaymentMethod, boolean>;
@@ -41,5 +41,3 @@ export function usePaymentHold(): PaymentHold {
   const { data } = useQuery({ ...clientConfigQuery, select: resolvePaymentHold });
   return data ?? NOTHING_KNOWN;
 }
-
-export default usePaymentHold;

@@ -82,7 +82,7 @@ function kindByType({ type, amount }: WalletTransaction, description: string): K
   }
 }
 
-export function walletEntryKind(entry: WalletTransaction): WalletEntryKind {
+function walletEntryKind(entry: WalletTransaction): WalletEntryKind {
   const { kind } = entry;
   const description = entry.description?.trim() ?? '';
   if (!kind) return KINDS[kindByType(entry, description)];
@@ -113,13 +113,13 @@ export function walletRowText(
 
 // Under which month it stands
 
-export function walletMonth(createdAt: string): { key: string; label: string } {
+function walletMonth(createdAt: string): { key: string; label: string } {
   const at = manilaTime(createdAt);
   if (!at) return { key: 'unknown', label: 'Earlier' };
   return { key: at.key.slice(0, 7), label: `${MONTHS[at.month - 1]} ${at.year}` };
 }
 
-export type WalletListItem =
+type WalletListItem =
   | { type: 'month'; key: string; label: string }
   | { type: 'row'; key: string; entry: WalletTransaction; lastInMonth: boolean };
 

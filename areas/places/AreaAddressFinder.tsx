@@ -10,6 +10,7 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { openUrl } from '@/platform/browser';
+import { FORM_CHECK_OPTIONS } from '@/services/config/query-defaults';
 import {
   getTownSearchProvider,
   searchTowns,
@@ -48,6 +49,7 @@ export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFin
   const provider = useQuery({
     queryKey: ['town-search-provider'],
     queryFn: getTownSearchProvider,
+    ...FORM_CHECK_OPTIONS,
     staleTime: 0,
     retry: false,
   });

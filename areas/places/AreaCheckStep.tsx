@@ -14,13 +14,6 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
-export {
-  AREA_CHECK_ADDRESS_AT_SEND,
-  AREA_CHECK_JUST_OUTSIDE,
-  AREA_CHECK_JUST_OUTSIDE_LIST_CLOSED,
-  areaCheckNeedsPinMessage,
-} from '@/areas/places/area-check-words';
-
 type AreaCheckStepProps = AreaCheckOptions & { openActionLabel?: string };
 
 /**

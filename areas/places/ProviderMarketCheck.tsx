@@ -91,8 +91,6 @@ export function ProviderMarketCheck({ previous, onEligible }: ProviderMarketChec
   );
 }
 
-export default ProviderMarketCheck;
-
 const styles = StyleSheet.create({
   block: { gap: spacing.base },
   title: { ...obType.titleLarge, color: obColors.ink },

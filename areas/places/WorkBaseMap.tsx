@@ -19,7 +19,6 @@ type WorkBaseMapProps = {
   radiusKm: number;
   onPressPoint: (point: MapPoint) => void;
   accessibilityLabel?: string;
-  testID?: string;
 };
 
 /** The spot that a Service Provider works from, with the round that is travelled from it. */
@@ -30,7 +29,6 @@ export function WorkBaseMap({
   radiusKm,
   onPressPoint,
   accessibilityLabel = 'Work base map',
-  testID = 'service-area-map',
 }: WorkBaseMapProps) {
   const map = useRef<MapHandle>(null);
   const latitude = pin?.latitude ?? market.centerLat;
@@ -58,7 +56,7 @@ export function WorkBaseMap({
       onPressPoint={onPressPoint}
       startRegion={region}
       style={styles.map}
-      testID={testID}
+      testID="service-area-map"
     />
   );
 }

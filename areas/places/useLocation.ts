@@ -13,8 +13,8 @@ import {
 } from '@/platform/location';
 import { withinTime } from '@/utils/time-limit';
 
-export const LOCATION_TIMEOUT_MS = 15000;
-export const LAST_KNOWN_MAX_AGE_MS = 600000;
+const LOCATION_TIMEOUT_MS = 15000;
+const LAST_KNOWN_MAX_AGE_MS = 600000;
 
 export interface Position {
   latitude: number;

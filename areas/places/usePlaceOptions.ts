@@ -3,7 +3,7 @@ import { useQuery } from '@tanstack/react-query';
 import { getLocalities, getProvinces, type WaitlistRole } from '@/services/places/waitlist.service';
 import { HOUR_MS } from '@/utils/manila-clock';
 
-export const PLACE_OPEN_SUBTITLE = 'Open now';
+const PLACE_OPEN_SUBTITLE = 'Open now';
 
 export interface PlaceOption {
   value: string;

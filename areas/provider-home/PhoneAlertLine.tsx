@@ -19,7 +19,7 @@ const ICON_SIZE = 20;
 const ONLY_WHILE_OPEN = 'New requests show only while the app is open.';
 
 /** What to say about pushes that don't reach this phone; nothing while they do, or nobody knows yet. */
-export function pushStatusLine(status: PushRegistrationStatus): string | null {
+function pushStatusLine(status: PushRegistrationStatus): string | null {
   if (status === 'registered' || status === 'unknown') return null;
   return `Phone alerts are ${status === 'denied' ? 'blocked' : 'off'}. ${ONLY_WHILE_OPEN}`;
 }

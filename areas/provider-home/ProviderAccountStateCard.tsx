@@ -70,8 +70,6 @@ export function ProviderAccountStateCard({ onHelp }: { onHelp: () => void }) {
   );
 }
 
-export default ProviderAccountStateCard;
-
 const styles = StyleSheet.create({
   card: {
     alignSelf: 'center',

@@ -44,13 +44,7 @@ export function ProviderDashboardScreen() {
       <ScrollView
         contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
         onScroll={onScroll}
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={home.refresh}
-            refreshing={home.isRefreshing}
-          />
-        }
+        refreshControl={<RefreshControl {...home.pull} colors={[obColors.action]} />}
         scrollEventThrottle={16}
       >
         <HomeContent home={home} />

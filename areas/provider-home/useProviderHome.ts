@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 
 import { useProviderRequestSummary } from '@/areas/leads/useProviderRequestSummary';
 import { isInReview } from '@/areas/provider-home/dashboard-figures';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
 import { ApiError } from '@/services/http/api-client.service';
@@ -55,15 +55,14 @@ export function useProviderHome() {
   useRefetchOnFocusWhenStale(jobs);
   useRequestsFollowCounts(isSummaryLoaded ? summary : null);
 
-  const pull = useOneAtATime();
-  async function readAll() {
+  const pull = usePull(() => {
     void markStale(queryClient, MARKED_BY_A_PULL, { join: true });
-    await Promise.all([
+    return Promise.all([
       profile.refetch(),
       queryClient.refetchQueries({ queryKey: NOTIF_UNREAD_KEY }),
       ...(self ? [jobs.refetch(), (inReview ? readiness : requests).refetch()] : []),
     ]);
-  }
+  });
 
   return {
     profile: { ...profile, data: self },
@@ -75,8 +74,7 @@ export function useProviderHome() {
     summary,
     /** Null until the service has said. Who is still in review has no open requests, and no answer is waited for. */
     openCount: isSummaryLoaded || inReview ? summary.openCount : null,
-    isRefreshing: pull.isBusy,
-    refresh: () => void pull.run(readAll),
+    pull,
   };
 }
 

@@ -1,4 +1,4 @@
-import { StyleSheet, View, type DimensionValue } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Button } from '@/components/Button';
 import { obColors, obRadius } from '@/components/theme/original-blue';
@@ -9,22 +9,14 @@ type PickedPhotoProps = {
   uri: string;
   /** Width to height. */
   shape: number;
-  maxHeight?: DimensionValue;
   changeSpoken: string;
   onChange: () => void;
   disabled: boolean;
 };
 
 /** The photo that goes with a form, and the way to another one. */
-export const PickedPhoto = ({
-  uri,
-  shape,
-  maxHeight,
-  changeSpoken,
-  onChange,
-  disabled,
-}: PickedPhotoProps) => (
-  <View style={[styles.frame, { aspectRatio: shape, maxHeight }]}>
+export const PickedPhoto = ({ uri, shape, changeSpoken, onChange, disabled }: PickedPhotoProps) => (
+  <View style={[styles.frame, { aspectRatio: shape }]}>
     <Image aria-hidden contentFit="cover" source={{ uri }} style={styles.photo} />
     <Button
       accessibilityLabel={changeSpoken}

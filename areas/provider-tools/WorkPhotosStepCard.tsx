@@ -20,7 +20,6 @@ type WorkPhotosStepCardProps = {
   onAddPhoto?: () => void;
   saving?: boolean;
   disabled?: boolean;
-  addButtonLabel?: string;
   testID?: string;
 };
 
@@ -34,7 +33,6 @@ export function WorkPhotosStepCard({
   onAddPhoto,
   saving = false,
   disabled = false,
-  addButtonLabel = 'Add work photo',
   testID = 'work-photos-step-card',
 }: WorkPhotosStepCardProps) {
   const count = countOf(photoCount);
@@ -81,14 +79,14 @@ export function WorkPhotosStepCard({
       <PhotoQualityTips hints={qualityHints} testID={`${testID}-hint`} />
       {onAddPhoto ? (
         <Button
-          accessibilityLabel={saving ? 'Saving work photo' : addButtonLabel}
+          accessibilityLabel={saving ? 'Saving work photo' : 'Add work photo'}
           appearance="original-blue"
           busyTitle="Saving…"
           disabled={disabled}
           loading={saving}
           onPress={onAddPhoto}
           testID={`${testID}-add-button`}
-          title={addButtonLabel}
+          title="Add work photo"
         />
       ) : null}
     </View>

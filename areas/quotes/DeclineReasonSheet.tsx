@@ -2,13 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AnswerForm } from '@/areas/quotes/AnswerForm';
-import { NOTE_MAX, NoteField } from '@/areas/quotes/NoteField';
+import { NoteField } from '@/areas/quotes/NoteField';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { SelectRow } from '@/components/SelectRow';
 import { spacing } from '@/components/theme/tokens';
 import { DECLINE_REASON_OPTIONS, type DeclineReason } from '@/services/quotes/quote-wording';
-
-export const DECLINE_NOTE_MAX = NOTE_MAX;
 
 export interface QuoteDeclineChoice {
   reason: DeclineReason;

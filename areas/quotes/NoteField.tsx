@@ -1,7 +1,7 @@
 import { Input, type InputProps } from '@/components/Input';
 
 /** The most that the service keeps of a note on a quote. */
-export const NOTE_MAX = 300;
+const NOTE_MAX = 300;
 
 type NoteFieldProps = Pick<
   InputProps,

@@ -13,5 +13,3 @@ export function usePreferredTime(bookingId: string | null | undefined): Preferre
   });
   return data ?? null;
 }
-
-export default usePreferredTime;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { dayChipWidth } from '@/areas/requests/time-slot-picker/day-chip-width';
-import { SlotOption, type SlotTone } from '@/areas/requests/time-slot-picker/SlotOption';
+import { SlotOption } from '@/areas/requests/time-slot-picker/SlotOption';
 import {
   DEFAULT_SLOT_LEAD_MINUTES,
   slotDates,
@@ -12,7 +12,7 @@ import {
 import { useDayStrip } from '@/areas/requests/time-slot-picker/useDayStrip';
 import { Check } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
-import { colors, spacing, typography } from '@/components/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 import { useDrawnMinute } from '@/hooks/useNow';
 import { useResponsive } from '@/hooks/useResponsive';
 import {
@@ -29,7 +29,6 @@ import {
 export { dayChipWidth } from '@/areas/requests/time-slot-picker/day-chip-width';
 export {
   DEFAULT_SLOT_LEAD_MINUTES,
-  isAsapOffered,
   isSlotOffered,
   NO_SLOT,
   slotDates,
@@ -37,7 +36,8 @@ export {
 } from '@/areas/requests/time-slot-picker/slots';
 export type { SlotRules, TimeSlot } from '@/areas/requests/time-slot-picker/slots';
 
-export const ASAP_ANY_HOUR_LINE = 'Any time, day or night';
+const ASAP_ANY_HOUR_LINE = 'Any time, day or night';
+const ANOTHER_DAY = 'Please pick another day.';
 
 type TimeSlotPickerProps = {
   value: TimeSlot;
@@ -59,7 +59,6 @@ type TimeSlotPickerProps = {
   blockedDates?: readonly string[];
   blockedDayLabel?: string;
   blockedDayHint?: string;
-  tone?: SlotTone;
   /** Lets a day chip grow with its words. */
   allowDayChipGrowth?: boolean;
 };
@@ -82,7 +81,6 @@ export function TimeSlotPicker({
   blockedDates = [],
   blockedDayLabel = 'Not available',
   blockedDayHint,
-  tone = 'classic',
   allowDayChipGrowth = false,
 }: TimeSlotPickerProps) {
   const drawnAt = useDrawnMinute();
@@ -90,8 +88,6 @@ export function TimeSlotPicker({
   const { isPhone } = useResponsive();
   const { fontScale } = useWindowDimensions();
 
-  const isBlue = tone === 'originalBlue';
-  const look = isBlue ? blue : classic;
   const rules = { table, leadMinutes, daysAhead, asapAnyHour };
   const today = manilaDateKey(now);
   const todayWindows = windowsForDate(today, now, rules);
@@ -109,15 +105,14 @@ export function TimeSlotPicker({
     chosen: days.findIndex(({ date }) => date === chosenDay),
     count: days.length,
   });
-  const chipWidth =
-    isBlue && isPhone
-      ? dayChipWidth(
-          strip.width,
-          days.flatMap(({ title, detail }) => [title, detail]),
-          days.length,
-          fontScale,
-        )
-      : null;
+  const chipWidth = isPhone
+    ? dayChipWidth(
+        strip.width,
+        days.flatMap(({ title, detail }) => [title, detail]),
+        days.length,
+        fontScale,
+      )
+    : null;
   // Words larger than the estimate was made for must not break in the middle.
   const mayGrow = allowDayChipGrowth || fontScale > 1;
   const chipSize = chipWidth !== null && (mayGrow ? { minWidth: chipWidth } : { width: chipWidth });
@@ -142,26 +137,24 @@ export function TimeSlotPicker({
       onPress={() => chooseDay(date)}
       style={chipSize}
       title={title}
-      tone={tone}
     />
   ));
 
-  const anotherDay = isBlue ? 'Please pick another day.' : 'Choose another day.';
   const alert = (text: string) => (
-    <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={look.alert}>
+    <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.alert}>
       {text}
     </Text>
   );
 
   function windowArea(): ReactNode {
     if (isBlocked(chosenDay ?? (isAsapChosen ? today : ''))) {
-      return alert(blockedDayHint ?? `This day is not available. ${anotherDay}`);
+      return alert(blockedDayHint ?? `This day is not available. ${ANOTHER_DAY}`);
     }
     if (isAsapChosen) return null;
-    if (!chosenDay) return chooseDayHint ? <Text style={look.hint}>{chooseDayHint}</Text> : null;
+    if (!chosenDay) return chooseDayHint ? <Text style={styles.hint}>{chooseDayHint}</Text> : null;
     const windows = windowsForDate(chosenDay, now, rules).filter((window) => window !== 'asap');
     if (!days.some(({ date }) => date === chosenDay)) {
-      return alert(windows.length > 0 ? anotherDay : `No times left. ${anotherDay}`);
+      return alert(windows.length > 0 ? ANOTHER_DAY : `No times left. ${ANOTHER_DAY}`);
     }
     return (
       <View style={styles.windows}>
@@ -176,7 +169,6 @@ export function TimeSlotPicker({
             onPress={() => onChange({ date: chosenDay, window })}
             style={styles.window}
             title={TIME_WINDOW_NAMES[window]}
-            tone={tone}
           />
         ))}
       </View>
@@ -202,19 +194,18 @@ export function TimeSlotPicker({
             mark={
               isAsapChosen ? (
                 <View aria-hidden>
-                  <Check color={isBlue ? obColors.action : colors.action} size={20} />
+                  <Check color={obColors.action} size={20} />
                 </View>
               ) : null
             }
             onPress={() => onChange({ date: today, window: 'asap' })}
             testID="when-asap"
             title={TIME_WINDOW_NAMES.asap}
-            tone={tone}
           />
-          {asapNotice ? <Text style={look.hint}>{asapNotice}</Text> : null}
+          {asapNotice ? <Text style={styles.hint}>{asapNotice}</Text> : null}
         </View>
       ) : null}
-      {dateLabel ? <Text style={look.caption}>{dateLabel}</Text> : null}
+      {dateLabel ? <Text style={styles.caption}>{dateLabel}</Text> : null}
       {isPhone ? (
         <ScrollView
           contentContainerStyle={styles.days}
@@ -231,13 +222,11 @@ export function TimeSlotPicker({
           {dayChips}
         </View>
       )}
-      {windowLabel ? <Text style={look.caption}>{windowLabel}</Text> : null}
+      {windowLabel ? <Text style={styles.caption}>{windowLabel}</Text> : null}
       {windowArea()}
     </View>
   );
 }
-
-export default TimeSlotPicker;
 
 /** "Tomorrow" over "6 Jun", "Sat" over "7 Jun". */
 function dayWords(date: string, now: number) {
@@ -259,15 +248,6 @@ const styles = StyleSheet.create({
   grid: { flexWrap: 'wrap' },
   windows: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   window: { flexBasis: '45%', flexGrow: 1, minWidth: '45%' },
-});
-
-const classic = StyleSheet.create({
-  caption: { ...typography.sectionLabel, color: colors.text },
-  hint: { ...typography.subhead, color: colors.textSecondary },
-  alert: { ...typography.subhead, color: colors.error },
-});
-
-const blue = StyleSheet.create({
   caption: { ...obType.label, color: obColors.ink },
   hint: { ...obType.meta, color: obColors.inkBody },
   alert: { ...obType.meta, color: obColors.danger },

@@ -11,7 +11,7 @@ export const REQUEST_GROUP_NOTE = 'One is enough: words, a photo, a video or a v
 
 export const REQUEST_DESCRIBE_TITLE = 'Describe the job';
 export const REQUEST_DESCRIBE_HELPER = 'What you need, which part, and how big.';
-export const REQUEST_DESCRIBE_PLACEHOLDER = 'What do you need done?';
+const REQUEST_DESCRIBE_PLACEHOLDER = 'What do you need done?';
 export const REQUEST_CONTENT_ERROR =
   'Please write a few more words, or add a photo, video or voice note.';
 export const REQUEST_CONTENT_ERROR_WITH_QUESTIONS =

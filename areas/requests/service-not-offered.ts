@@ -3,15 +3,12 @@ import type { QueryClient } from '@tanstack/react-query';
 import { offerChanged } from '@/services/catalogue/catalog.cache';
 import { apiErrorInfo } from '@/services/media/media-errors';
 
-export const SERVICE_NOT_OFFERED_CODES = [
-  'SERVICE_NOT_OFFERED',
-  'SERVICE_NOT_OFFERED_HERE',
-] as const;
+const SERVICE_NOT_OFFERED_CODES = ['SERVICE_NOT_OFFERED', 'SERVICE_NOT_OFFERED_HERE'] as const;
 
 export const SERVICE_NOT_OFFERED_MESSAGE =
   'This service is not available right now. Choose another service.';
 
-export function isServiceNotOffered(error: unknown): boolean {
+function isServiceNotOffered(error: unknown): boolean {
   const { code } = apiErrorInfo(error);
   return SERVICE_NOT_OFFERED_CODES.some((known) => known === code);
 }

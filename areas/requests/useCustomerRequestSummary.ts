@@ -9,19 +9,19 @@ import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
 import { fieldsOf } from '@/utils/records';
 
-export const CUSTOMER_REQUEST_SUMMARY_KEY = BOOKING_LIST_KEYS.summary;
+const CUSTOMER_REQUEST_SUMMARY_KEY = BOOKING_LIST_KEYS.summary;
 /** How often badges ask by themselves, for the live events that were missed. */
 export const BADGE_FALLBACK_MS = 120_000;
 const STALE_MS = 30_000;
 
-export interface CustomerRequestSummary {
+interface CustomerRequestSummary {
   /** Requests that wait for the customer's decision. */
   awaitingDecisionCount: number;
 }
 
 const NOTHING_WAITS: CustomerRequestSummary = { awaitingDecisionCount: 0 };
 
-export async function fetchCustomerRequestSummary(): Promise<CustomerRequestSummary> {
+async function fetchCustomerRequestSummary(): Promise<CustomerRequestSummary> {
   const response = await apiClient.get('/api/v1/bookings/requests/summary');
   return { awaitingDecisionCount: countOf(fieldsOf(response.data?.data).awaitingDecisionCount) };
 }
@@ -46,5 +46,3 @@ export function useCustomerRequestSummary(): CustomerRequestSummary {
   });
   return (enabled && data) || NOTHING_WAITS;
 }
-
-export default useCustomerRequestSummary;

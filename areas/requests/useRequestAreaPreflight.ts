@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 
+import { FORM_CHECK_OPTIONS } from '@/services/config/query-defaults';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import { placeOfAddress, placeOfTown } from '@/services/places/waitlist-place';
 import { previewCoverage, type CoveragePreview } from '@/services/places/waitlist.service';
@@ -38,6 +39,7 @@ const townPreviewQuery = (
     queryKey: ['request-area-town', accountId, categoryId, localityId, serviceSlug],
     queryFn: () => previewCoverage({ role: 'customer', localityId, serviceSlug }),
     enabled: Boolean(accountId && categoryId && localityId && serviceSlug),
+    ...FORM_CHECK_OPTIONS,
     retry: false,
     staleTime: 0,
   });
@@ -79,6 +81,7 @@ export function useRequestAreaPreflight(
       return checkRequestArea(location, subcategoryId);
     },
     enabled: Boolean(accountId && categoryId && location),
+    ...FORM_CHECK_OPTIONS,
     retry: false,
     staleTime: 0,
     gcTime: 0,

@@ -48,7 +48,6 @@ function SignedInScreenHeader({
   backLabel = 'Back',
   right,
   variant,
-  safeAreaTop = true,
   style,
   testID,
   shellIdPrefix,
@@ -65,8 +64,7 @@ function SignedInScreenHeader({
       idPrefix={shellIdPrefix ?? testID ?? 'screen-header'}
       testID={testID}
       title={title}
-      safeAreaTop={safeAreaTop}
-      insetTop={safeAreaTop ? Math.max(0, insets.top) : 0}
+      insetTop={Math.max(0, insets.top)}
       gutter={isDesktop ? obSize.gutterNarrow : phoneGutter(width)}
       showBrand={false}
       compact

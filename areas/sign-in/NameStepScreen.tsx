@@ -12,7 +12,7 @@ import { useAuthStore } from '@/services/session/auth.store';
 import { continueAfterName, needsNameStep } from '@/services/session/post-sign-in-routing.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
-export const NAME_MAX_LENGTH = 100;
+const NAME_MAX_LENGTH = 100;
 
 type FieldErrors = { first?: string; last?: string };
 

@@ -65,7 +65,8 @@ function AccountMethods() {
     >
       {isPending && isFetching ? (
         <ActivityIndicator color={obColors.action} accessibilityLabel="Loading sign-in methods" />
-      ) : isError || !data ? (
+      ) : null}
+      {isError || !(data || isFetching) ? (
         <>
           <FormError appearance="original-blue" text="Your sign-in methods couldn’t load." />
           <Button
@@ -76,9 +77,8 @@ function AccountMethods() {
             onPress={() => void refetch()}
           />
         </>
-      ) : (
-        <MethodRows account={data} methods={methods} userId={user?.id ?? ''} />
-      )}
+      ) : null}
+      {data ? <MethodRows account={data} methods={methods} userId={user?.id ?? ''} /> : null}
     </AuthScreen>
   );
 }

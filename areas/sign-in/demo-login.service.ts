@@ -38,7 +38,6 @@ const buildConfig = resolveDemoConfig({
 });
 
 export const DEMO_MODE = buildConfig.enabled;
-export const DEMO_ACCOUNTS = buildConfig.accounts;
 
 export function isDemoRole(value: unknown): value is DemoRole {
   return value === 'customer' || value === 'provider';

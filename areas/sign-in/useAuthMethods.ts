@@ -9,15 +9,8 @@ import {
   type AuthMethodSettings,
 } from '@/services/sign-in/auth-methods.service';
 
-export {
-  AUTH_METHOD_DEFAULTS,
-  fetchAuthMethods,
-  readPasswordMethods,
-} from '@/services/sign-in/auth-methods.service';
-export type { PasswordMethods } from '@/services/sign-in/auth-methods.service';
-
-export const AUTH_METHODS_RETRY_BASE_MS = 5000;
-export const AUTH_METHODS_AUTO_RETRIES = 4;
+const AUTH_METHODS_RETRY_BASE_MS = 5000;
+const AUTH_METHODS_AUTO_RETRIES = 4;
 
 type Loaded = AuthMethodSettings & {
   status: 'loading' | 'ready' | 'unavailable';

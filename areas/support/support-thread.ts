@@ -47,7 +47,7 @@ export function supportReadThrough({
   return instants.length > 0 ? new Date(Math.max(...instants)).toISOString() : null;
 }
 
-export type SupportReplyState =
+type SupportReplyState =
   { kind: 'open' } | { kind: 'reopenable'; until: string } | { kind: 'finished' };
 
 /** Whether the case takes a reply. A finished one does for some days, and opens again with it. */
@@ -62,7 +62,7 @@ export function supportReplyState(
 }
 
 /** "finished": the case takes no reply any more. */
-export type SupportSendFailure = 'account_changed' | 'finished' | 'other';
+type SupportSendFailure = 'account_changed' | 'finished' | 'other';
 
 export function supportSendFailure(failure: unknown): SupportSendFailure | null {
   if (!failure) return null;

@@ -19,7 +19,7 @@ import { isValidEmail } from '@/utils/validators';
 const TITLE = 'Remove me from the waiting list';
 
 /** Says the same whether there was an entry or not: who is on the list is nobody else's business. */
-export const REMOVE_DONE_MESSAGE = "Done. If your details were on the list, we've removed them.";
+const REMOVE_DONE_MESSAGE = "Done. If your details were on the list, we've removed them.";
 
 function contactProblem(phone: string, email: string): string {
   if (!phone && !email) return 'Please enter the mobile number or email you used.';

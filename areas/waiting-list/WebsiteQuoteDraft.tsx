@@ -12,13 +12,11 @@ import {
   readQuoteDraft,
   saveQuoteDraft,
 } from '@/services/requests/quote-draft.service';
+import { capitalized } from '@/utils/code-words';
 import type { WebsiteSelection } from '@/utils/public-slug-rules';
 
 /** A name for a service that the catalogue doesn't tell: "aircon-cleaning" reads "Aircon cleaning". */
-export function serviceTitle(slug: string): string {
-  const words = slug.replaceAll('-', ' ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
+const serviceTitle = (slug: string): string => capitalized(slug.replaceAll('-', ' '));
 
 type WebsiteQuoteDraftProps = { selection: WebsiteSelection; onContinue: () => void };
 

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 
+import { FORM_CHECK_OPTIONS } from '@/services/config/query-defaults';
 import { previewCoverage } from '@/services/places/waitlist.service';
 import { selectAreaContinuation, type WebsiteSelection } from '@/utils/public-slug-rules';
 
@@ -10,6 +11,7 @@ export function useWebsitePreview(selection: WebsiteSelection, localityId: strin
     queryKey: ['website-area-entry', role, localityId, serviceSlug],
     queryFn: () => previewCoverage({ role, localityId, serviceSlug }),
     enabled: localityId !== null,
+    ...FORM_CHECK_OPTIONS,
     retry: false,
   });
   const answer = localityId === null ? undefined : query.data;

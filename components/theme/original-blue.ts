@@ -1,5 +1,3 @@
-export { withRelativeWebLineHeight } from '@/platform/line-height';
-
 export const obColors = {
   blue: '#003D9B',
   action: '#003D9B',

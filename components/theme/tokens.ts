@@ -232,6 +232,7 @@ export const layout = {
   quoteRailWidth: 400,
   formMaxWidth: 640,
   readingMaxWidth: 720,
+  listMaxWidth: 1200,
   bubbleMaxWidth: 520,
   toastMaxWidth: 400,
   dialogWidth: { phone: 320, desktop: 400 },

@@ -24,7 +24,7 @@ export async function serveWeb({ dir, serviceUrl, port = 0, fontScale = 1 }) {
     if (!scripts.has(file)) {
       let text = readFileSync(file, 'utf8').replaceAll(SERVICE_PLACEHOLDER, serviceUrl);
       if (fontScale !== 1) text = text.replace(/fontScale:\s*1\b/g, `fontScale:${fontScale}`);
-      scripts.set(file, text);
+      scripts.set(file, Buffer.from(text));
     }
     return scripts.get(file);
   };
@@ -38,6 +38,8 @@ export async function serveWeb({ dir, serviceUrl, port = 0, fontScale = 1 }) {
     const file = isFile ? inside : path.join(dir, 'index.html'); // the router reads the address itself
     const extension = path.extname(file);
     response.setHeader('Content-Type', TYPES[extension] ?? 'application/octet-stream');
+    // A browser that keeps a script keeps it compiled.
+    if (extension === '.js') response.setHeader('Cache-Control', 'max-age=86400, immutable');
     if (extension === '.js') response.end(scriptText(file));
     else createReadStream(file).pipe(response);
   });

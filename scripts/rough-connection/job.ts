@@ -1,7 +1,7 @@
 /** A whole job: from the customer's request to the money that the Service Provider withdraws. */
 import type { Locator, Page } from 'playwright-core';
 
-import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
+import { SEEDED_ACCOUNTS, SIGN_IN_CODE } from '@/local-service/accounts';
 import { walletOf } from '@/local-service/wallet';
 import { choose } from '@/scripts/rough-connection/quote';
 import {
@@ -19,15 +19,19 @@ import {
   fillExtraCharge,
   fillQuote,
   fillReview,
+  fillWhenAndWhere,
   fillWithdrawal,
   sign,
 } from '@/tests/browser/steps';
 
 const CALLS = [
+  'POST /api/v1/auth/send-otp',
+  'POST /api/v1/auth/verify-otp',
   'POST /api/v1/bookings/job-request',
   'POST /api/v1/bookings/:id/quotes',
   'POST /api/v1/conversations/:id/messages',
   'POST /api/v1/bookings/:id/quotes/:quote/choose-and-pay',
+  'POST /api/v1/providers/bookings/:id/assign-staff',
   'PATCH /api/v1/bookings/:id/status',
   'PATCH /api/v1/bookings/:id/status',
   'PATCH /api/v1/bookings/:id/status',
@@ -60,7 +64,6 @@ const EXPECTED = {
   spent: ['payment 180000', 'extra_work 25000', 'tip 10000'],
   charges: ['paid 25000'],
   afterPhotos: 2,
-  signatures: 1,
   reviewPhotos: 1,
   tips: [10_000],
   withdrawn: [190_400],
@@ -96,6 +99,60 @@ const request = (phone: Phone): Errand => {
         },
       ],
       [page.getByTestId('category-tile-aircon'), press],
+    ],
+  };
+};
+
+/** Somebody who follows a link to the form, and signs in to send it. */
+const requestAsVisitor = (phone: Phone): Errand => {
+  const { page, visit } = phone;
+  const words = page.getByTestId('public-request-description');
+  const addPhoto = () => choosePhoto(page, button(page, 'Add a job photo', true));
+  let wasSent = false;
+  return {
+    phone,
+    get from() {
+      return wasSent ? '/home' : '/request';
+    },
+    done: page.getByText('Waiting for quotes'),
+    steps: [
+      [page.getByText(/Ask for a new code/), () => button(page, 'Resend code').click()],
+      [button(page, 'Continue', true), press],
+      [page.getByLabel('Enter 6-digit code'), (code) => code.fill(SIGN_IN_CODE)],
+      [
+        page.getByPlaceholder('9XX XXX XXXX'),
+        async (number) => {
+          await number.fill(SEEDED_ACCOUNTS.customer.phone.slice(3));
+          await button(page, 'Send code', true).click();
+        },
+      ],
+      [page.getByTestId('auth-method-tab-phone'), press],
+      [page.getByTestId('public-request-category-aircon'), press],
+      [
+        button(page, 'Send request'),
+        async (send) => {
+          const isEmpty = (await words.inputValue()) !== WORDS;
+          if (isEmpty && wasSent) return visit('/home');
+          // What was picked before comes back a moment after the words.
+          const photo = page.getByLabel('Job photo 1').first();
+          await photo.waitFor({ timeout: isEmpty ? 100 : 2000 }).catch(addPhoto);
+          await page.getByLabel(/^Job photo 1, (Added|Ready to send)/).waitFor();
+          if (isEmpty) {
+            await fillWhenAndWhere(page);
+            await words.fill(WORDS);
+          }
+          wasSent = true;
+          await send.click();
+        },
+      ],
+      // Home doesn't tell of what is unsent. They give it the time, and follow the link again.
+      [
+        page.getByTestId('home-title'),
+        async () => {
+          const isThere = page.getByText('Waiting for quotes').waitFor({ timeout: 5000 });
+          await isThere.catch(() => visit('/request'));
+        },
+      ],
     ],
   };
 };
@@ -137,11 +194,25 @@ const say = (phone: Phone, from: string, words: string, before: string, to = '')
   };
 };
 
-const work = (phone: Phone, id: string): Errand => {
+const giveToJoel = (phone: Phone, id: string): Errand => {
   const { page } = phone;
   return {
     phone,
     from: `/provider/job/${id}`,
+    done: button(page, 'Done by, Joel Bautista'),
+    steps: [
+      [page.getByRole('radio', { name: 'Joel Bautista' }), press],
+      [button(page, /^(Done by|Retry|Try)/), press],
+    ],
+  };
+};
+
+/** `job` is the page of whoever does it. */
+const work = (phone: Phone, job: string): Errand => {
+  const { page } = phone;
+  return {
+    phone,
+    from: job,
     done: page.getByLabel('Status: Working'),
     steps: [
       [button(page, 'Yes', true), press],
@@ -175,12 +246,12 @@ const payCharge = (phone: Phone, id: string): Errand => {
   };
 };
 
-const finish = (phone: Phone, id: string): Errand => {
+const finish = (phone: Phone, job: string): Errand => {
   const { page } = phone;
   const addPhoto = (seen: Locator) => choosePhoto(page, seen);
   return {
     phone,
-    from: `/provider/job/${id}`,
+    from: job,
     done: page.getByLabel('Status: Waiting for the customer'),
     steps: [
       [button(page, 'Send to customer'), press],
@@ -265,8 +336,7 @@ const spent = (app: OpenedApp, what: string) =>
 
 export const road: Road = {
   // The quote comes from the partner only, and a withdrawal stays in review.
-  settings: { firstQuoteDelayMs: 3_600_000, jobStepMs: 3_600_000 },
-  partner: 'provider',
+  settings: { firstQuoteDelayMs: 3_600_000, jobStepMs: 3_600_000, codeCooldownSeconds: 1 },
   claims: {
     'Booking confirmed': (app) => spent(app, 'payment'),
     'Nothing was charged': (app) => !spent(app, 'payment'),
@@ -279,35 +349,51 @@ export const road: Road = {
     'One withdrawal at a time.': (app) => currentBooks(app).withdrawn.length === 1,
     "Couldn't send the request": (app) => currentBooks(app).withdrawn.length === 0,
   },
-  walk: async (app, chance, _turn, partner) => {
-    if (!partner) throw new Error('A job takes two people.');
-    await partner.context.grantPermissions(['geolocation']);
-    await partner.context.setGeolocation({ latitude: 10.32, longitude: 123.9 });
+  walk: async (app, chance, _turn, phoneOf) => {
+    const isVisitor = chance.in100(50);
+    const worksWithTeam = chance.in100(40);
+    const isFinishedByJoel = worksWithTeam && chance.in100(50);
+    const provider = await phoneOf('provider');
+    const [worker, job] = worksWithTeam
+      ? [await phoneOf('staff'), '/staff/job']
+      : [provider, '/provider/job'];
+    for (const { context } of [provider, worker]) {
+      await context.grantPermissions(['geolocation']);
+      await context.setGeolocation({ latitude: 10.32, longitude: 123.9 });
+    }
+    const customer = isVisitor ? await phoneOf('visitor') : app;
     clearBooks(app);
-    roughen(app, chance, CALLS, BARE_CALLS);
+    roughen(app, chance, CALLS, BARE_CALLS, 10);
     const go = (errand: Errand) => run(errand, chance);
 
-    await go(request(app));
+    await go(isVisitor ? requestAsVisitor(customer) : request(customer));
     const [{ id } = { id: '' }] = requestsOf(app);
-    await go(quote(partner, id));
+    await go(quote(provider, id));
     const chat = `/customer/chat/${id}?provider=${SEEDED_ACCOUNTS.provider.id}`;
-    await go(say(app, chat, QUESTION, 'Start the conversation'));
-    await go(say(partner, `/provider/chat/${id}`, ANSWER, QUESTION, ' to customer'));
-    await choose(app, id, chance);
-    await go(work(partner, id));
-    await go(charge(partner, id));
-    await go(payCharge(app, id));
-    await go(finish(partner, id));
-    await go(confirm(app, id));
-    await go(thank(app, id));
-    await go(tip(app, id));
-    await go(withdraw(partner));
+    await go(say(customer, chat, QUESTION, 'Start the conversation'));
+    await go(say(provider, `/provider/chat/${id}`, ANSWER, QUESTION, ' to customer'));
+    await choose(customer, id, chance);
+    if (worksWithTeam) await go(giveToJoel(provider, id));
+    await go(work(worker, `${job}/${id}`));
+    await go(charge(provider, id));
+    await go(payCharge(customer, id));
+    await go(
+      isFinishedByJoel
+        ? finish(worker, `/staff/job/${id}`)
+        : finish(provider, `/provider/job/${id}`),
+    );
+    await go(confirm(customer, id));
+    await go(thank(customer, id));
+    await go(tip(customer, id));
+    await go(withdraw(provider));
 
     await pause(SETTLING_MS);
     // Whoever is told that an item of the checklist wasn't saved photographs it once more.
     const { checklistPhotos: _, ...books } = currentBooks(app);
     const found = { requests: requestsOf(app).length, ...books };
-    const expected: Record<string, unknown> = { requests: 1, ...EXPECTED };
+    // The customer signs on the Service Provider's phone only.
+    const signatures = isFinishedByJoel ? 0 : 1;
+    const expected: Record<string, unknown> = { requests: 1, signatures, ...EXPECTED };
     return () =>
       Object.entries(found)
         .filter(([name, held]) => JSON.stringify(held) !== JSON.stringify(expected[name]))

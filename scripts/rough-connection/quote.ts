@@ -10,7 +10,7 @@ import {
   roughen,
 } from '@/scripts/rough-connection/road';
 import { sendRequest } from '@/tests/browser/elsewhere';
-import type { OpenedApp } from '@/tests/browser/harness';
+import type { OpenedApp, Phone } from '@/tests/browser/harness';
 
 const CALLS = [
   'POST /api/v1/bookings/:id/quotes/:quote/choose-and-pay',
@@ -33,11 +33,11 @@ function paymentsFor(app: OpenedApp, requestId = requests.get(app)): number[] {
 }
 const isPaid = (app: OpenedApp) => paymentsFor(app).length > 0;
 
-const openQuotes = (app: OpenedApp, requestId: string) =>
-  app.visit(`/customer/booking/quotes?bookingId=${requestId}`);
+const openQuotes = (phone: Phone, requestId: string) =>
+  phone.visit(`/customer/booking/quotes?bookingId=${requestId}`);
 
 /** What the customer has in front of them. */
-function standing({ page }: OpenedApp) {
+function standing({ page }: Phone) {
   const says = (text: string) => () => page.getByText(text).first().isVisible();
   const button = (name: RegExp) => page.getByRole('button', { name }).first();
   // It may go away between the two looks.
@@ -60,24 +60,24 @@ function standing({ page }: OpenedApp) {
 }
 
 /** Goes on until the app says that the booking is there, as somebody does who wants it. */
-export async function choose(app: OpenedApp, requestId: string, chance: Chance): Promise<void> {
-  await openQuotes(app, requestId);
-  const press = (name: RegExp) => app.page.getByRole('button', { name }).first().click();
+export async function choose(phone: Phone, requestId: string, chance: Chance): Promise<void> {
+  await openQuotes(phone, requestId);
+  const press = (name: RegExp) => phone.page.getByRole('button', { name }).first().click();
   for (let tries = 0; tries < MOST_TRIES; tries += 1) {
-    const now = await standing(app);
+    const now = await standing(phone);
     if (now === 'paid' || now === 'booked') return;
     if (now === 'choose') await press(/^Choose this quote/);
     if (now === 'ready') await press(/^See (\d+ quotes|your quote)$/);
     if (now === 'unread') await press(/^(Retry loading|Try loading)/);
-    if (now === 'unknown') await openQuotes(app, requestId);
+    if (now === 'unknown') await openQuotes(phone, requestId);
     if (now === 'gone') await press(/^See request status/);
     if (now === 'answered')
-      await app.page.getByRole('link', { name: 'See request status' }).click();
+      await phone.page.getByRole('link', { name: 'See request status' }).click();
     if (now === 'confirm') {
       await press(/^Confirm and pay/);
       if (chance.in100(25)) {
         await pause(chance.upTo(700));
-        await openQuotes(app, requestId);
+        await openQuotes(phone, requestId);
       }
     }
   }

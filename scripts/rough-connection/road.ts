@@ -5,13 +5,14 @@ import type { AccountName, OpenedApp, OpenOptions, Phone } from '@/tests/browser
 /** One thing that people do with the app, from its first screen to its end. */
 export interface Road {
   settings: OpenOptions['settings'];
-  /** Who goes it together with the customer. */
-  partner?: AccountName;
   /** Sentences of the app, each with whether it is true by the service's books when it appears. */
   claims: Record<string, (app: OpenedApp) => boolean>;
   /** Walks it once; `turn` counts the walks on one phone. Gives back what is still wrong once everything has settled. */
-  walk: (app: OpenedApp, chance: Chance, turn: number, partner?: Phone) => Promise<() => string[]>;
+  walk: (app: OpenedApp, chance: Chance, turn: number, phoneOf: PhoneOf) => Promise<() => string[]>;
 }
+
+/** The phone of somebody who goes the road together with the customer; that of a visitor, who is new each time. */
+export type PhoneOf = (who: AccountName | 'visitor') => Promise<Phone>;
 
 /** How many times faster the app's longer waits pass: its time limits, pauses and polls. */
 export const HURRY = 10;
@@ -35,8 +36,8 @@ export async function firstOf<Name extends string>(
 /** What somebody wants to get done, and what they do about what they see. */
 export interface Errand {
   phone: Phone;
-  /** Where they begin, also when they have closed the app meanwhile. */
-  from: string;
+  /** Where they begin, also when they have closed the app meanwhile: read each time. */
+  readonly from: string;
   /** What was under way when they closed the app isn't shown until it has arrived. They give it the time. */
   isPatient?: boolean;
   done: Locator;
@@ -52,8 +53,8 @@ const LONGEST_START_MS = 60_000;
 
 /** Goes on until the app says that it is done, and closes the app now and then at the worst moment. */
 export async function run(errand: Errand, chance: Chance): Promise<void> {
-  const { phone, from, isPatient = false, done, steps } = errand;
-  const open = () => phone.visit(from);
+  const { phone, isPatient = false, done, steps } = errand;
+  const open = () => phone.visit(errand.from);
   const sees = (wanted: Locator) => async () => {
     const seen = wanted.filter({ visible: true }).last();
     // It may go away between the two looks.
@@ -61,7 +62,7 @@ export async function run(errand: Errand, chance: Chance): Promise<void> {
   };
   const states = Object.fromEntries([
     ['done', sees(done)],
-    ...steps.map(([wanted], index) => [`step ${index}`, sees(wanted)]),
+    ...steps.map(([wanted]) => [String(wanted), sees(wanted)]),
   ]) as Record<string, () => Promise<boolean>>;
 
   phone.page.setDefaultTimeout(LONGEST_STEP_MS);
@@ -70,9 +71,10 @@ export async function run(errand: Errand, chance: Chance): Promise<void> {
   for (let taken = 0; taken < MOST_STEPS; taken += 1) {
     await pause(LOOKING_MS);
     const now = await firstOf(states);
+    if (process.env.TELL) console.log(`${new Date().toISOString()} ${phone.page.url()} ${now}`);
     // It may have been drawn while the rest was looked at.
     if (now === 'done' || (await states.done!())) return;
-    const [wanted, act] = steps[Number(now.slice('step '.length))]!;
+    const [wanted, act] = steps.find(([one]) => String(one) === now)!;
     // Whoever is too late looks again.
     await act(wanted.filter({ visible: true }).last()).catch(() => undefined);
     if (chance.in100(12)) {
@@ -81,7 +83,7 @@ export async function run(errand: Errand, chance: Chance): Promise<void> {
       if (isPatient) await pause(LONGEST_DELAY_MS);
     }
   }
-  throw new Error(`Never got done with ${from}`);
+  throw new Error(`Never got done with ${errand.from}`);
 }
 
 export type Chance = ReturnType<typeof chanceOf>;
@@ -106,20 +108,16 @@ export function chanceOf(number: number) {
 /**
  * Has the connection do something to about every second of these calls, and to the calls that follow a failure. The `bare`
  * ones carry no id: when the phone repeats one by itself, or it arrives after the app has given up, neither the app nor the
- * service can tell it from a second wish. They are spared that.
+ * service can tell it from a second wish. They are spared that. Of all that the app reads, `readsIn100` go wrong.
  */
 export function roughen(
   app: OpenedApp,
   chance: Chance,
   calls: readonly string[],
   bare: readonly string[] = [],
+  readsIn100 = 0,
 ): void {
-  const mishaps = [
-    () => ({ lost: true }),
-    () => ({ cut: true }),
-    () => ({ delayMs: chance.upTo(600), lost: true }),
-    () => ({ status: chance.oneOf([408, 409, 429, 500, 503]) }),
-  ];
+  const mishaps = mishapsBy(chance);
   const worse = [
     () => ({ repeated: true }),
     () => ({ delayMs: chance.upTo(LONGEST_DELAY_MS) }),
@@ -133,4 +131,18 @@ export function roughen(
     while (chance.in100(45))
       app.service.control.next({ method, path, answer: chance.oneOf(possible)() });
   }
+  // How often the app reads depends on the machine, so it has a chance of its own.
+  const ofReads = chanceOf(chance.upTo(1_000_000));
+  const late = () => ({ delayMs: ofReads.upTo(LONGEST_DELAY_MS) });
+  app.service.control.otherwise = (method) =>
+    method === 'GET' && ofReads.in100(readsIn100)
+      ? ofReads.oneOf([late, ...mishapsBy(ofReads)])()
+      : null;
 }
+
+const mishapsBy = (chance: Chance) => [
+  () => ({ lost: true }),
+  () => ({ cut: true }),
+  () => ({ delayMs: chance.upTo(600), lost: true }),
+  () => ({ status: chance.oneOf([408, 409, 429, 500, 503]) }),
+];

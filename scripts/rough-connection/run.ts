@@ -2,11 +2,13 @@
 // they were told is compared with the local service's books.
 //
 //   node --import tsx scripts/rough-connection/run.ts
-//     --road checkout     what they do: a file beside this one (checkout, quote, job)
+//     --road checkout     what they do: checkout, quote or job, each a file beside this one
 //     --people 340        --at-once 8
+//     --first 100         people have numbers, and each number has a fate of its own: these begin at 100
 //     --only 17           one of them again, by the number that the report names
 //     --dist FOLDER       an existing browser build, not built anew
 //
+// With TELL=1 in the environment it says what each person sees, step by step.
 // A checkout takes 4 seconds of processor time: 340 of them some 4 minutes on eight idle cores, 25 on very busy ones. A whole
 // job takes 40 seconds: 8 of them, 2 at once, some 8 minutes on busy cores.
 import { mkdtempSync, rmSync } from 'node:fs';
@@ -15,9 +17,20 @@ import path from 'node:path';
 import { parseArgs } from 'node:util';
 
 import { buildWeb } from '@/scripts/lib/build-web.mjs';
-import { chanceOf, HURRY, pause, type Road, SETTLING_MS } from '@/scripts/rough-connection/road';
+import { road as checkout } from '@/scripts/rough-connection/checkout';
+import { road as job } from '@/scripts/rough-connection/job';
+import { road as quote } from '@/scripts/rough-connection/quote';
+import {
+  chanceOf,
+  HURRY,
+  pause,
+  type PhoneOf,
+  type Road,
+  SETTLING_MS,
+} from '@/scripts/rough-connection/road';
 import { openApp, type Phone } from '@/tests/browser/harness';
 
+const ROADS = new Map(Object.entries({ checkout, quote, job }));
 const MOST_ON_ONE_PHONE = 10;
 
 /**
@@ -62,30 +75,41 @@ async function walkOnOnePhone(
   onProblem: (person: number, problem: string) => void,
 ): Promise<void> {
   const app = await openApp({ as: 'customer', build, settings: road.settings });
-  const partner = road.partner && (await app.beside(road.partner));
-  const phones: Phone[] = partner ? [app, partner] : [app];
+  const phones = new Map<string, Phone>();
   let person = 0;
-  for (const { context } of phones) {
+  const prepare = async (who: string, phone: Phone) => {
+    phones.set(who, phone);
+    const { context } = phone;
     await context.exposeFunction('appSays', (sentence: string) => {
       if (!road.claims[sentence]?.(app)) onProblem(person, `Said something false: "${sentence}"`);
     });
     await context.addInitScript(hurry, HURRY);
     await context.addInitScript(listen, Object.keys(road.claims));
-    await context.route(/\.(png|jpe?g)(\?|$)/, (picture) => picture.abort());
+    // Not by routes of the context, which have the browser read and compile the whole app anew at every start.
+    const network = await context.newCDPSession(phone.page);
+    await network.send('Network.enable');
+    const pictures = ['png', 'jpg', 'jpeg'].map((type) => `${app.service.url}/*.${type}`);
+    await network.send('Network.setBlockedURLs', { urls: pictures });
     context.on('page', (page) => void page.close()); // a payment page that nobody stays on
-  }
+    return phone;
+  };
+  await prepare('customer', app);
+  const phoneOf: PhoneOf = async (who) =>
+    phones.get(who) ?? prepare(who, await app.beside(who === 'visitor' ? undefined : who));
 
   const checks: (() => void)[] = [];
   for (person of people) {
     const number = person;
     try {
-      const problemsLeft = await road.walk(app, chanceOf(number), checks.length, partner);
+      const problemsLeft = await road.walk(app, chanceOf(number), checks.length, phoneOf);
       checks.push(() => problemsLeft().forEach((problem) => onProblem(number, problem)));
     } catch (error) {
-      const texts = phones.map(({ page }) => page.innerText('body').catch(() => ''));
+      const texts = [...phones.values()].map(({ page }) => page.innerText('body').catch(() => ''));
       onProblem(number, [String(error), ...(await Promise.all(texts))].join('\n'));
     }
-    for (const { page } of phones) await page.goto('about:blank'); // so that nothing more is said to this person
+    for (const { page } of phones.values()) await page.goto('about:blank'); // nothing more is said to this person
+    await phones.get('visitor')?.context.close();
+    phones.delete('visitor');
   }
   await pause(SETTLING_MS);
   for (const check of checks) check();
@@ -98,17 +122,19 @@ async function main() {
       road: { type: 'string', default: 'checkout' },
       people: { type: 'string', default: '340' },
       'at-once': { type: 'string', default: '8' },
+      first: { type: 'string', default: '0' },
       only: { type: 'string' },
       dist: { type: 'string' },
     },
   });
-  const { road } = (await import(`./${values.road}.ts`)) as { road: Road };
+  const road = ROADS.get(values.road);
+  if (!road) throw new Error(`The roads are ${[...ROADS.keys()].join(', ')}.`);
   const build = values.dist ?? mkdtempSync(path.join(tmpdir(), 'dalvenora-'));
   if (!values.dist) await buildWeb({ out: build });
 
   const waiting = values.only
     ? [Number(values.only)]
-    : Array.from({ length: Number(values.people) }, (_, number) => number);
+    : Array.from({ length: Number(values.people) }, (_, index) => Number(values.first) + index);
   const count = waiting.length;
   const found = new Map<string, number[]>();
   const note = (person: number, problem: string) => {

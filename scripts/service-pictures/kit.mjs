@@ -1,7 +1,7 @@
 // The common language of the service pictures: a wall and a floor in a soft tint of the app, a pale disc behind the
 // subject, bold shapes lit from the left, and no words. All are drawn on a sheet of 300 by 200.
-export const WIDTH = 300;
-export const HEIGHT = 200;
+const WIDTH = 300;
+const HEIGHT = 200;
 
 export const C = {
   ink: '#172638',

@@ -1,9 +1,10 @@
-import { readdirSync } from 'node:fs';
-
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { idOf } from '@/local-service/ids';
-import { sendRequest } from '@/tests/browser/elsewhere';
+import { workOf } from '@/local-service/job-work';
+import type { BookingStatus } from '@/services/bookings/booking.types';
+import { elsewhere, sendRequest } from '@/tests/browser/elsewhere';
 import type { AccountName, OpenedApp } from '@/tests/browser/harness';
+import { APP_ROUTES } from '@/tests/support/app-routes';
 
 /** The roles' own homes; a visitor's is where everybody without an account begins. */
 export const HOMES = {
@@ -15,7 +16,7 @@ export const HOMES = {
 } as const satisfies Partial<Record<AccountName | 'visitor', string>>;
 export type Walker = keyof typeof HOMES;
 
-/** Screens that no control leads to: links and notifications open them, or the app itself. */
+/** Screens that no control leads to: links and notifications open them, or the app itself; some only lead on to another. */
 export const OPENED_BY_LINK = new Set([
   '/',
   '/onboarding',
@@ -28,6 +29,7 @@ export const OPENED_BY_LINK = new Set([
   '/waitlist/area-check',
   '/customer/projects',
   '/customer/booking/make-recurring',
+  '/customer/booking/tracker',
   '/provider/calendar',
   '/provider/leads',
   '/provider/skills',
@@ -40,42 +42,59 @@ export const OPENED_BY_LINK = new Set([
 
 /** Screens behind something that has to be typed, photographed or switched on first: the browser tests go there. */
 export const BEHIND_A_FORM =
-  /^\/(auth\/(create-account|email-verify|link-existing|new-password|otp-verify|prove-code)|customer\/(category|booking\/(configure|form|checkout|payment-failed))|provider-onboarding\/|provider\/payout-account-add|waitlist\/(browse|remove))/;
+  /^\/(auth\/(create-account|email-verify|link-existing|new-password|otp-verify|prove-code)|customer\/(category|booking\/(configure|form|checkout|payment-failed))|provider-onboarding\/|provider\/payout-account-add|waitlist\/service-provider)/;
 
-/** Every address that the router knows: "/customer/booking/[id]". */
-export const ROUTES: readonly string[] = readdirSync('app', { recursive: true, encoding: 'utf8' })
-  .filter((file) => file.endsWith('.tsx') && !/(_layout|\+not-found)\.tsx$/.test(file))
-  .map((file) => `/${file.replace(/\.tsx$/, '').replace(/\([^)]*\)\/|(^|\/)index$/g, '')}`)
-  .sort();
-
-/** The route that an address belongs to. A named one is meant before one with a parameter. */
-export function routeOf(pathname: string): string | undefined {
-  const matches = (route: string) =>
-    new RegExp(`^${route.replace(/\[\w+\]/g, '[^/]+')}$`).test(pathname);
-  return ROUTES.find((route) => route === pathname) ?? ROUTES.find(matches);
-}
-
-/** Makes what the screen is about, and gives its address. */
-export type Door = string | Make;
+/** An address, what makes the screen's subject first and gives its address, or presses that lead there from one. */
+export type Door = string | Make | Way;
 type Make = (app: OpenedApp) => string | Promise<string>;
+type Way = { from: string; presses: readonly string[] };
+
+export const beginningOf = (door: string | Way) => (typeof door === 'string' ? door : door.from);
 
 const AIRCON = idOf('booking', 'aircon');
 const DONE = idOf('booking', 'cleaning 0');
 const customer = SEEDED_ACCOUNTS.customer.id;
 
-/** The seeded job, as far as it has come. */
+/** The seeded job, as far as it has come; in the hands of the team member where they look at it. */
 const at =
-  (status: string, address: string): Make =>
-  ({ service }) => {
-    const job = service.world.bookings.get(AIRCON);
-    const member = service.world.memberships.find(({ status: state }) => state === 'approved');
+  (status: BookingStatus, address: string): Make =>
+  ({ service: { world } }) => {
+    const job = world.bookings.get(AIRCON);
+    const member = world.memberships.find(({ status: state }) => state === 'approved');
     if (!job) throw new Error('The seeded job is gone.');
-    Object.assign(job, { status });
-    if (address.startsWith('/staff')) Object.assign(job, { performerStaffId: member?.id });
+    job.status = status;
+    if (status === 'payment_pending')
+      Object.assign(job, { paymentMethod: null, paymentIntentId: null, escrowStatus: null });
+    if (address.startsWith('/staff'))
+      Object.assign(job, { performerStaffId: member?.id, performerUserId: member?.userId });
     return address;
   };
 
-const JOB_STATES = [
+const withExtraWork =
+  (address: string): Make =>
+  async (app) => {
+    await at('in_progress', address)(app);
+    const post = await elsewhere(app, 'provider');
+    await post(`/bookings/${AIRCON}/change-orders`, {
+      description: 'A new drain hose.',
+      additionalAmount: 20_000,
+    });
+    return address;
+  };
+
+const withCheckedWork =
+  (address: string): Make =>
+  async (app) => {
+    await at('in_progress', address)(app);
+    const { world } = app.service;
+    const job = world.bookings.get(AIRCON);
+    const work = job && workOf(world, job);
+    work?.checklist.forEach((item) => (item.completed = true));
+    if (work) work.isChecklistOpen = true;
+    return address;
+  };
+
+const JOB_STATES: readonly BookingStatus[] = [
   'payment_pending',
   'paid',
   'provider_en_route',
@@ -127,7 +146,9 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
     withQuotes((id, quote) => `/customer/booking/confirm-quote?bookingId=${id}&quoteId=${quote}`),
     withQuotes((id) => `/customer/chat/${id}`),
     at('payment_pending', `/customer/booking/pay?bookingId=${AIRCON}`),
-    at('in_progress', `/customer/booking/change-order?bookingId=${AIRCON}`),
+    withExtraWork(`/customer/booking/${AIRCON}`),
+    withExtraWork(`/customer/booking/change-order?bookingId=${AIRCON}`),
+    at('provider_en_route', `/customer/chat/${AIRCON}`),
     at('completed_by_provider', `/customer/booking/complete?bookingId=${AIRCON}`),
     at('completed_by_provider', `/customer/booking/dispute?bookingId=${AIRCON}`),
     ...['tracker', 'photos', 'confirm', 'payment-failed'].map(
@@ -136,6 +157,7 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
     ...['review', 'tip', 'make-recurring'].map(
       (screen) => `/customer/booking/${screen}?bookingId=${DONE}`,
     ),
+    { from: '/home', presses: ['button #, start a request'] },
     '/customer/category/aircon',
     '/customer/search?q=aircon',
     ({ service }) => `/customer/provider/${service.world.providers[0]?.id}`,
@@ -149,7 +171,6 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
     supportCase('customer'),
     `/support/chat?bookingId=${AIRCON}`,
     '/join/team-invite',
-    '/call/unknown',
   ],
   provider: [
     ...inEveryState(`/provider/job/${AIRCON}`),
@@ -157,6 +178,7 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
     '/requests?tab=quotes',
     at('paid', `/provider/job/${AIRCON}/confirm`),
     at('provider_en_route', `/provider/job/${AIRCON}/navigate`),
+    withCheckedWork(`/provider/job/${AIRCON}`),
     ...['checklist', 'complete', 'photos', 'change-order'].map((screen) =>
       at('in_progress', `/provider/job/${AIRCON}/${screen}`),
     ),
@@ -168,6 +190,7 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
   ],
   staff: [
     ...inEveryState(`/staff/job/${AIRCON}`),
+    withCheckedWork(`/staff/job/${AIRCON}`),
     at('in_progress', `/staff/job/${AIRCON}/checklist`),
     at('in_progress', `/staff/job/${AIRCON}/complete`),
     at('paid', '/staff/jobs'),
@@ -175,10 +198,12 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
   ],
 };
 
+/** Anybody may be sent a link. */
+const LINKED = /^\/(call|join|payment|request$|waitlist\/area-check)/;
 const OWN: Readonly<Record<Walker, RegExp>> = {
-  visitor: /^\/(auth|request|legal|waitlist|join|payment|call|onboarding|$)/,
+  visitor: /^\/(auth|legal|waitlist|onboarding|$)/,
   customer:
-    /^\/(home|bookings|messages|wallet|profile|customer|account|support|provider-onboarding|waitlist\/mine|join|payment|legal|request$|staff\/invites)/,
+    /^\/(home|bookings|messages|wallet|profile|customer|account|support|provider-onboarding|waitlist\/mine|legal|staff\/invites)/,
   provider:
     /^\/(dashboard|requests|jobs|earnings|provider-profile|provider\/|account|support|waitlist\/mine)/,
   staff: /^\/(staff|account|support)/,
@@ -187,7 +212,7 @@ const OWN: Readonly<Record<Walker, RegExp>> = {
 
 /** Everything that somebody may open: each screen bare, and those that are about something with it. */
 export function doorsOf(walker: Walker): Door[] {
-  const bare = ROUTES.filter((route) => OWN[walker].test(route));
+  const bare = APP_ROUTES.filter((route) => OWN[walker].test(route) || LINKED.test(route));
   return [
     ...bare.map((route) => route.replace(/\[\w+\]/g, 'unknown')),
     ...(ABOUT_SOMETHING[walker] ?? []),

@@ -3,7 +3,8 @@
 //
 //   node --import tsx scripts/walk/run.ts
 //     --as customer       only one of them: visitor, customer, provider, staff, both
-//     --only /customer/b  only addresses that begin so; without the search for screens that nothing leads to
+//     --only '^/customer' only addresses that match, "(made)" being those that need a world of their own; then screens that
+//                         nothing leads to aren't looked for
 //     --cold              starts the app anew for every address
 //     --at-once 4         --no-presses        --list (tells where each press and each way back led)
 //     --dist FOLDER       an existing browser build, not built anew
@@ -17,17 +18,17 @@ import type { Page, Request } from 'playwright-core';
 import { buildWeb } from '@/scripts/lib/build-web.mjs';
 import {
   BEHIND_A_FORM,
+  beginningOf,
   type Door,
   doorsOf,
   HOMES,
   OPENED_BY_LINK,
-  routeOf,
-  ROUTES,
   startAnew,
   type Walker,
 } from '@/scripts/walk/addresses';
-import { countWindows, READ, type Screen } from '@/scripts/walk/screen';
+import { countOpened, READ, type Screen } from '@/scripts/walk/screen';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { APP_ROUTES, routeOf } from '@/tests/support/app-routes';
 
 const { values } = parseArgs({
   options: {
@@ -48,6 +49,8 @@ const SAME_READS = 3;
 const BACK = /^button (Go back|Back|Close|Go to|Not now|End call)/;
 /** A browser asks before it phones or writes a mail, and takes no other press meanwhile. */
 const LEAVES_BROWSER = /^Call 911|@/;
+/** Without a word typed or a filter chosen, these have nothing to do. */
+const NEEDS_INPUT = /^(Search addresses|Search active service areas|Reset filters)$/;
 /** Real waiting times, but nobody else does anything meanwhile. */
 const SETTINGS = {
   firstQuoteDelayMs: 0,
@@ -55,6 +58,7 @@ const SETTINGS = {
   jobStepMs: 3_600_000,
   openRequests: 4,
   disputes: true,
+  workedWeeks: true,
   voiceFeedback: false,
 };
 
@@ -90,11 +94,11 @@ class Walk {
   private async begin(door: Door): Promise<Screen> {
     await this.phone?.context.close();
     await startAnew(this.app);
-    this.address = typeof door === 'string' ? door : await door(this.app);
+    this.address = typeof door === 'function' ? await door(this.app) : beginningOf(door);
     this.phone = await this.app.beside(this.walker === 'visitor' ? undefined : this.walker);
     const { context, page } = this.phone;
     const count = () => (this.effects += 1);
-    await context.addInitScript(countWindows);
+    await context.addInitScript(countOpened);
     this.waitingFor.clear();
     page.on('request', (request) => {
       count();
@@ -119,8 +123,8 @@ class Walk {
 
   /** Goes on with the same phone where that makes no difference: a start of the app costs ten times as much. */
   private async enter(door: Door): Promise<Screen> {
-    if (!this.phone || typeof door !== 'string' || values.cold) return this.begin(door);
-    this.address = door;
+    if (!this.phone || typeof door === 'function' || values.cold) return this.begin(door);
+    this.address = beginningOf(door);
     const screen = await this.openAgain();
     return screen.path === this.asked ? screen : this.begin(door);
   }
@@ -188,18 +192,22 @@ class Walk {
   }
 
   async through(door: Door): Promise<void> {
-    this.door = typeof door === 'string' ? door : '(made)';
-    if (values.only && (typeof door !== 'string' || !door.startsWith(values.only))) return;
-    const first = await this.enter(door);
-    this.door = `${this.walker} ${this.address}`;
+    const isMade = typeof door === 'function';
+    this.door = isMade ? '(made)' : beginningOf(door);
+    if (!new RegExp(values.only).test(this.door)) return;
+    const way = typeof door === 'object' ? door.presses : [];
+    const entered = await this.enter(door);
+    const first = way.length > 0 ? await this.follow(door, way) : entered;
+    this.door = [this.walker, this.address, ...way].join(' ');
+    if (!first) return this.tell('can no longer be reached');
     this.judge(first);
     const route = routeOf(first.path) ?? first.path;
     if (values.list) console.log(`${this.door} → ${first.path}`);
-    if (first.path !== this.asked || values['no-presses']) return;
+    if (entered.path !== this.asked || values['no-presses']) return;
 
-    const roads: string[][] = [[]];
+    const roads: (readonly string[])[] = [way];
     for (let road = roads.shift(); road; road = roads.shift()) {
-      let screen = road.length === 0 ? first : await this.follow(door, road);
+      let screen = road === way ? first : await this.follow(door, road);
       for (const { kind, label } of screen?.controls ?? []) {
         // The tabs and the header are the same everywhere: one press of each is enough.
         const isShared = /^(tab|button (Notifications|Your profile))/.test(kind);
@@ -221,14 +229,16 @@ class Walk {
           this.judge(next, `"${label}" → `);
           this.findings.ways.set(route, (this.findings.ways.get(route) ?? new Set()).add(to));
           if (values.list) console.log(`${this.door} "${label}" → ${next.path}`);
-          if (!BACK.test(kind) && !kind.startsWith('tab')) await this.comeBack(next, screen, label);
+          const isOnTop = next.pushes > screen.pushes;
+          if (isOnTop && !BACK.test(kind) && !kind.startsWith('tab'))
+            await this.comeBack(next, screen, label);
           screen = null;
         } else if (next.state === screen.state && this.effects === effectsBefore) {
-          this.tell(`"${label}" does nothing`);
+          if (!NEEDS_INPUT.test(label)) this.tell(`"${label}" does nothing`);
         } else {
           const isKnown = (each: string) => screen?.controls.some((old) => old.kind === each);
           const hasMore = next.controls.some((each) => !isKnown(each.kind));
-          if (hasMore && road.length < 2) roads.push([...road, kind]);
+          if (hasMore && road.length < way.length + 2) roads.push([...road, kind]);
           screen = null;
         }
       }
@@ -236,7 +246,7 @@ class Walk {
   }
 
   /** Opens the screen anew and presses what led to this state of it. */
-  private async follow(door: Door, road: string[]): Promise<Screen | null> {
+  private async follow(door: Door, road: readonly string[]): Promise<Screen | null> {
     let screen: Screen | null = await this.openAgain();
     if (screen.path !== this.asked) screen = await this.begin(door);
     for (const kind of road) {
@@ -278,7 +288,7 @@ async function walk(walker: Walker, build: string): Promise<Findings> {
 }
 
 function reachedFrom(home: string, ways: Findings['ways']): Set<string> {
-  const reached = new Set([home]);
+  const reached = new Set([home, ...OPENED_BY_LINK]);
   for (const route of reached) for (const next of ways.get(route) ?? []) reached.add(next);
   return reached;
 }
@@ -298,7 +308,7 @@ async function main(): Promise<void> {
     problems += findings.problems.size;
   }
   if (!values.as && !values.only && !values['no-presses']) {
-    const lost = ROUTES.filter(
+    const lost = APP_ROUTES.filter(
       (route) => !reached.has(route) && !OPENED_BY_LINK.has(route) && !BEHIND_A_FORM.test(route),
     );
     for (const route of lost) console.log(`Nothing leads to ${route}`);

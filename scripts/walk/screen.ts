@@ -1,7 +1,7 @@
 /** What runs in the page: reading a screen as somebody sees it. */
 
-export interface Control {
-  /** What it is, whatever numbers stand in it: one date stands for all. */
+interface Control {
+  /** What it is, whatever numbers stand in it: one date stands for all, as one service does. */
   kind: string;
   label: string;
 }
@@ -14,6 +14,8 @@ export interface Screen {
   isLoading: boolean;
   isMissing: boolean;
   hasTabs: boolean;
+  /** How many screens were opened on top of others so far; one that takes another's place doesn't count. */
+  pushes: number;
   controls: Control[];
 }
 
@@ -21,7 +23,7 @@ const CONTROLS =
   '[role=button],[role=link],[role=tab],[role=radio],[role=checkbox],[role=switch],a,button';
 
 /** Marks each control with its number, so that it can be pressed. */
-export function readScreen(selector: string): Screen {
+function readScreen(selector: string): Screen {
   const isSeen = (element: Element) => {
     const { width, height } = element.getBoundingClientRect();
     const isShown = element.checkVisibility({ opacityProperty: true, visibilityProperty: true });
@@ -48,6 +50,7 @@ export function readScreen(selector: string): Screen {
   );
   const fields = [...document.querySelectorAll<HTMLInputElement>('input,textarea')];
   const text = document.body.innerText;
+  const counted = window as unknown as { opened?: number; pushes?: number };
   return {
     path: location.pathname,
     text: text.replace(/\s+/g, ' ').trim(),
@@ -59,26 +62,36 @@ export function readScreen(selector: string): Screen {
       document.querySelectorAll('*').length,
       fields.indexOf(document.activeElement as HTMLInputElement),
       seen('[role=dialog]').length,
-      (window as unknown as { opened?: number }).opened,
+      counted.opened,
     ].join('|'),
     isLoading: seen('[role=progressbar][aria-valuemax="1"],[aria-busy=true]').length > 0,
     isMissing: seen('[data-testid=not-found-screen]').length > 0,
     hasTabs: seen('[role=tablist]').length > 0,
+    pushes: counted.pushes ?? 0,
     controls: controls.map((element) => {
       const words = (element.getAttribute('aria-label') ?? element.innerText).trim().slice(0, 80);
       const label = words.replace(/\s+/g, ' ') || (element.dataset.testid ?? '?');
       const role = element.getAttribute('role') ?? element.tagName.toLowerCase();
-      return { label, kind: `${role} ${label.replace(/[\da-f-]{36}|\d[\d,.:]*/g, '#')}` };
+      const kind = label
+        .replace(/[\da-f-]{36}|\d[\d,.:]*/g, '#')
+        .replace(/^[^,]+, start a request.*/, '#, start a request');
+      return { label, kind: `${role} ${kind}` };
     }),
   };
 }
 
-/** Other sites aren't opened, only counted. */
-export function countWindows(): void {
-  let count = 0;
+/** Counts what the page opens. Other sites aren't opened, only counted. */
+export function countOpened(): void {
+  const counted = Object.assign(window, { opened: 0, pushes: 0 });
   window.open = () => {
-    count += 1;
-    return Object.assign(window, { opened: count });
+    counted.opened += 1;
+    return window;
+  };
+  navigator.share = async () => void (counted.opened += 1);
+  const pushState = history.pushState;
+  history.pushState = function (...state) {
+    counted.pushes += 1;
+    pushState.apply(this, state);
   };
 }
 

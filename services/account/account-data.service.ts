@@ -40,9 +40,7 @@ export const isClosingScheduled = (closing: AccountDeletionStatus | null | undef
 
 // The calls
 
-export const requestDataExport = async (
-  format: DataExportFormat = 'json',
-): Promise<DataExport | null> =>
+const requestDataExport = async (format: DataExportFormat = 'json'): Promise<DataExport | null> =>
   answerExtra(await apiClient.post(EXPORTS, { format }), dataExportRecord) ?? null;
 
 export const getDataExportStatus = async (): Promise<DataExport[]> =>
@@ -59,12 +57,10 @@ export async function getDataExportDownloadUrl(exportId: string): Promise<string
 }
 
 /** Null when the service accepted it and said nothing about it that can be read. */
-export const requestAccountDeletion = async (
-  reason?: string,
-): Promise<AccountDeletionStatus | null> =>
+const requestAccountDeletion = async (reason?: string): Promise<AccountDeletionStatus | null> =>
   answerExtra(await apiClient.post(CLOSING, { reason }), closingRecord) ?? null;
 
-export async function cancelAccountDeletion(): Promise<void> {
+async function cancelAccountDeletion(): Promise<void> {
   await apiClient.post(`${CLOSING}/cancel`);
 }
 

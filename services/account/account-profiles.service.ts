@@ -18,7 +18,7 @@ export type AppProfile = {
 };
 
 /** The service's answer. Its entries are read one by one, so that an odd one costs nothing but itself. */
-export type AccountProfiles = { profiles: unknown[]; activeProfileType?: unknown };
+type AccountProfiles = { profiles: unknown[]; activeProfileType?: unknown };
 
 export const ACCOUNT_PROFILES_KEY = ['account-profiles'] as const;
 const PROFILES_STALE_MS = 60_000;
@@ -35,7 +35,7 @@ const KIND_BY_ROLE: Readonly<Record<string, ProfileKind>> = {
   provider_staff: 'team',
 };
 
-export function profileKindForRole(role: string | null | undefined): ProfileKind | null {
+function profileKindForRole(role: string | null | undefined): ProfileKind | null {
   return role && Object.hasOwn(KIND_BY_ROLE, role) ? (KIND_BY_ROLE[role] ?? null) : null;
 }
 
@@ -46,7 +46,7 @@ export function profileId(kind: ProfileKind, user: User): string {
 const textOrAbsent = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
 
 /** The one profile that the role alone gives, for as long as the service hasn't said more. */
-export function profilesFromUser(user: User | null | undefined): AppProfile[] {
+function profilesFromUser(user: User | null | undefined): AppProfile[] {
   const kind = profileKindForRole(user?.role);
   if (!user || !kind) return [];
   return [
@@ -94,7 +94,7 @@ function readAccountProfiles(answer: unknown): AccountProfiles | null {
   return { profiles: data.profiles, activeProfileType: data.activeProfileType };
 }
 
-export async function fetchAccountProfiles(): Promise<AccountProfiles | null> {
+async function fetchAccountProfiles(): Promise<AccountProfiles | null> {
   const answer = await apiClient.get('/api/v1/account/profiles');
   return readAccountProfiles(answer.data);
 }
@@ -108,7 +108,7 @@ export async function switchAccountProfile(
 
 type AppProfiles = { profiles: AppProfile[]; active: AppProfile | null };
 
-export function resolveAppProfiles(profiles: AppProfile[], wantedId: string | null): AppProfiles {
+function resolveAppProfiles(profiles: AppProfile[], wantedId: string | null): AppProfiles {
   return {
     profiles,
     active: profiles.find((profile) => profile.id === wantedId) ?? profiles[0] ?? null,

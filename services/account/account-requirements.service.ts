@@ -19,7 +19,7 @@ export type AccountRequirement = (typeof REQUIREMENTS)[number];
 /** What the person was about to do. */
 export type RequirementMoment = 'send' | 'accept' | 'pay' | 'apply' | 'payout';
 
-export const PROFILE_INCOMPLETE_CODE = 'PROFILE_INCOMPLETE';
+const PROFILE_INCOMPLETE_CODE = 'PROFILE_INCOMPLETE';
 /** Of the house-and-street line, without the spaces around it. */
 export const HOUSE_STREET_MIN_CHARS = 5;
 
@@ -38,7 +38,7 @@ export const everythingFor = (moment: RequirementMoment): AccountRequirement[] =
 const knownOf = (missing: unknown): AccountRequirement[] =>
   Array.isArray(missing) ? REQUIREMENTS.filter((known) => missing.includes(known)) : [];
 
-export const isProfileIncomplete = (error: unknown): error is ApiError =>
+const isProfileIncomplete = (error: unknown): error is ApiError =>
   error instanceof ApiError && error.body?.error?.code === PROFILE_INCOMPLETE_CODE;
 
 export function missingFromError(error: unknown): AccountRequirement[] | null {

@@ -59,7 +59,7 @@ const redeemSchema = z.object({
 });
 
 /** Where the service's answer was lost, nobody knows how much came in. */
-export type SukiRedeemResult = Partial<z.infer<typeof redeemSchema>> & { remainingPoints: number };
+type SukiRedeemResult = Partial<z.infer<typeof redeemSchema>> & { remainingPoints: number };
 
 const BASE = '/api/v1/suki';
 const MOST = 50;

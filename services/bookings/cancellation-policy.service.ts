@@ -4,7 +4,7 @@ import { lazy, record, text, type RecordOf } from '@/utils/record-fields';
 
 const cancellationPolicyRecord = lazy(() => record({ intro_text: text() }));
 /** What cancelling a booking costs, in the service's own words. */
-export type CancellationPolicy = RecordOf<typeof cancellationPolicyRecord>;
+type CancellationPolicy = RecordOf<typeof cancellationPolicyRecord>;
 
 export const fetchCancellationPolicy = async (): Promise<CancellationPolicy> =>
   answerRecord(
@@ -12,7 +12,7 @@ export const fetchCancellationPolicy = async (): Promise<CancellationPolicy> =>
     cancellationPolicyRecord,
   );
 
-export interface CancellationConfirmSummary {
+interface CancellationConfirmSummary {
   intro: string;
   linkLabel: string;
 }

@@ -21,7 +21,7 @@ import { pathSegment } from '@/utils/path-segment';
 const BUSINESS = '/api/v1/business';
 const pathOf = (accountId: string) => `${BUSINESS}/${pathSegment(accountId)}`;
 
-export type BusinessPage<Item> = RecordPage<Item> & { total: number };
+type BusinessPage<Item> = RecordPage<Item> & { total: number };
 
 /** Without their number, nobody could tell whether somebody has a workspace, or whether a list is complete. */
 async function counted<Item>(reading: Promise<RecordPage<Item>>): Promise<BusinessPage<Item>> {

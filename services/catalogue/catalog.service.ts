@@ -83,7 +83,7 @@ export interface CategoryDetail extends Omit<z.infer<typeof detailSchema>, 'id' 
   subcategories?: Subcategory[];
 }
 
-export interface ClosedHereCategories {
+interface ClosedHereCategories {
   /** The service area around the pin. */
   areaId: string | null;
   /** The service said that no area holds the pin; an answer that doesn't speak of areas says nothing. */
@@ -99,7 +99,7 @@ interface JobPin {
   province?: string | null;
 }
 
-export const CLOSED_HERE_PATH = '/api/v1/coverage/services';
+const CLOSED_HERE_PATH = '/api/v1/coverage/services';
 
 export const getCategories = async (): Promise<Category[]> =>
   readRecords(categorySchema, answerList(await apiClient.get('/api/v1/catalog')));

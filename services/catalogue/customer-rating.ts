@@ -4,8 +4,8 @@ import { z } from 'zod';
 import { ratingText } from '@/utils/rating';
 
 /** With fewer ratings than this an average says too little. */
-export const NEW_PROVIDER_REVIEW_THRESHOLD = 3;
-export const NEW_PROVIDER_LABEL = 'New on Dalvenora';
+const NEW_PROVIDER_REVIEW_THRESHOLD = 3;
+const NEW_PROVIDER_LABEL = 'New on Dalvenora';
 
 /** An average is above 0 and at most 5. */
 export type CustomerRatingState =
@@ -34,7 +34,7 @@ export function customerRating({ average, count, isNew }: RatingFacts): Customer
 const reviews = (count: number): string => `${count} ${count === 1 ? 'review' : 'reviews'}`;
 
 /** "4.8 (12)" */
-export function customerRatingText(rating: CustomerRatingState): string {
+function customerRatingText(rating: CustomerRatingState): string {
   if (rating.kind === 'new') return NEW_PROVIDER_LABEL;
   const average = ratingText(rating.average);
   return rating.count > 0 ? `${average} (${rating.count})` : average;

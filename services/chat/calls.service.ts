@@ -19,7 +19,7 @@ export type NoCallReason =
 const availabilityRecord = lazy(() =>
   record({ available: z.boolean(), reason: word<NoCallReason>() }),
 );
-export type CallAvailability = RecordOf<typeof availabilityRecord>;
+type CallAvailability = RecordOf<typeof availabilityRecord>;
 
 const callRecord = lazy(() =>
   record({

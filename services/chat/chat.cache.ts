@@ -9,7 +9,7 @@ const PAGE_SIZE = 50;
 
 /** Begins the keys of every list of conversations. */
 export const CHAT_INBOXES_KEY = ['chat-inbox'] as const;
-export const CHAT_INBOX_KEY = [...CHAT_INBOXES_KEY, 'all'] as const;
+const CHAT_INBOX_KEY = [...CHAT_INBOXES_KEY, 'all'] as const;
 export const CHAT_UNREAD_KEY = ['chat-unread'] as const;
 
 export const chatInboxQuery = queryOptions({

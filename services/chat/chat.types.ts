@@ -32,7 +32,7 @@ export type ReadOnlyReason =
   | 'provider_reassigned'
   | NewWord;
 
-export type ChatEvent =
+type ChatEvent =
   | 'quote_sent'
   | 'quote_updated'
   | 'quote_withdrawn'
@@ -67,9 +67,9 @@ export type ChatCardStatus =
   | NewWord;
 
 export type SentMessageType = 'text' | 'image' | 'voice';
-export type ChatMessageType = SentMessageType | 'system' | NewWord;
+type ChatMessageType = SentMessageType | 'system' | NewWord;
 /** "support" and "admin" are the service's own people. */
-export type ChatSenderRole = ChatRole | 'support' | 'admin' | NewWord;
+type ChatSenderRole = ChatRole | 'support' | 'admin' | NewWord;
 
 export type ReportReason = 'spam' | 'harassment' | 'scam_or_off_platform';
 
@@ -85,8 +85,6 @@ const otherPartyRecord = lazy(() =>
     providerId: text(),
   }),
 );
-/** The participant on the other side from the viewer. */
-export type ChatParty = RecordOf<typeof otherPartyRecord>;
 
 /** Whether one can still write, and if not, why. */
 const writing = lazy(() => ({

@@ -19,6 +19,14 @@ export const APP_QUERY_DEFAULTS = {
  */
 export const APP_MUTATION_DEFAULTS = { networkMode: 'always' } as const;
 
+/**
+ * Laid over a read whose answer opened the form on the screen. Back on the network it is asked again only where it has
+ * failed: another check would take the form away from whoever is typing.
+ */
+export const FORM_CHECK_OPTIONS = {
+  refetchOnReconnect: ({ state }: { state: { status: string } }) => state.status === 'error',
+};
+
 /** Laid over the defaults by reads of the catalogue, which may have changed while the app was away. */
 export const CATALOG_QUERY_OPTIONS = {
   staleTime: 5 * MINUTE_MS,

@@ -16,6 +16,7 @@ import {
   type VoiceUploadProgress,
 } from '@/services/feedback/voice-upload-progress';
 import {
+  resultOf,
   sendVoiceWork,
   type VoiceUploadNotice,
   type VoiceUploadResult,
@@ -27,7 +28,7 @@ export type { VoiceUploadNotice } from '@/services/feedback/voice-upload-step';
 export type { VoiceUploadProgress } from '@/services/feedback/voice-upload-progress';
 
 /** Before the first further try, the second and so on; the last holds for all that follow. */
-export const VOICE_UPLOAD_RETRY_WAITS_MS = [2000, 5000, 15_000, 30_000, 60_000];
+const VOICE_UPLOAD_RETRY_WAITS_MS = [2000, 5000, 15_000, 30_000, 60_000];
 /** The longest that the service ever takes recordings. It may say that it takes them for a shorter time. */
 const LONGEST_KEEP_DAYS = 90;
 
@@ -316,7 +317,7 @@ export class VoiceFeedbackUploader {
     if (notice) this.onNotice?.(recording.recordingId, notice);
   }
 
-  /** Screenshots that were taken back. One that the service can't delete now holds up nothing else. */
+  /** Screenshots that were taken back. One that the service can't delete now holds up nothing else; a refusal ends it. */
   private async deleteWithdrawn(): Promise<boolean> {
     let isAllDeleted = true;
     for (const recording of this.queue.recordings)
@@ -326,7 +327,7 @@ export class VoiceFeedbackUploader {
           this.isSignedIn() &&
           (await deleteVoiceScreenshot(recording.recordingId, eventSeq).then(
             () => true,
-            (failure) => voiceApiError(failure).status === 404,
+            (failure) => resultOf('screenshot', voiceApiError(failure)).result !== 'later',
           ));
         if (isDeleted) recording.withdrawn = recording.withdrawn.filter((one) => one !== eventSeq);
         else isAllDeleted = false;

@@ -19,7 +19,7 @@ import {
   getTabAccountId,
 } from '@/services/storage/secure-storage';
 
-export { DEFAULT_TIMEOUT_MS, UPLOAD_TIMEOUT_MS } from '@/services/http/api-client/exchange';
+export { UPLOAD_TIMEOUT_MS } from '@/services/http/api-client/exchange';
 export {
   refreshAuthSession,
   setAuthSessionExpiredHandler,
@@ -31,7 +31,6 @@ export type {
   ApiFailure,
   ApiRequestOptions,
   ApiResponse,
-  AuthMode,
 } from '@/services/http/api-client/types';
 
 type RequestOptions = ApiRequestOptions & { method: string };

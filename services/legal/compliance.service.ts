@@ -49,7 +49,7 @@ type NewDataRequest = { requestType: DataRequestType; userMessage?: string };
 type Consent = { consentType: string; version: string; granted: boolean };
 
 /** Null when the service accepted the request and said nothing about it that can be read. */
-export async function submitDataSubjectRequest({
+async function submitDataSubjectRequest({
   requestType,
   userMessage,
 }: NewDataRequest): Promise<DataSubjectRequest | null> {
@@ -66,7 +66,7 @@ export const listMyDsrs = async (limit = 50): Promise<DataSubjectRequest[]> =>
 export const listPendingMaterialConsents = async (): Promise<PendingMaterialConsent[]> =>
   answerRecordsIfAny(await apiClient.get(`${BASE}/my-pending-consents`), pendingConsentRecord);
 
-export async function recordConsent(body: Consent): Promise<void> {
+async function recordConsent(body: Consent): Promise<void> {
   await apiClient.post(`${BASE}/consent`, body);
 }
 

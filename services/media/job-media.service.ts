@@ -6,19 +6,9 @@ import { listOf } from '@/services/http/service-answer';
 import type { MediaKind } from '@/services/media/media-types';
 import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf, readRecords } from '@/utils/records';
-
-export {
-  ACCEPTED_MIME,
-  DEFAULT_VIDEO_MIME_TYPES,
-  type MediaKind,
-  type MediaSource,
-  type PickedMedia,
-} from '@/services/media/media-types';
-export { resolveMime, unsupportedVideoTypeCopy, videoTypesCopy } from '@/services/media/media-mime';
-
 const BASE = '/api/v1/job-media';
 
-export const CHUNK_TIMEOUT_MS = 120_000;
+const CHUNK_TIMEOUT_MS = 120_000;
 const COMPLETE_TIMEOUT_MS = 60_000;
 
 export type UploadPurpose = 'job_request' | 'chat';

@@ -74,7 +74,7 @@ export function resolveMime(
 }
 
 /** "MP4, MOV or 3GP" */
-export function videoTypesCopy(allowed: readonly string[] = DEFAULT_VIDEO_MIME_TYPES): string {
+function videoTypesCopy(allowed: readonly string[] = DEFAULT_VIDEO_MIME_TYPES): string {
   const labels = ACCEPTED_MIME.video
     .filter((type) => allowed.includes(type))
     .map((type) => VIDEO_LABELS[type] ?? type);

@@ -7,8 +7,7 @@ import { uuidV4 } from '@/utils/uuid-v4';
 
 const FAILED_COPY = 'This could not be added. Tap to try again.';
 
-export type MediaUploadStatus =
-  'staged' | 'queued' | 'uploading' | 'processing' | 'stored' | 'failed';
+type MediaUploadStatus = 'staged' | 'queued' | 'uploading' | 'processing' | 'stored' | 'failed';
 
 export type MediaUploadItem = PickedMedia & {
   localId: string;

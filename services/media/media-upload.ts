@@ -17,7 +17,7 @@ import {
 import type { PickedMedia } from '@/services/media/media-types';
 
 /** Waits before each further try of one call. */
-export const DEFAULT_BACKOFF_MS: readonly number[] = [1000, 2000, 4000, 8000, 16000];
+const DEFAULT_BACKOFF_MS: readonly number[] = [1000, 2000, 4000, 8000, 16000];
 
 const MOST_PASSES = 3;
 /** The service gets about two minutes to check a file. */

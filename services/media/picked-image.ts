@@ -1,6 +1,5 @@
 import { deleteFile } from '@/platform/files';
 import { appendFile } from '@/platform/http';
-import type { PickerResult } from '@/platform/photo-picker';
 
 const EXTENSIONS: Readonly<Record<string, string>> = {
   'image/jpeg': 'jpg',
@@ -8,7 +7,7 @@ const EXTENSIONS: Readonly<Record<string, string>> = {
   'image/webp': 'webp',
 };
 
-export function inferMimeFromUri(uri: string, fallback = 'image/jpeg'): string {
+function inferMimeFromUri(uri: string, fallback = 'image/jpeg'): string {
   const path = (uri.split('?')[0] ?? '').toLowerCase();
   if (path.endsWith('.png')) return 'image/png';
   if (path.endsWith('.webp')) return 'image/webp';
@@ -35,10 +34,6 @@ const rememberedLinks = new Set<string>();
 
 export function rememberPickedFile(uri: string, file?: Blob | null): void {
   if (file) rememberedLinks.add(uri);
-}
-
-export function rememberPickedAssets(result: PickerResult): void {
-  for (const { uri, file } of result.assets ?? []) rememberPickedFile(uri, file);
 }
 
 /** The next person at this browser must not find the last one's pictures. */

@@ -8,8 +8,8 @@ import type { PickedMedia } from '@/services/media/media-types';
 export type { PickerAsset } from '@/platform/photo-picker';
 
 /** Recorders run a little over; a video may be this much longer than its limit. */
-export const VIDEO_DURATION_TOLERANCE_MS = 500;
-export const VIDEO_LENGTH_UNREADABLE_COPY =
+const VIDEO_DURATION_TOLERANCE_MS = 500;
+const VIDEO_LENGTH_UNREADABLE_COPY =
   'We could not read how long this video is. Choose another video.';
 
 export type MediaPickLimits = {

@@ -1,8 +1,8 @@
 import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
 
-export const PHOTO_MAX_LONG_SIDE = 1600;
-export const PHOTO_RESIZE_QUALITY = 0.8;
+const PHOTO_MAX_LONG_SIDE = 1600;
+const PHOTO_RESIZE_QUALITY = 0.8;
 
 const isWithinBounds = (width = 0, height = 0) =>
   width > 0 && height > 0 && Math.max(width, height) <= PHOTO_MAX_LONG_SIDE;

@@ -1,39 +1,24 @@
 /** One photo for one place in a form: taken or chosen, shrunk, and uploaded at once. */
-import type { CameraOptions, PickerAsset } from '@/platform/photo-picker';
-import { loadImagePicker } from '@/services/media/image-picker-loader';
+import type { PickerAsset } from '@/platform/photo-picker';
+import {
+  type ClosedSource,
+  type PhotoSource,
+  type PickOptions,
+  pickPhotos,
+} from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 import { uploadImages, type UploadContext } from '@/services/media/uploads.service';
 
-const QUALITY = 0.8;
-
-export type PhotoSource = 'camera' | 'library';
-/** What the person gives no access to. */
-export type ClosedSource = 'no-camera' | 'no-library';
-
-type PickOptions = Pick<CameraOptions, 'cameraType'> & {
-  /** Under which the photo is found again when Android ends the app behind its camera. */
-  formId?: string;
-  quality?: number;
-  isWanted?: () => boolean;
-};
+export type { ClosedSource, PhotoSource } from '@/services/media/pick-photos';
 
 /** Null when the person changed their mind. */
 export async function pickPhoto(
   source: PhotoSource,
-  { formId, cameraType, quality = QUALITY, isWanted = () => true }: PickOptions,
+  options: PickOptions,
 ): Promise<PickerAsset | ClosedSource | null> {
-  const picker = await loadImagePicker(formId);
-  const isCamera = source === 'camera';
-  const isAllowed = isCamera
-    ? await picker.requestCameraPermission()
-    : await picker.requestLibraryPermission();
-  if (!isAllowed) return isCamera ? 'no-camera' : 'no-library';
-  if (!isWanted()) return null;
-  const { assets } = isCamera
-    ? await picker.launchCamera({ quality, cameraType })
-    : await picker.launchLibrary({ mediaType: 'images', quality });
-  return assets?.[0] ?? null;
+  const picked = await pickPhotos(source, options);
+  return typeof picked === 'string' ? picked : (picked?.[0] ?? null);
 }
 
 /** The link to a photo of a size that a weak connection carries. */

@@ -6,7 +6,7 @@ import { fileExtension } from '@/services/media/media-mime';
 import { appendImageToFormData } from '@/services/media/picked-image';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
-export const ONBOARDING_UPLOAD_TIMEOUT_MS = 45_000;
+const ONBOARDING_UPLOAD_TIMEOUT_MS = 45_000;
 /** A video of 30 MB takes minutes on mobile data. */
 const VIDEO_UPLOAD_TIMEOUT_MS = 5 * MINUTE_MS;
 

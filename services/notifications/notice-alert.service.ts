@@ -10,8 +10,8 @@ import { getPushRegistrationStatus } from '@/services/notifications/push.service
 import { useAccessibilityStore } from '@/stores/accessibility.store';
 
 /** Milliseconds: wait, vibrate, pause, vibrate and so on. */
-export const URGENT_VIBRATION_PATTERN = [0, 500, 200, 500, 200, 500] as const;
-export const CHAT_VIBRATION_PATTERN = [0, 350, 150, 350] as const;
+const URGENT_VIBRATION_PATTERN = [0, 500, 200, 500, 200, 500] as const;
+const CHAT_VIBRATION_PATTERN = [0, 350, 150, 350] as const;
 
 function wantsCalm(): boolean {
   return useAccessibilityStore.getState().reduceMotionEnabled === true;
@@ -32,7 +32,7 @@ export function triggerForegroundBuzz(type: string, title: string, body: string)
 }
 
 /** Plays the alert sound on a phone that gets no pushes; a registered one hears the push itself. */
-export function triggerNativeLocalAlertSound(type: string, title: string, body: string): void {
+function triggerNativeLocalAlertSound(type: string, title: string, body: string): void {
   if (wantsCalm() || !FOREGROUND_SOUND_TYPES.has(type)) return;
   if (getPushRegistrationStatus() === 'registered' || !isPushAvailable()) return;
   showLocalNotification({ title, body, data: { type, localAlertSound: true } }).catch(() => {

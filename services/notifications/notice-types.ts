@@ -223,6 +223,8 @@ const TYPES: Readonly<Record<string, NoticeType>> = {
   provider_staff_rejected: { icon: Users, provider: { instead: PROVIDER.TEAM } },
 };
 
+export const NOTICE_TYPES: readonly string[] = Object.keys(TYPES);
+
 /** The service may send types that this version of the app doesn't know yet. */
 const UNKNOWN: NoticeType = { icon: Bell };
 
@@ -230,7 +232,7 @@ export const noticeType = (type: string): NoticeType =>
   (Object.hasOwn(TYPES, type) && TYPES[type]) || UNKNOWN;
 
 const typesWith = (has: (type: NoticeType) => boolean): ReadonlySet<string> =>
-  new Set(Object.keys(TYPES).filter((type) => has(noticeType(type))));
+  new Set(NOTICE_TYPES.filter((type) => has(noticeType(type))));
 
 /** Notices that the app shows itself while it is connected; the phone then shows no pop-up of its own for them. */
 export const BANNER_NOTICE_TYPES = typesWith(({ alert }) => alert !== undefined);

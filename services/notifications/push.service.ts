@@ -17,11 +17,7 @@ import {
   type NotificationTap,
 } from '@/platform/push';
 import { apiClient } from '@/services/http/api-client.service';
-import {
-  BANNER_NOTICE_TYPES,
-  FOREGROUND_SOUND_TYPES,
-  type PushData,
-} from '@/services/notifications/notice-types';
+import { BANNER_NOTICE_TYPES, FOREGROUND_SOUND_TYPES } from '@/services/notifications/notice-types';
 import { notificationRouteFor } from '@/services/notifications/notification-route';
 import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
 import { isSocketConnected } from '@/services/realtime/socket.service';
@@ -29,8 +25,6 @@ import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service'
 import { setPublicItem } from '@/services/storage/public-storage.service';
 import { getStoredUser, getTabAccountId } from '@/services/storage/secure-storage';
 import { isRecord, fieldsOf } from '@/utils/records';
-
-export type { PushData };
 
 export type PushRegistrationStatus = 'unknown' | 'registered' | 'denied' | 'error' | 'unavailable';
 
@@ -140,7 +134,7 @@ async function sendPushToken(token: string): Promise<boolean> {
 // ---- display
 
 /** How the phone shows a push while the app is open: what the app's own banner shows, the phone doesn't pop up too. */
-export function foregroundNotificationBehavior(data: unknown): NotificationBehavior {
+function foregroundNotificationBehavior(data: unknown): NotificationBehavior {
   const details = fieldsOf(data);
   if (details.localAlertSound === true) {
     return {
@@ -184,7 +178,7 @@ function storedRole(): unknown {
 }
 
 /** The screen that a tapped notification opens for whoever is signed in, or null. */
-export function pushTapRoute(data: unknown): string | null {
+function pushTapRoute(data: unknown): string | null {
   if (!isRecord(data)) return null;
   const type = typeof data.type === 'string' ? data.type : '';
   return notificationRouteFor(storedRole(), type, data);

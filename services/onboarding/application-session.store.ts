@@ -22,7 +22,7 @@ import { clearWebsiteEntry, websiteEntry } from '@/services/places/website-entry
 type ApplicationPhase = 'idle' | 'loading' | 'ready' | 'error' | 'submitted';
 
 /** The Service Provider application that is being filled in, tied to the account that fills it in. */
-export type ApplicationSessionState = {
+type ApplicationSessionState = {
   ownerId: string | null;
   /** Only ever rises. Work that started under an earlier generation drops its result. */
   generation: number;
@@ -42,7 +42,7 @@ export type ApplicationSessionState = {
 };
 
 /** Whoever waits for something holds one, and applies the answer only while it is current. */
-export type ApplicationLease = { ownerId: string; generation: number };
+type ApplicationLease = { ownerId: string; generation: number };
 
 const SESSION_CHANGED = 'Your application session changed. Reopen this screen before continuing.';
 const DRAFT_CONFLICT =

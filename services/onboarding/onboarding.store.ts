@@ -63,7 +63,7 @@ type OnboardingActions = {
   reset: () => void;
 };
 
-export const emptyVetting: Readonly<VettingAnswers> = {
+const emptyVetting: Readonly<VettingAnswers> = {
   mainSkills: '',
   hasOwnTools: false,
   businessType: '',

@@ -9,7 +9,7 @@ import {
   type PaymentMark,
 } from '@/components/icons/payment-marks';
 
-export interface PaymentBrandMeta {
+interface PaymentBrandMeta {
   readonly key: string;
   readonly label: string;
   /** For what is paid on a page outside the app: the name under which it is offered, as far as the service takes it. */

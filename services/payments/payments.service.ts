@@ -38,7 +38,7 @@ export type PaymentIntent = RecordOf<typeof paymentIntentRecord>;
 const topUpStartRecord = lazy(() =>
   record({ paymentIntent: maybe(paymentIntentRecord()), checkoutUrl: text() }),
 );
-export type WalletTopUpStart = RecordOf<typeof topUpStartRecord>;
+type WalletTopUpStart = RecordOf<typeof topUpStartRecord>;
 
 const paymentAttemptRecord = lazy(() =>
   record({

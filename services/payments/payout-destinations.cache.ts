@@ -7,7 +7,7 @@ import { walletKeys } from '@/services/payments/wallet.cache';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
 
-export const payoutSafetyKeys = { destinations: ['payout-destinations'] } as const;
+const payoutSafetyKeys = { destinations: ['payout-destinations'] } as const;
 
 export const payoutDestinationsQuery = queryOptions({
   queryKey: payoutSafetyKeys.destinations,

@@ -4,8 +4,6 @@ import { PH_REGIONS, type KnownTown } from '@/services/places/ph-towns';
 import type { ServiceArea } from '@/services/places/service-areas.service';
 import { plainWords } from '@/utils/plain-words';
 
-export { PH_REGIONS, type KnownTown } from '@/services/places/ph-towns';
-
 type AreaNames = Pick<ServiceArea, 'name' | 'city' | 'province'>;
 type AreaCircle = Pick<ServiceArea, 'centerLat' | 'centerLng' | 'radiusKm'>;
 

@@ -57,7 +57,7 @@ const ownAreaSchema = z.object({
 
 /** Without a `radiusKm` the area has no limit. */
 export type ServiceArea = z.infer<typeof areaSchema>;
-export type CoverageCheck = z.infer<typeof coverageSchema>;
+type CoverageCheck = z.infer<typeof coverageSchema>;
 export type ApplicationAreaService = z.infer<typeof areaServiceSchema>;
 export type ProviderServiceAreaState = z.infer<typeof ownAreaSchema>;
 type AreaChange = z.infer<typeof changeSchema>;

@@ -10,7 +10,7 @@ import { pathSegment } from '@/utils/path-segment';
 import { normalizePhilippineMobile } from '@/utils/philippine-mobile';
 import { fieldsOf, readRecords } from '@/utils/records';
 
-export const WAITLIST_PATHS = {
+const WAITLIST_PATHS = {
   LOCALITIES: '/api/v1/localities',
   COVERAGE_LOOKUP: '/api/v1/coverage/lookup',
   COVERAGE_PREVIEW: '/api/v1/coverage/preview',
@@ -90,9 +90,9 @@ const entrySchema = z.object({
 });
 
 export type Locality = z.infer<typeof localitySchema>;
-export type CoverageLookup = z.infer<typeof lookupSchema>;
+type CoverageLookup = z.infer<typeof lookupSchema>;
 export type CoveragePreview = z.infer<typeof previewSchema>;
-export type WaitlistConsent = z.infer<typeof consentSchema>;
+type WaitlistConsent = z.infer<typeof consentSchema>;
 export type WaitlistFormConfig = z.infer<typeof formConfigSchema>;
 export type WaitlistEntry = z.infer<typeof entrySchema>;
 
@@ -138,7 +138,7 @@ export const roundCoordinate = (degrees: number): number => Math.round(degrees *
 export const normalizeWaitlistPhone = (phone: string): string =>
   normalizePhilippineMobile(phone.trim());
 
-export const normalizeWaitlistEmail = (email: string): string => email.trim().toLowerCase();
+const normalizeWaitlistEmail = (email: string): string => email.trim().toLowerCase();
 
 /** A consent text that isn't final yet binds nobody, so nobody can agree to it. */
 export const isConsentPending = (

@@ -21,7 +21,7 @@ import {
   type RecordOf,
 } from '@/utils/record-fields';
 
-export type ProviderTier = 'founding' | 'new' | 'verified' | 'pro' | 'elite' | NewWord;
+type ProviderTier = 'founding' | 'new' | 'verified' | 'pro' | 'elite' | NewWord;
 
 export const providerServiceRecord = lazy(() =>
   record({

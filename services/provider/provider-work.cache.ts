@@ -47,7 +47,7 @@ import { eachOnce } from '@/utils/records';
 
 export const PROVIDER_LEADS_KEY = ['provider-leads'] as const;
 /** The newest ones, on Home. */
-export const DASHBOARD_REQUESTS_KEY = [...PROVIDER_LEADS_KEY, 'dashboard-preview'] as const;
+const DASHBOARD_REQUESTS_KEY = [...PROVIDER_LEADS_KEY, 'dashboard-preview'] as const;
 export const MY_QUOTES_KEY = ['provider-my-quotes'] as const;
 export const PROVIDER_REQUEST_SUMMARY_KEY = ['provider-request-summary'] as const;
 
@@ -283,8 +283,10 @@ export function requestClosed(queryClient: QueryClient, id: string): void {
     const isListed = requests.length < page.requests.length;
     return isListed ? { ...page, requests, total: Math.max(0, page.total - 1) } : page;
   });
-  // A read under way may still bring it back.
-  if (queryClient.isFetching({ queryKey: PROVIDER_LEADS_KEY }) > 0) void leadsChanged(queryClient);
+  // A read under way may still bring it back, and from a list whose last read failed nothing was taken.
+  const isFailed = queryClient.getQueryState(PROVIDER_LEADS_KEY)?.status === 'error';
+  if (isFailed || queryClient.isFetching({ queryKey: PROVIDER_LEADS_KEY }) > 0)
+    void leadsChanged(queryClient);
 }
 
 /** The customer decided on a quote, or made an offer. Reads under way go on. */

@@ -35,7 +35,7 @@ const QUOTE_STATES: readonly string[] = [
 ];
 
 /** Whether the request carries exactly the quote that went out under this id. */
-export function hasExactSavedQuote(
+function hasExactSavedQuote(
   request: ProviderJobRequest,
   bookingId: string,
   clientRequestId: string,

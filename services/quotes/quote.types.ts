@@ -21,8 +21,8 @@ import {
   type RecordOf,
 } from '@/utils/record-fields';
 
-export type QuoteState = 'submitted' | 'accepted' | 'declined' | 'withdrawn' | 'expired' | NewWord;
-export type QuoteItemType = 'labor' | 'materials' | 'equipment' | 'other' | NewWord;
+type QuoteState = 'submitted' | 'accepted' | 'declined' | 'withdrawn' | 'expired' | NewWord;
+type QuoteItemType = 'labor' | 'materials' | 'equipment' | 'other' | NewWord;
 
 export const quoteLineItemRecord = lazy(() =>
   record({

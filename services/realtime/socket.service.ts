@@ -10,7 +10,6 @@ import { getAccessToken } from '@/services/storage/secure-storage';
 import { fieldsOf } from '@/utils/records';
 
 export { subscribeSocketEvent } from '@/services/realtime/socket/subscriptions';
-export { decodeJwtTimes };
 
 const TOKEN_REFRESH_RETRY_BASE_MS = 5_000;
 const TOKEN_REFRESH_RETRY_MAX_MS = 300_000;
@@ -38,7 +37,7 @@ const joinedConversations = new Map<string, number>();
 const statusListeners = new Set<StatusListener>();
 
 /** Where the connection goes for an API address: the origin, and the API's own path in front of the socket's. */
-export function socketEndpoint(url: string): { url: string; path: string } {
+function socketEndpoint(url: string): { url: string; path: string } {
   const match = /^([a-z][a-z0-9+.-]*:\/\/[^/?#]*)([^?#]*)/i.exec(url);
   if (!match) return { url, path: '/socket.io' };
   return { url: match[1] ?? url, path: `${(match[2] ?? '').replace(/\/+$/, '')}/socket.io` };

@@ -19,12 +19,7 @@ export {
   buildRequestAddressDraft,
   buildRequestPrefillDraft,
 } from '@/services/requests/request-draft';
-export type {
-  ChosenAddon,
-  RequestAddress,
-  RequestDraft,
-  RequestPrefill,
-} from '@/services/requests/request-draft';
+export type { ChosenAddon, RequestDraft } from '@/services/requests/request-draft';
 export { requestStartingDescription } from '@/services/requests/request-starting-description';
 
 interface RequestedCategory extends CategoryPhoto {

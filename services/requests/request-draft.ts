@@ -5,7 +5,7 @@ import { fieldsOf } from '@/utils/records';
 type IntakeAnswer = string | number | boolean;
 
 /** What a request made again carries over from the earlier booking. Amounts in centavos. */
-export interface RequestPrefill {
+interface RequestPrefill {
   fromBookingId: string;
   description: string;
   budgetMin?: number;

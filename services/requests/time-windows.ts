@@ -61,7 +61,7 @@ export function parseTimeWindowTable(value: unknown): TimeWindowTable | null {
 }
 
 /** "As soon as possible" has no start and ends with the evening. */
-export function windowHours(
+function windowHours(
   window: string | null | undefined,
   table: TimeWindowTable = DEFAULT_TIME_WINDOWS,
 ): { start: number | null; end: number } | null {

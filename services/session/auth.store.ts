@@ -47,15 +47,10 @@ import { showToast } from '@/services/toast.service';
 import { isRecord } from '@/utils/records';
 import { withinTime } from '@/utils/time-limit';
 
-export type {
-  EmailCodeReceipt,
-  EmailSignup,
-  NeedsAccount,
-  PhoneChannel,
-} from '@/services/sign-in/sign-in.service';
-export type { SignInSession, User, UserRole } from '@/services/session/signed-in-user';
+export type { EmailCodeReceipt, PhoneChannel } from '@/services/sign-in/sign-in.service';
+export type { User, UserRole } from '@/services/session/signed-in-user';
 
-export type EmailCodeOutcome = { status: 'signed_in'; isNewUser: boolean } | NeedsAccount;
+type EmailCodeOutcome = { status: 'signed_in'; isNewUser: boolean } | NeedsAccount;
 
 type SignOutReason = 'sign-in-required';
 

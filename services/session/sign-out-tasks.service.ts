@@ -1,6 +1,6 @@
 import { withinTime } from '@/utils/time-limit';
 
-export const SIGN_OUT_TASKS_TIMEOUT_MS = 4000;
+const SIGN_OUT_TASKS_TIMEOUT_MS = 4000;
 
 type SignOutTask = () => Promise<unknown>;
 

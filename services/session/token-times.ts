@@ -2,9 +2,9 @@ import { fieldsOf } from '@/utils/records';
 import { LONGEST_TIMER_MS } from '@/utils/time-limit';
 
 /** Refresh this long before the access token expires. */
-export const SOCKET_TOKEN_REFRESH_LEAD_MS = 90_000;
+const SOCKET_TOKEN_REFRESH_LEAD_MS = 90_000;
 /** Never refresh sooner than this after the last refresh. */
-export const MIN_TOKEN_REFRESH_GAP_MS = 60_000;
+const MIN_TOKEN_REFRESH_GAP_MS = 60_000;
 
 /** Seconds since the epoch. `iat` is null when the token doesn't say when it was issued. */
 type TokenTimes = { exp: number; iat: number | null };

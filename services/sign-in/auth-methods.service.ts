@@ -2,7 +2,7 @@ import { apiClient, storage } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
 import { fieldsOf, isRecord } from '@/utils/records';
 
-export type PasswordMethods = {
+type PasswordMethods = {
   minLength: number;
   maxLength: number;
   rules: string[];

@@ -12,7 +12,7 @@ export type IdentifierKind = 'phone' | 'email';
 /** Why a person proves that a number or an address is theirs. */
 export type ProofIntent = 'reset' | 'set_password' | 'sign_up';
 
-export type ProofCodeSent = { message: string; codeValidMs: number };
+type ProofCodeSent = { message: string; codeValidMs: number };
 
 export type PasswordProof = {
   passwordToken: string;

@@ -47,7 +47,7 @@ export async function deviceFingerprint(): Promise<string | undefined> {
   }
 }
 
-export async function appVersion(): Promise<string | undefined> {
+async function appVersion(): Promise<string | undefined> {
   try {
     return (await resolveAppVersion()) || undefined;
   } catch {

@@ -104,17 +104,17 @@ export const getMyAssignedJobs = async (): Promise<StaffAssignedJob[]> =>
 type StaffSession = { accessToken: string; refreshToken: string };
 
 /** Makes the account a team member's: the answer is its new session. */
-export async function acceptInvite(staffId: string): Promise<StaffSession> {
+async function acceptInvite(staffId: string): Promise<StaffSession> {
   const answer = await apiClient.post(`${STAFF}/accept/${pathSegment(staffId)}`, {});
   const { accessToken, refreshToken } = answerRecord(answer, staffSessionRecord);
   return { accessToken, refreshToken };
 }
 
-export async function declineInvite(staffId: string): Promise<void> {
+async function declineInvite(staffId: string): Promise<void> {
   await apiClient.post(`${STAFF}/invites/${pathSegment(staffId)}/decline`, {});
 }
 
-export async function leaveTeam(staffId: string): Promise<LeaveTeamResult> {
+async function leaveTeam(staffId: string): Promise<LeaveTeamResult> {
   const answer = await apiClient.post(`${STAFF}/my-teams/${pathSegment(staffId)}/leave`, {});
   return answerExtra(answer, leaveTeamRecord) ?? {};
 }

@@ -11,14 +11,12 @@ import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf } from '@/utils/records';
 
 export type {
-  SupportStatus,
   SupportSystemLine,
   SupportTicket,
   SupportTicketMessage,
-  SupportType,
 } from '@/services/support/support-ticket.types';
 
-export const SUPPORT_TYPE_LABELS: Readonly<Record<SupportType, string>> = {
+const SUPPORT_TYPE_LABELS: Readonly<Record<SupportType, string>> = {
   booking_issue: 'Booking issue',
   payment_issue: 'Payment issue',
   provider_no_show: 'Service Provider no-show',
@@ -27,7 +25,7 @@ export const SUPPORT_TYPE_LABELS: Readonly<Record<SupportType, string>> = {
   general_inquiry: 'General question',
 };
 
-export const SUPPORT_STATUS_LABELS: Readonly<Record<SupportStatus, string>> = {
+const SUPPORT_STATUS_LABELS: Readonly<Record<SupportStatus, string>> = {
   open: 'Open',
   in_progress: 'In progress',
   waiting_on_customer: 'Waiting on you',

@@ -50,7 +50,7 @@ export const newestTicketsQuery = (userId: UserId) =>
     retry: false,
   });
 
-export const MESSAGE_SUPPORT_QUERY_KEY = [...MINE_KEY, 'help-open-check'] as const;
+const MESSAGE_SUPPORT_QUERY_KEY = [...MINE_KEY, 'help-open-check'] as const;
 
 /** Whether a case is open already, for links that lead to the support team. */
 export const openTicketsQuery = queryOptions({

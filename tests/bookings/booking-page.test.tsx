@@ -272,18 +272,18 @@ test('a problem report is one press away', async () => {
 });
 
 describe('a page that cannot be read', () => {
-  test('comes back with what was typed on it', async () => {
+  test('again stays, with what was typed on it', async () => {
     const { queryClient } = await open();
     press('Cancel booking');
     fireEvent.changeText(screen.getByLabelText('Cancellation reason'), 'Too late');
     service.on('GET', PATH, 'no-connection');
     await act(() => queryClient.invalidateQueries({ queryKey: ['booking'] }));
-    await screen.findByText("Couldn't load this booking");
-    expect(screen.queryByText('Booking DV-2026-AB12')).toBeNull();
+    await screen.findByText("Couldn't load this booking again.");
+    expect(screen.getByText('Booking DV-2026-AB12')).toBeOnTheScreen();
 
     service.on('GET', PATH, () => ({ data: job.booking }));
     press('Try loading this booking again');
-    await screen.findByText('Booking DV-2026-AB12');
+    await waitFor(() => expect(screen.queryByText(/^Couldn't load/)).toBeNull());
     expect(screen.getByLabelText('Cancellation reason')).toHaveDisplayValue('Too late');
   });
 

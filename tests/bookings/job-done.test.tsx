@@ -200,6 +200,14 @@ test('a plain refusal leaves the choice', async () => {
   expect(await screen.findByRole('button', { name: 'Confirm job' })).toBeEnabled();
 });
 
+test('a job can be confirmed also when it could not be read again', async () => {
+  const app = renderApp(<JobDoneScreen />);
+  await screen.findByRole('button', { name: 'Confirm job' });
+  service.on('GET', '/api/v1/bookings/:id', 'no-connection');
+  await act(() => app.queryClient.invalidateQueries({ queryKey: ['booking'] }));
+  expect(screen.getByRole('button', { name: 'Confirm job' })).toBeEnabled();
+});
+
 test.each([
   ['in_progress', 'The Service Provider has not finished the job yet.'],
   ['resolved', 'You already confirmed this job.'],

@@ -116,6 +116,19 @@ test.each([
   expect(sends()).toBe(times);
 });
 
+test('a booking that cannot be read again leaves the tip as it was written', async () => {
+  const app = renderApp(<TipScreen />);
+  await choose('Tip ₱100.00');
+  service.on('GET', '/api/v1/bookings/:id', 'no-connection');
+  await act(() => app.queryClient.invalidateQueries({ queryKey: ['booking', 'b1'] }));
+  fireEvent.press(button('Send tip ₱100.00'));
+  await waitFor(() => expect(toast()).toBe('Tip sent. Thank you.'));
+
+  service.on('GET', '/api/v1/bookings/:id', { status: 404 });
+  await act(() => app.queryClient.invalidateQueries({ queryKey: ['booking', 'b1'] }));
+  await screen.findByText("Couldn't load this booking");
+});
+
 test.each([
   ['19.99', 'At least ₱20.00.', false],
   ['20', 'Your wallet has ₱600.00.', true],

@@ -32,6 +32,10 @@ export async function describeJob(page: Page, category: string, words: string): 
   await page.getByTestId('public-request-description').fill(words);
   await choosePhoto(page, page.getByRole('button', { name: 'Add a job photo', exact: true }));
   await page.getByLabel('Job photo 1, Ready to send').waitFor();
+  await fillWhenAndWhere(page);
+}
+
+export async function fillWhenAndWhere(page: Page): Promise<void> {
   await page.getByTestId('when-asap').click();
   await page.getByTestId('public-request-province').click();
   await page.getByRole('radio', { name: /^Cebu/ }).click();

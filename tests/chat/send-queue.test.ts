@@ -106,6 +106,17 @@ test.each([
   },
 );
 
+it('lets go of what fails once nobody sees the conversation any more, with its file', async () => {
+  const queue = newQueue();
+  service.on('POST', thread.path, 'no-connection');
+  const close = queue.open();
+  queue.queueSend('voice', '', file('voice'));
+  close();
+  expect(queue.getEntries()).toHaveLength(1);
+  await until(() => queue.getEntries().length === 0);
+  expect(releaseSource).toHaveBeenCalledTimes(1);
+});
+
 it('learns from an upload that the conversation has closed', async () => {
   const queue = newQueue();
   service.on('POST', UPLOADS, { status: 409, error: { code: 'THREAD_READ_ONLY' } });

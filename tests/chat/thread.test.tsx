@@ -178,6 +178,18 @@ describe('read marks', () => {
     expect(readMarks()).toBe(2);
   });
 
+  it('also go out after the messages could not be read again', async () => {
+    thread.say({});
+    await openThread();
+    service.on('GET', thread.path, 'no-connection');
+    await act(async () => realtime.drop());
+    await act(async () => realtime.accept());
+    await pass(10);
+    await deliver('new:message', thread.say({}));
+    await pass(3000);
+    expect(readMarks()).toBe(2);
+  });
+
   it('wait until somebody looks at the conversation', async () => {
     thread.say({});
     await openThread();

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Keyboard, Text } from 'react-native';
 
-import { statusBadgeLabel } from '@/areas/job-state/StatusBadge';
+import { statusBadgeLabel } from '@/areas/job-state/booking-status-labels';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import {
@@ -10,11 +10,7 @@ import {
   type ScreenHeaderProps,
 } from '@/components/ScreenHeader';
 import { tabBarHeightFor } from '@/constants/layout-metrics';
-import {
-  useActionBarHeight,
-  useFocusedTabBarHeight,
-  useMeasuredTabBarHeight,
-} from '@/hooks/useMeasuredBars';
+import { useActionBarHeight } from '@/hooks/useActionBarHeight';
 import { navigation, router } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 import { safeBack } from '@/utils/safe-back';
@@ -74,35 +70,30 @@ describe('ScreenHeader', () => {
 
 describe('bars at the foot', () => {
   function Heights() {
-    return <Text>{`actions ${useActionBarHeight()}, tabs ${useMeasuredTabBarHeight()}`}</Text>;
-  }
-  function TabLayout() {
-    useFocusedTabBarHeight(61);
-    return null;
+    return <Text>{`actions ${useActionBarHeight()}`}</Text>;
   }
   const tree = (withBar: boolean) => (
     <>
       <Heights />
       {withBar ? <BottomActionBar testID="bar" /> : null}
-      <TabLayout />
     </>
   );
 
   test('are known while their screen is in front, and forgotten when it leaves', () => {
     const first = renderApp(tree(true));
-    expect(screen.getByText('actions 0, tabs 61')).toBeOnTheScreen();
+    expect(screen.getByText('actions 0')).toBeOnTheScreen();
     fireEvent(screen.getByTestId('bar'), 'layout', { nativeEvent: { layout: { height: 106 } } });
-    expect(screen.getByText('actions 106, tabs 61')).toBeOnTheScreen();
+    expect(screen.getByText('actions 106')).toBeOnTheScreen();
 
     navigation.isFocused.mockReturnValue(false);
     first.rerender(tree(true));
-    expect(screen.getByText('actions 0, tabs 0')).toBeOnTheScreen();
+    expect(screen.getByText('actions 0')).toBeOnTheScreen();
 
     navigation.isFocused.mockReturnValue(true);
     first.rerender(tree(true));
-    expect(screen.getByText('actions 106, tabs 61')).toBeOnTheScreen();
+    expect(screen.getByText('actions 106')).toBeOnTheScreen();
     first.rerender(tree(false));
-    expect(screen.getByText('actions 0, tabs 61')).toBeOnTheScreen();
+    expect(screen.getByText('actions 0')).toBeOnTheScreen();
   });
 
   test('stand on the keyboard without the inset under them', () => {

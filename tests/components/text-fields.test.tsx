@@ -3,8 +3,9 @@ import { useState } from 'react';
 
 import { Input } from '@/components/Input';
 import { OTPInput } from '@/components/OTPInput';
-import { normalizePhilippineMobile, phoneFieldText, PhoneInput } from '@/components/PhoneInput';
+import { PhoneInput } from '@/components/PhoneInput';
 import { colors } from '@/components/theme/tokens';
+import { normalizePhilippineMobile, phoneFieldText } from '@/utils/philippine-mobile';
 
 describe('Input', () => {
   test('shows its error in place of the hint, and its edge tells focus and error apart', () => {

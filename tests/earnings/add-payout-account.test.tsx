@@ -75,6 +75,15 @@ test('the same details keep their key after a failure, a changed name gets a new
   });
 });
 
+test('what is typed stays while accounts that failed to load are read again', async () => {
+  service.on('GET', DESTINATIONS, 'no-connection');
+  const app = await openForm();
+  service.on('GET', DESTINATIONS, () => new Promise(() => {}));
+  act(() => void app.queryClient.invalidateQueries());
+  await waitFor(() => expect(service.callsTo('GET', DESTINATIONS)).toHaveLength(2));
+  expect(screen.getByTestId('payout-add-account-number').props.value).toContain('0917');
+});
+
 test('an account that was saved although its answer was lost goes on to its code', async () => {
   await openForm();
   service.on('POST', DESTINATIONS, () => {

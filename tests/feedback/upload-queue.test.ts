@@ -390,8 +390,11 @@ describe('a screenshot that is taken back', () => {
     expect(deletions()).toBe(1);
   });
 
-  it('is deleted at last, through failures and restarts, and holds up nothing meanwhile', async () => {
-    service.on('DELETE', path, { status: 403 });
+  it.each([
+    ['found gone', 404],
+    ['refused', 403],
+  ])('is tried through failures and restarts until it is %s', async (_, status) => {
+    service.on('DELETE', path, { status: 503 });
     const queue = newQueue();
     record(queue);
     await settle();
@@ -402,7 +405,7 @@ describe('a screenshot that is taken back', () => {
 
     const next = restart(queue);
     await settle();
-    service.on('DELETE', path, { status: 404, error: {} });
+    service.on('DELETE', path, { status, error: {} });
     await jest.advanceTimersByTimeAsync(2000);
     const tries = deletions();
     next.kick();

@@ -103,12 +103,26 @@ test('a charge whose answer was lost is not made twice', async () => {
 
   isReachable = true;
   press('Send to customer');
-  await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(`/provider/job/${JOB_ID}`));
+  // To the job, or to the chat that it was asked for in.
+  await waitFor(() => expect(router.back).toHaveBeenCalledTimes(1));
   // The form is still on its way out.
   press('Send to customer');
   await act(async () => undefined);
   expect(job.charges).toHaveLength(1);
   expect(job.charges[0]).toMatchObject({ additionalAmount: 150_050 });
+});
+
+test('limits that failed to load hold nothing back while they are read again', async () => {
+  const LIMITS = '/api/v1/bookings/:id/change-order-limits';
+  service.on('GET', LIMITS, 'no-connection');
+  const app = renderApp(<ChangeOrderFormScreen />);
+  await screen.findByText(/^Up to/);
+  type('What is extra?', fields.description);
+  type('Amount in pesos', '500');
+  service.on('GET', LIMITS, () => new Promise(() => {}));
+  act(() => void app.queryClient.invalidateQueries());
+  await waitFor(() => expect(service.callsTo('GET', LIMITS)).toHaveLength(2));
+  expect(screen.getByRole('button', { name: 'Send to customer' })).toBeEnabled();
 });
 
 test('lines are sent as lines, and wait while the switch is off', async () => {

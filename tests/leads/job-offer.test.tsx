@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import { NewJobModal, offerServiceName } from '@/areas/leads/NewJobModal';
+import { offerServiceName } from '@/areas/leads/JobOfferSheet';
+import { NewJobModal } from '@/areas/leads/NewJobModal';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { router } from '@/tests/support/fake-router';

@@ -284,19 +284,18 @@ test('an empty list leads to the services, or says what keeps requests away', as
   expect(await screen.findByText('No requests right now')).toBeTruthy();
 });
 
-test('a failed read says so until one succeeds', async () => {
+test('a failed read says so until one succeeds, and takes no request away', async () => {
   held.requests = someRequests(1);
   await open();
   service.on('GET', LEADS, { status: 500, error: {} });
   act(() => realtime.deliver('new:job_request'));
   expect(await screen.findByText('Could not load requests.')).toBeTruthy();
-  expect(titles()).toEqual([]);
-  // An old list is no answer to an event.
-  act(() => realtime.deliver('job_request:closed', { bookingId: 'r1' }));
-  expect(screen.getByText('Could not load requests.')).toBeTruthy();
+  expect(titles()).toEqual(['Job 1']);
 
+  // Taken out of an old list, a request would seem to be all that has changed.
   held = holdRequests(service);
-  held.requests = someRequests(2);
-  fireEvent.press(screen.getByRole('button', { name: 'Retry loading' }));
-  await waitFor(() => expect(titles()).toEqual(['Job 1', 'Job 2']));
+  held.requests = someRequests(2, 2);
+  act(() => realtime.deliver('job_request:closed', { bookingId: 'r1' }));
+  await waitFor(() => expect(titles()).toEqual(['Job 2', 'Job 3']));
+  expect(screen.queryByText('Could not load requests.')).toBeNull();
 });

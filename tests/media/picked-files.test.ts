@@ -1,6 +1,6 @@
-import { captureImageAsync } from '@/areas/media/video-recorder/camera-capture';
 import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
+import { pickPhoto } from '@/services/media/single-photo';
 import { uploadAvatar, uploadImages, uploadPortfolioVideo } from '@/services/media/uploads.service';
 import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
@@ -87,11 +87,10 @@ describe('shrinking', () => {
 
 test('the camera opens only with permission, and asks for it every time', async () => {
   phonePicker.cameraAllowed = false;
-  expect(await captureImageAsync()).toEqual({ status: 'denied' });
+  expect(await pickPhoto('camera', {})).toBe('no-camera');
   expect(openedPickers).toEqual([]);
   phonePicker.cameraAllowed = true;
-  const closed = { status: 'done', result: { canceled: true, assets: null } };
-  expect(await captureImageAsync({ cameraType: 'front', quality: 0.7 })).toEqual(closed);
+  expect(await pickPhoto('camera', { cameraType: 'front', quality: 0.7 })).toBeNull();
   expect(openedPickers).toEqual([{ source: 'camera', cameraType: 'front', quality: 0.7 }]);
 });
 

@@ -1,16 +1,13 @@
 import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { ApiError, type ApiFailure } from '@/services/http/api-client.service';
-import {
-  mediaUrl,
-  resolveMime,
-  unsupportedVideoTypeCopy,
-} from '@/services/media/job-media.service';
+import { mediaUrl } from '@/services/media/job-media.service';
 import { apiErrorInfo, describeMediaError } from '@/services/media/media-errors';
 import {
   formatLimitDuration,
   formatMediaMegabytes,
   voiceSecondsThatFit,
 } from '@/services/media/media-limits';
+import { resolveMime, unsupportedVideoTypeCopy } from '@/services/media/media-mime';
 
 const answer = (status: number, error: ApiFailure = {}) => new ApiError(status, { error }, '');
 

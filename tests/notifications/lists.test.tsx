@@ -132,10 +132,14 @@ test('a notice without a page of its own is read in full, where it stands', asyn
   renderApp(<NotificationsScreen />);
   fireEvent.press(await row(1));
   expect(router.push).not.toHaveBeenCalled();
-  const hints = [1, 2, 3].map(
-    (id) => screen.getByTestId(`notification-n${id}`).props.accessibilityHint,
-  );
-  expect(hints).toEqual([undefined, 'Opens the related page', 'Opens the related page']);
+  const spoken = [1, 2, 3].map((id) => {
+    const { accessibilityHint, accessibilityRole } = screen.getByTestId(
+      `notification-n${id}`,
+    ).props;
+    return [accessibilityRole, accessibilityHint];
+  });
+  const opens = ['button', 'Opens the related page'];
+  expect(spoken).toEqual([['text', undefined], opens, opens]);
   const bodies = screen.getAllByText('It is set.').map(({ props }) => props.numberOfLines);
   expect(bodies).toEqual([undefined, undefined, 2]);
 });

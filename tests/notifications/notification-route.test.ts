@@ -1,7 +1,10 @@
+import { NOTICE_TYPES } from '@/services/notifications/notice-types';
 import {
+  notificationRouteFor,
   resolveNotificationRoute,
   resolveStaffNotificationRoute,
 } from '@/services/notifications/notification-route';
+import { routeOf } from '@/tests/support/app-routes';
 
 const QUOTE = 'A1B2C3D4-0000-4000-8000-00000000000F';
 const b = { bookingId: 'b1' };
@@ -90,4 +93,31 @@ it.each([
   ['anything', undefined, '/staff/jobs'],
 ])('a team member: %s with %j', (type, data, route) => {
   expect(resolveStaffNotificationRoute(type, data)).toBe(route);
+});
+
+// Those who are asked into a team, or were let into it, go to the team members' screens whatever they are.
+it.each([
+  [
+    'customer',
+    /^\/(home|bookings|wallet|customer|provider-onboarding|support|staff\/(invites|jobs))/,
+  ],
+  ['provider', /^\/(dashboard|requests|jobs|earnings|provider\/|support|staff\/(invites|jobs))/],
+  ['provider_staff', /^\/(staff|support)/],
+])('whatever a %s is told of opens a screen of theirs', (role, own) => {
+  const data = [
+    {},
+    b,
+    { ...b, quoteId: QUOTE, changeOrderId: QUOTE, providerUserId: 'u1', walletRefund: true },
+    { disputeId: 'd1' },
+    { ticketId: 't1' },
+    { recurringBookingId: 'r1' },
+    { providerId: 'p1' },
+    { payoutId: 'x', notMeAction: true },
+  ];
+  const targets = [...NOTICE_TYPES, 'unknown']
+    .flatMap((type) => data.map((named) => notificationRouteFor(role, type, named)))
+    .filter((target) => target !== null)
+    .map((target) => target.replace(/\/\([^)]*\)|\?.*/g, ''));
+  const lost = targets.filter((target) => !routeOf(target) || !own.test(target));
+  expect([...new Set(lost)]).toEqual([]);
 });

@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 
-import { AreaCheckStep, areaCheckNeedsPinMessage } from '@/areas/places/AreaCheckStep';
+import { areaCheckNeedsPinMessage } from '@/areas/places/area-check-words';
+import { AreaCheckStep } from '@/areas/places/AreaCheckStep';
 import { setDeviceLocation, type DevicePosition } from '@/tests/fakes/location';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

@@ -210,3 +210,12 @@ test('a reminder about the client is set for a day that is still to come, and ti
   await waitFor(() => expect(screen.queryByText('Check the hose')).toBeNull());
   expect(useToastStore.getState().message).toBe('Reminder set.');
 });
+
+test('a record that cannot be read again stays, and the screen says so', async () => {
+  const { queryClient } = renderApp(<ClientDetailScreen />);
+  await screen.findByText('Prefers mornings');
+  service.on('GET', CLIENT, 'no-connection');
+  await act(() => queryClient.invalidateQueries());
+  expect(await screen.findByText('Could not load this client.')).toBeOnTheScreen();
+  expect(screen.getByText('Prefers mornings')).toBeOnTheScreen();
+});

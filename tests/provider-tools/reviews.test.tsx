@@ -189,3 +189,11 @@ test('reviews come page by page, and a page that fails takes none away', async (
   await screen.findByText("Couldn't load more reviews.");
   expect(shown()).toBe(30);
 });
+
+test('reviews that cannot be read again stay, and the screen says so', async () => {
+  const { queryClient } = await open();
+  service.on('GET', REVIEWS, 'no-connection');
+  await act(() => queryClient.invalidateQueries());
+  expect(await screen.findByText("Couldn't load your reviews")).toBeOnTheScreen();
+  expect(screen.getByTestId('review-r1')).toBeOnTheScreen();
+});

@@ -42,6 +42,29 @@ test('the pages are joined, each series once, and stay when they cannot be read 
   expect(screen.getByText('Renamed')).toBeOnTheScreen();
 });
 
+test('more are asked for while the list is read again, and come after that', async () => {
+  const all = Array.from({ length: 21 }, (_, number) => plan(number));
+  const serve = ({ query }: { query: Record<string, string> }) => ({
+    data: query.page === '1' ? all.slice(0, 20) : all.slice(20),
+    pagination: { total: 21 },
+  });
+  service.on('GET', REPEATS, serve);
+  const { queryClient } = renderApp(<RecurringListScreen />);
+  await screen.findByText('Service 0');
+  let answer = () => {};
+  service.on('GET', REPEATS, async (call) => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    return serve(call);
+  });
+  act(() => void queryClient.invalidateQueries());
+  await waitFor(() => expect(service.callsTo('GET', REPEATS)).toHaveLength(2));
+  fireEvent.press(screen.getByRole('button', { name: 'Load more recurring bookings' }));
+  service.on('GET', REPEATS, serve);
+  await act(async () => answer());
+  await waitFor(() => expect(service.callsTo('GET', REPEATS).at(-1)?.query.page).toBe('2'));
+  await waitFor(() => expect(screen.queryByText('Load more')).toBeNull());
+});
+
 test('active series are held while services are booked by quote', async () => {
   service.on('GET', REPEATS, {
     data: [

@@ -1,7 +1,5 @@
-import { existsSync } from 'node:fs';
-import path from 'node:path';
-
 import { buildRoute, requestRoute, Routes } from '@/constants/routes';
+import { routeOf } from '@/tests/support/app-routes';
 import { canonicalRouteUuid, routeParamValue } from '@/utils/route-params';
 
 const allPaths = Object.values(Routes).flatMap((entry) =>
@@ -9,11 +7,7 @@ const allPaths = Object.values(Routes).flatMap((entry) =>
 );
 
 test('every path leads to a screen', () => {
-  const app = path.join(__dirname, '../../app');
-  const missing = allPaths.filter((route) => {
-    const file = path.join(app, route.split('?')[0]!);
-    return !existsSync(`${file}.tsx`) && !existsSync(path.join(file, 'index.tsx'));
-  });
+  const missing = allPaths.filter((route) => !routeOf(route.replace(/\/\([^)]*\)|\?.*/g, '')));
   expect(missing).toEqual([]);
 });
 

@@ -9,12 +9,11 @@ import {
   useSocialSignIn,
   type PendingSocialFlow,
 } from '@/services/sign-in/social-sign-in.store';
+import { challengeFor, makeVerifier } from '@/services/sign-in/social-sign-in/proof';
 import {
-  challengeFor,
   completeSocialSignup,
   errorCodeOf,
   isProviderAuthorizeUrl,
-  makeVerifier,
   openSocialSignIn,
   parseSocialReturn,
   redeemSocialOnce,

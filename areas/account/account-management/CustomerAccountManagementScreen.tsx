@@ -38,6 +38,7 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useWasRead } from '@/hooks/useWasRead';
 import type { DataExport } from '@/services/account/account-data.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import { pendingConsentsQuery } from '@/services/legal/compliance.cache';
@@ -53,6 +54,7 @@ const ABOUT_CLOSING =
 export function CustomerAccountManagementScreen() {
   const queryClient = useQueryClient();
   const wallet = useQuery({ ...walletQuery, staleTime: MINUTE_MS / 2 });
+  const isWalletRead = useWasRead(wallet);
   const [isRefusedForWallet, setRefusedForWallet] = useState(false);
   const exports = useDataExports('csv', "Couldn't start the download. Try again.");
   const closing = useAccountClosing({
@@ -78,7 +80,7 @@ export function CustomerAccountManagementScreen() {
         <ClosePanel
           about={ABOUT_CLOSING}
           closing={closing}
-          isWaiting={wallet.isPending}
+          isWaiting={!isWalletRead}
           obstacle={
             left || isRefusedForWallet ? <WalletObstacle line={walletCloseLine(left)} /> : null
           }

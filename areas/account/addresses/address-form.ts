@@ -23,7 +23,7 @@ export type Draft = PlaceTexts & Pick<SavedAddress, 'label' | 'isDefault'> & { n
 type Pin = { latitude: number; longitude: number };
 
 /** What came of the last press on "Use current location". */
-export type Capture = {
+type Capture = {
   pin: Pin | null;
   areaName: string;
   /** Whole metres, when the phone says. */
@@ -66,7 +66,7 @@ export function hasChanges(draft: Draft, address: SavedAddress | null, { pin }: 
 
 const plain = (text: string) => text.trim().replace(/\s+/g, ' ').toLowerCase();
 
-export const samePlace = (a: PlaceTexts, b: PlaceTexts): boolean =>
+const samePlace = (a: PlaceTexts, b: PlaceTexts): boolean =>
   PLACE_TEXTS.every((name) => plain(a[name]) === plain(b[name]));
 
 /** The pin that is saved. One that was saved before belongs to the words that it was saved with. */

@@ -2,8 +2,8 @@ import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
 import { rememberPickedFile } from '@/services/media/picked-image';
 
-export const AVATAR_OUTPUT_PX = 512;
-export const AVATAR_JPEG_QUALITY = 0.85;
+const AVATAR_OUTPUT_PX = 512;
+const AVATAR_JPEG_QUALITY = 0.85;
 
 /** The largest square in the middle of a picture. */
 export function computeSquareCenterCrop(width: number, height: number) {

@@ -8,9 +8,8 @@ import { profilePhotoChanged } from '@/services/account/account-profiles.cache';
 import { changeOwnPhoto, removeOwnPhoto } from '@/services/account/own-profile.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import { loadImagePicker } from '@/services/media/image-picker-loader';
+import { pickPhoto } from '@/services/media/single-photo';
 import { showToast } from '@/services/toast.service';
-
-const PICKER_QUALITY = 0.9;
 
 /** The steps of changing and removing one's own photo. `onChange` gets the new address, or null without a photo. */
 export function useAvatarChange(onChange?: (avatarUrl: string | null) => void) {
@@ -35,7 +34,7 @@ export function useAvatarChange(onChange?: (avatarUrl: string | null) => void) {
   const choose = async () => {
     if (isBusy) return;
     try {
-      const photo = await pickPhoto();
+      const photo = await pickPortrait();
       if (!photo) return;
       await change(
         async () => changeOwnPhoto((await standardizeAvatarPortrait(photo)).uri),
@@ -71,21 +70,15 @@ export function useAvatarChange(onChange?: (avatarUrl: string | null) => void) {
 const UPDATE_FAILED = 'Could not update your profile photo.';
 
 /** Null when none was chosen; the person knows why, or has been told. */
-async function pickPhoto(): Promise<PickerAsset | null> {
-  const picker = await loadImagePicker().catch(() => null);
-  if (!picker) {
+async function pickPortrait(): Promise<PickerAsset | null> {
+  try {
+    await loadImagePicker();
+  } catch {
     showToast('Photo picker is unavailable on this device.', 'warning');
     return null;
   }
-  if (!(await picker.requestLibraryPermission())) {
-    showToast('Photo library access is needed to update your profile photo.', 'warning');
-    return null;
-  }
-  const { assets } = await picker.launchLibrary({
-    mediaType: 'images',
-    allowsEditing: true,
-    aspect: [1, 1],
-    quality: PICKER_QUALITY,
-  });
-  return assets?.[0] ?? null;
+  const picked = await pickPhoto('library', { allowsEditing: true, aspect: [1, 1], quality: 0.9 });
+  if (typeof picked !== 'string') return picked;
+  showToast('Photo library access is needed to update your profile photo.', 'warning');
+  return null;
 }

@@ -14,7 +14,7 @@ export const NAME_MAX_LENGTH = 100;
 
 type Names = { firstName: string; lastName: string };
 
-export function nameError(names: Names): Partial<Names> {
+function nameError(names: Names): Partial<Names> {
   return {
     ...(names.firstName ? {} : { firstName: 'Enter your first name.' }),
     ...(names.lastName ? {} : { lastName: 'Enter your last name.' }),

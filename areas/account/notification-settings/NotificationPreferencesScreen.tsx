@@ -63,20 +63,14 @@ export function NotificationPreferencesScreen({ persona }: { persona: Persona })
           accessibilityLabel={TITLE}
           contentContainerStyle={page}
           keyboardShouldPersistTaps="handled"
-          refreshControl={
-            <RefreshControl
-              colors={[obColors.action]}
-              onRefresh={preferences.readAgain}
-              refreshing={preferences.isReadingAgain}
-            />
-          }
+          refreshControl={<RefreshControl {...preferences.pull} colors={[obColors.action]} />}
         >
           {preferences.isOff ? (
             <ErrorState
               actionAccessibilityLabel="Retry loading notification settings"
               appearance="original-blue"
               compact
-              onRetry={preferences.readAgain}
+              onRetry={preferences.pull.onRefresh}
               title="Couldn't load your settings"
             />
           ) : null}

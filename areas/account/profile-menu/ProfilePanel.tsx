@@ -19,7 +19,7 @@ import type { AppProfile } from '@/services/account/account-profiles.service';
 import { platformConfig } from '@/services/config/platform-config';
 import type { User } from '@/services/session/auth.store';
 
-export const PROFILE_PANEL_SLIDE_MS = 280;
+const PROFILE_PANEL_SLIDE_MS = 280;
 
 /** So much of the screen behind it stays in sight. */
 const BESIDE = 56;

@@ -1,5 +1,6 @@
 import { useIsFetching } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 
 import { BookingActionRows } from '@/areas/bookings/booking-detail/BookingActionRows';
@@ -29,9 +30,11 @@ type BookingContentProps = {
   booking: Booking;
   /** When the booking's answer came, by the phone's clock. */
   receivedAt: number;
+  /** Stands above everything: that the page couldn't be read again. */
+  notice: ReactNode;
 };
 
-export function BookingContent({ bookingId, booking, receivedAt }: BookingContentProps) {
+export function BookingContent({ bookingId, booking, receivedAt, notice }: BookingContentProps) {
   const router = useRouter();
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
@@ -42,6 +45,7 @@ export function BookingContent({ bookingId, booking, receivedAt }: BookingConten
 
   const status = (
     <>
+      {notice}
       <BookingStanding page={page} />
       <JobDayActionsCard
         booking={booking}

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { BookingContent } from '@/areas/bookings/booking-detail/BookingContent';
 import { useBooking } from '@/areas/bookings/booking-detail/useBookingPage';
 import { ErrorState } from '@/components/ErrorState';
+import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius } from '@/components/theme/original-blue';
@@ -14,6 +15,9 @@ import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { isGoneError } from '@/services/http/error-message';
 import { firstRouteValue } from '@/utils/route-params';
+
+const FAILURE = "Couldn't load this booking";
+const TRY_AGAIN = 'Try loading this booking again';
 
 /** The customer's page of one booking, from the open request to the finished job. */
 export default function BookingDetailScreen() {
@@ -27,30 +31,50 @@ export default function BookingDetailScreen() {
 }
 
 function OneBooking({ bookingId }: { bookingId: string }) {
-  const { data: booking, isError, error, dataUpdatedAt, refetch } = useBooking(bookingId);
-  const retry = useOneAtATime();
-  const isShown = booking !== undefined && !isError;
-  const isLoading = retry.isBusy || (!booking && !isError);
-  return (
-    <Frame title={isShown ? booking.serviceName || booking.categoryName : null}>
-      {booking ? (
-        // After a failed read the page may be wrong, and isn't shown; what was typed on it stays.
-        <View style={isShown ? styles.page : styles.hidden}>
-          <BookingContent booking={booking} bookingId={bookingId} receivedAt={dataUpdatedAt} />
-        </View>
-      ) : null}
-      {isShown ? null : isLoading ? (
-        <Loading />
-      ) : isGoneError(error) ? (
+  const { data, isError, error, dataUpdatedAt, refetch } = useBooking(bookingId);
+  const { isBusy, run } = useOneAtATime();
+  const readAgain = () => void run(async () => void (await refetch()));
+  if (isGoneError(error))
+    return (
+      <Frame>
         <NoBooking title="This booking isn't here" />
-      ) : (
-        <ErrorState
-          actionAccessibilityLabel="Try loading this booking again"
-          appearance="original-blue"
-          onRetry={() => void retry.run(async () => void (await refetch()))}
-          title="Couldn't load this booking"
-        />
-      )}
+      </Frame>
+    );
+  if (!data)
+    return (
+      <Frame>
+        {isError && !isBusy ? (
+          <ErrorState
+            actionAccessibilityLabel={TRY_AGAIN}
+            appearance="original-blue"
+            onRetry={readAgain}
+            title={FAILURE}
+          />
+        ) : (
+          <Loading />
+        )}
+      </Frame>
+    );
+  return (
+    <Frame title={data.serviceName || data.categoryName}>
+      <BookingContent
+        booking={data}
+        bookingId={bookingId}
+        notice={
+          isError || isBusy ? (
+            <RetryLine
+              appearance="original-blue"
+              card="pale"
+              isBusy={isBusy}
+              onRetry={readAgain}
+              spoken={TRY_AGAIN}
+              text={`${FAILURE} again.`}
+              way="link"
+            />
+          ) : null
+        }
+        receivedAt={dataUpdatedAt}
+      />
     </Frame>
   );
 }
@@ -96,6 +120,5 @@ function Loading() {
 
 const styles = StyleSheet.create({
   page: { backgroundColor: obColors.surface, flex: 1 },
-  hidden: { display: 'none' },
   loading: { gap: spacing.base },
 });

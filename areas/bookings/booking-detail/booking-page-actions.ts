@@ -9,8 +9,6 @@ import {
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import type { Booking } from '@/services/bookings/booking.types';
 
-export { isOpenRequest } from '@/areas/job-state/request-stage';
-
 export type BookingPageAction =
   | 'getHelp'
   | 'quotes'

@@ -5,7 +5,7 @@ import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { BookingCard } from '@/areas/bookings/bookings-list/BookingCard';
-import { CARD_GAP, LIST_MAX, listLayout } from '@/areas/bookings/bookings-list/list-layout';
+import { CARD_GAP, listLayout } from '@/areas/bookings/bookings-list/list-layout';
 import { ListHeader } from '@/areas/bookings/bookings-list/ListHeader';
 import { NoCards } from '@/areas/bookings/bookings-list/ListStates';
 import { FILTER_GROUPS, useBookingList } from '@/areas/bookings/bookings-list/useBookingList';
@@ -17,7 +17,7 @@ import { isOpenRequest } from '@/areas/job-state/request-stage';
 import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
 import { FilterModal } from '@/components/FilterModal';
 import { obColors } from '@/components/theme/original-blue';
-import { spacing } from '@/components/theme/tokens';
+import { layout, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -87,7 +87,7 @@ export default function BookingsScreen() {
         }
         maxToRenderPerBatch={8}
         numColumns={columns}
-        onEndReached={() => void list.readOn()}
+        onEndReached={list.readOn}
         onEndReachedThreshold={0.3}
         refreshControl={
           <RefreshControl
@@ -139,7 +139,12 @@ function useServicePhotos(): (booking: Booking) => string {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  page: { alignSelf: 'center', maxWidth: LIST_MAX, paddingBottom: spacing.lg, width: '100%' },
+  page: {
+    alignSelf: 'center',
+    maxWidth: layout.listMaxWidth,
+    paddingBottom: spacing.lg,
+    width: '100%',
+  },
   gap: { height: CARD_GAP },
   half: { flex: 1 },
 });

@@ -1,9 +1,9 @@
 import { NARROW_WIDTH, phoneGutter } from '@/components/theme/original-blue';
+import { layout } from '@/components/theme/tokens';
 import { DESKTOP_MIN_WIDTH, TABLET_MIN_WIDTH } from '@/constants/layout-metrics';
 
 /** Between two cards, in both directions. */
 export const CARD_GAP = 16;
-export const LIST_MAX = 1200;
 
 const TWO_COLUMNS_FROM = 820;
 const SINGLE_CARD_MAX = 680;
@@ -17,7 +17,9 @@ function gutterFor(width: number): number {
 export function listLayout(width: number, cardCount: number) {
   const gutter = gutterFor(width);
   const columns = width >= TWO_COLUMNS_FROM && cardCount >= 2 ? 2 : 1;
-  const halfOfTheList = Math.floor((Math.min(width, LIST_MAX) - 2 * gutter - CARD_GAP) / 2);
+  const halfOfTheList = Math.floor(
+    (Math.min(width, layout.listMaxWidth) - 2 * gutter - CARD_GAP) / 2,
+  );
   const singleMax = width >= TABLET_MIN_WIDTH ? SINGLE_CARD_MAX : undefined;
   return {
     gutter,

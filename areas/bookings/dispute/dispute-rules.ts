@@ -66,7 +66,7 @@ export const isComplete = ({ reason, description, photoCount }: Report): boolean
   (reason !== 'damage' || photoCount > 0);
 
 /** "reported": there is a report already; "closed": it is too late; "notYet": the job isn't done. */
-export type Reporting = 'open' | 'reported' | 'closed' | 'cancelled' | 'notYet';
+type Reporting = 'open' | 'reported' | 'closed' | 'cancelled' | 'notYet';
 
 export function reportingOf(status: string, isPastDeadline: boolean): Reporting {
   if (status === 'disputed') return 'reported';

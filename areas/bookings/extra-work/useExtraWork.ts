@@ -24,7 +24,7 @@ import { showToast } from '@/services/toast.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
 
-export const EXTRA_WORK_NO_LONGER_OPEN =
+const EXTRA_WORK_NO_LONGER_OPEN =
   'This extra work is no longer open, so nothing was saved or charged.';
 
 const POLL_MS = 30_000;

@@ -57,6 +57,4 @@ export function JobDayActionsCard({
   );
 }
 
-export default JobDayActionsCard;
-
 const styles = StyleSheet.create({ card: { gap: spacing.md } });

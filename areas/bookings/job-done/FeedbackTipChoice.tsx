@@ -55,8 +55,6 @@ export function FeedbackTipChoice({
   );
 }
 
-export default FeedbackTipChoice;
-
 const styles = StyleSheet.create({
   block: { gap: spacing.sm },
   note: { ...obType.meta, color: obColors.inkBody },

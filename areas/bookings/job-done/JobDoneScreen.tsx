@@ -17,6 +17,7 @@ import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { bookingQuery } from '@/services/bookings/booking.cache';
+import { isGoneError } from '@/services/http/error-message';
 import { routeParamValue } from '@/utils/route-params';
 
 /** Where a customer confirms that a job is done, or reports a problem with it. */
@@ -61,7 +62,7 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
     // What is being written stays, whatever a later read of the booking says.
     if (isConfirmed && booking) return <QuickReviewForm booking={booking} onDone={openBooking} />;
     if (read.isLoading) return <Loading />;
-    if (read.isError || !booking) {
+    if (!booking || isGoneError(read.error)) {
       return (
         <ErrorState
           actionAccessibilityLabel="Try loading this booking again"

@@ -74,5 +74,3 @@ export function useQuickReview(booking: Booking, onDone: () => void) {
       }),
   };
 }
-
-export type QuickReview = ReturnType<typeof useQuickReview>;

@@ -23,14 +23,13 @@ type PayWithRowProps = {
   balance: unknown;
   status: BalanceStatus;
   onRetry?: () => void;
-  testID?: string;
 };
 
 /** The wallet as the only way to pay: nothing to choose. */
-export function PayWithRow({ balance, status, onRetry, testID }: PayWithRowProps) {
+export function PayWithRow({ balance, status, onRetry }: PayWithRowProps) {
   const line = payWithBalanceLine(status, balance);
   return (
-    <View style={styles.block} testID={testID}>
+    <View style={styles.block}>
       <Text accessibilityRole="header" style={styles.heading}>
         Pay with
       </Text>
@@ -65,8 +64,6 @@ export function PayWithRow({ balance, status, onRetry, testID }: PayWithRowProps
     </View>
   );
 }
-
-export default PayWithRow;
 
 const styles = StyleSheet.create({
   block: { gap: spacing.sm },

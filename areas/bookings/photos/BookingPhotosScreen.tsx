@@ -12,10 +12,10 @@ import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
-import { spacing } from '@/components/theme/tokens';
+import { layout, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingPhotosQuery, bookingQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -66,24 +66,23 @@ function Photos({ bookingId, booking }: PhotosProps) {
   const { isPhone } = useResponsive();
   const gutter = usePhoneGutter();
   const photos = useQuery(bookingPhotosQuery(bookingId));
-  const refresh = useOneAtATime();
+  const pull = usePull(() => Promise.all([booking.refetch(), photos.refetch()]));
   const [group, setGroup] = useState<PhotoGroup>('before');
   const groups = groupPhotos(photos.data ?? [], booking.data);
-  const readBoth = () => Promise.all([booking.refetch(), photos.refetch()]);
 
   const body = () => {
     if (booking.isLoading || photos.isLoading) return <Loading />;
-    if (booking.isError) {
+    if (booking.isLoadingError) {
       return (
         <ErrorState
           actionAccessibilityLabel="Try loading this booking again"
           appearance="original-blue"
-          onRetry={() => void readBoth()}
+          onRetry={pull.onRefresh}
           title="Couldn't load this booking"
         />
       );
     }
-    if (photos.isError && !hasOlderLinks(booking.data)) {
+    if (photos.isLoadingError && !hasOlderLinks(booking.data)) {
       return (
         <ErrorState
           actionAccessibilityLabel={TRY_PHOTOS_AGAIN}
@@ -97,20 +96,23 @@ function Photos({ bookingId, booking }: PhotosProps) {
       <PhotoGrid
         group={group}
         groups={groups}
-        isRefreshing={refresh.isBusy}
         notice={
           photos.isError ? (
             <RetryLine
               appearance="original-blue"
               onRetry={() => void photos.refetch()}
               spoken={TRY_PHOTOS_AGAIN}
-              text="Some photos didn't load. Older photos show below."
+              text={
+                photos.data
+                  ? "Couldn't load the photos again."
+                  : "Some photos didn't load. Older photos show below."
+              }
               way="link"
             />
           ) : null
         }
         onGroup={setGroup}
-        onRefresh={() => void refresh.run(async () => void (await readBoth()))}
+        pull={pull}
       />
     );
   };
@@ -126,10 +128,7 @@ function Photos({ bookingId, booking }: PhotosProps) {
   if (isPhone) return main;
   return (
     <View accessibilityLabel="Booking photos" style={[styles.wide, { paddingHorizontal: gutter }]}>
-      <AboutBooking
-        booking={booking.data}
-        photoCount={photos.isError ? undefined : photos.data?.length}
-      />
+      <AboutBooking booking={booking.data} photoCount={photos.data?.length} />
       {main}
     </View>
   );
@@ -152,7 +151,7 @@ const styles = StyleSheet.create({
     flex: 1,
     flexDirection: 'row',
     gap: spacing.xl,
-    maxWidth: 1200,
+    maxWidth: layout.listMaxWidth,
     paddingTop: spacing.lg,
     width: '100%',
   },

@@ -16,6 +16,7 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import type { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { Image } from '@/platform/image';
 
@@ -24,13 +25,12 @@ type PhotoGridProps = {
   groups: Record<PhotoGroup, Evidence[]>;
   onGroup: (group: PhotoGroup) => void;
   notice: ReactNode;
-  isRefreshing: boolean;
-  onRefresh: () => void;
+  pull: ReturnType<typeof usePull>;
 };
 
 /** The photos of one tab. */
 export function PhotoGrid(props: PhotoGridProps) {
-  const { group, groups, isRefreshing, onRefresh } = props;
+  const { group, groups, pull } = props;
   const { isPhone } = useResponsive();
   const gutter = usePhoneGutter();
   const [viewed, setViewed] = useState<number | null>(null);
@@ -60,14 +60,7 @@ export function PhotoGrid(props: PhotoGridProps) {
         data={photos}
         keyExtractor={({ key }) => key}
         numColumns={columns}
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={onRefresh}
-            refreshing={isRefreshing}
-            tintColor={obColors.action}
-          />
-        }
+        refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
         renderItem={({ item, index }) => (
           <View style={{ width: `${(100 - GAP_SHARE * (columns - 1)) / columns}%` }}>
             <Tile number={index + 1} onPress={() => setViewed(index)} photo={item} />

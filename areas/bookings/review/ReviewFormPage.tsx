@@ -15,7 +15,7 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { Booking } from '@/services/bookings/booking.types';
 
-export const REVIEW_NOTICE =
+const REVIEW_NOTICE =
   'Reviews are public. Be honest and fair. We may hide a review that is false, abusive or shares private details. A review with a phone number, email or link is checked by our team before it shows.';
 
 const LONGEST_COMMENT = 1000;

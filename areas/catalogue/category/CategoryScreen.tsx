@@ -79,7 +79,7 @@ function CategoryServices({ slug }: { slug: string }) {
         <ErrorState
           actionLabel="Retry"
           appearance="original-blue"
-          onRetry={category.reload}
+          onRetry={category.pull.onRefresh}
           title="Couldn't load services"
         />
       </Frame>
@@ -124,13 +124,7 @@ function CategoryServices({ slug }: { slug: string }) {
             title="Nothing here yet"
           />
         }
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={category.reload}
-            refreshing={category.isFetching}
-          />
-        }
+        refreshControl={<RefreshControl {...category.pull} colors={[obColors.action]} />}
         renderItem={({ item }) =>
           requestFirst ? (
             <RequestServiceRow

@@ -5,6 +5,7 @@ import { useEffect, useRef } from 'react';
 import { chooseService } from '@/areas/catalogue/service-choice';
 import { useRequestFirstBookingState } from '@/areas/catalogue/useRequestFirstBooking';
 import { Routes } from '@/constants/routes';
+import { usePull } from '@/hooks/usePull';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { categoryDetailQuery } from '@/services/catalogue/catalog.cache';
 import type { Subcategory } from '@/services/catalogue/catalog.service';
@@ -19,9 +20,8 @@ import { useBookingStore } from '@/services/requests/booking.store';
 export function useCategoryServices(slug: string) {
   const router = useRouter();
   const { requestFirst, settled } = useRequestFirstBookingState();
-  const { data, error, isFetching, isLoadingError, isPending, refetch } = useQuery(
-    categoryDetailQuery(slug),
-  );
+  const { data, error, isLoadingError, isPending, refetch } = useQuery(categoryDetailQuery(slug));
+  const pull = usePull(refetch);
   const draftName = useBookingStore((state) => state.draft.categoryName);
 
   const isHidden = data?.showToCustomers === false;
@@ -70,8 +70,7 @@ export function useCategoryServices(slug: string) {
     isLoading: isPending || startsAtOnce || (canAskForAll && requestFirst && !settled),
     isMissing: isNotFoundError(error),
     hasFailed: isLoadingError,
-    isFetching,
-    reload: () => void refetch(),
+    pull,
     choose,
   };
 }

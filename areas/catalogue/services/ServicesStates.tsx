@@ -10,7 +10,7 @@ import { spacing } from '@/components/theme/tokens';
 import { useIsSlow } from '@/hooks/useIsSlow';
 
 /** How long the list may load before it says so in words. */
-export const SERVICES_SLOW_LOADING_MS = 4000;
+const SERVICES_SLOW_LOADING_MS = 4000;
 
 const ROWS = [0, 1, 2, 3, 4, 5];
 

@@ -14,7 +14,7 @@ import { CATALOG_SEARCH_QUERY_OPTIONS } from '@/services/config/query-defaults';
 const queryOf = (text: string) => (text.length >= CATALOG_SEARCH_MIN_LENGTH ? text : '');
 
 /** Without the service's help only names can be compared; customers may know a service by another than the catalogue's. */
-export function matchesRenamedLabel(category: Category, text: string): boolean {
+function matchesRenamedLabel(category: Category, text: string): boolean {
   const wanted = text.toLowerCase();
   return [category.name, customerCategoryLabel(category)].some((name) =>
     name.toLowerCase().includes(wanted),

@@ -5,9 +5,6 @@ import { SupportLine } from '@/areas/chat/bubbles/SupportLine';
 import { SystemLine } from '@/areas/chat/bubbles/SystemLine';
 import type { ChatMessage } from '@/services/chat/chat.types';
 
-export { captionOf, spokenMessage } from '@/areas/chat/bubbles/message-words';
-export { SENDER_PHOTO_SIZE } from '@/components/theme/bubbles';
-
 export type SystemAction = { label: string; onPress: () => void };
 
 type MessageBubbleProps = {
@@ -77,5 +74,3 @@ export function MessageBubble({
     <SystemLine action={systemAction} message={message} text={systemText} />
   );
 }
-
-export default MessageBubble;

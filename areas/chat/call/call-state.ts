@@ -5,7 +5,7 @@ import { ApiError } from '@/services/http/api-client.service';
 const GONE = [403, 404, 410];
 
 /** A call that could be read once is lost only when the service says so, not with the connection. */
-export const isTerminalCallError = (error: unknown, wasRead: boolean): boolean =>
+const isTerminalCallError = (error: unknown, wasRead: boolean): boolean =>
   !wasRead || (error instanceof ApiError && GONE.includes(error.status));
 
 export const isOverStatus = (status: CallRecord['status']): boolean =>

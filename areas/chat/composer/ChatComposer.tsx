@@ -7,7 +7,7 @@ import { ComposerButton } from '@/components/ComposerButton';
 import { MessageField } from '@/components/MessageField';
 import { useMessageField } from '@/areas/chat/composer/useMessageField';
 import { usePhotoToSend } from '@/areas/chat/composer/usePhotoToSend';
-import { VoiceNoteBar, VoiceNoteSheet } from '@/areas/chat/composer/VoiceNotePlaces';
+import { VoiceNoteBar } from '@/areas/chat/composer/VoiceNoteBar';
 import type { RecordedVoiceNote } from '@/areas/media/VoiceNoteRecorder';
 import { ImageIcon, Mic, Plus, Send, X } from '@/components/icons';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
@@ -28,8 +28,6 @@ type ChatComposerProps = {
   /** The system's own room under it. */
   bottomInset?: number;
   gutter?: number;
-  /** Puts the recorder into a sheet, where a small browser window has no room for it here. */
-  compactWeb?: boolean;
   /** With them there is a tray, behind a plus. */
   quickActions?: readonly ChatAction[];
   onSendText: (text: string) => void;
@@ -49,7 +47,6 @@ export function ChatComposer({
   photoMaxBytes,
   bottomInset = 0,
   gutter = obSize.gutterNarrow,
-  compactWeb = false,
   quickActions = [],
   onSendText,
   onSendPhoto,
@@ -61,7 +58,6 @@ export function ChatComposer({
   const [isRecorderOpen, setRecorderOpen] = useState(false);
   const [isTrayOpen, setTrayOpen] = useState(false);
   const hasTray = quickActions.length > 0;
-  const RecorderPlace = compactWeb ? VoiceNoteSheet : VoiceNoteBar;
   const canSend = field.text.trim() !== '';
 
   function sendText(): void {
@@ -86,7 +82,7 @@ export function ChatComposer({
         <ActionTray accent={accent} actions={quickActions} onClose={() => setTrayOpen(false)} />
       ) : null}
       {isRecorderOpen ? (
-        <RecorderPlace
+        <VoiceNoteBar
           accent={accent}
           maxSeconds={voiceMaxSeconds}
           onClose={() => setRecorderOpen(false)}

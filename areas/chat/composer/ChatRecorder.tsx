@@ -11,7 +11,7 @@ import { formatClock } from '@/utils/duration-format';
 
 type ChatRecorderProps = Pick<
   Parameters<typeof VoiceNoteRecorder>[0],
-  'accent' | 'maxSeconds' | 'onRecorded' | 'showLimit' | 'tone'
+  'accent' | 'maxSeconds' | 'onRecorded'
 >;
 
 /** What is recorded here goes out at once, but half a sentence that a phone call has cut off waits for a word. */

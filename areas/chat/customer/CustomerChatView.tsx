@@ -11,8 +11,6 @@ import { Routes } from '@/constants/routes';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { customerConversationQuery } from '@/services/chat/chat.cache';
 
-export { chatUnavailableCopy } from '@/areas/chat/customer/customer-chat-rules';
-
 type CustomerChatViewProps = {
   bookingId?: string;
   /** One of several Service Providers who answered the request. */

@@ -9,8 +9,6 @@ import { spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';
 import type { ChatRole, InboxItem } from '@/services/chat/chat.types';
 
-export { conversationRowLabel } from '@/areas/chat/inbox/row-words';
-
 type ConversationListProps = {
   items: readonly InboxItem[];
   loading: boolean;
@@ -21,11 +19,9 @@ type ConversationListProps = {
   refreshing?: boolean;
   /** Lets the list be pulled down. */
   onRefresh?: () => void;
-  emptyTitle?: string;
   emptyText?: string;
   emptyActionLabel?: string;
   onEmptyAction?: () => void;
-  accent?: string;
   selectedId?: string | null;
 };
 
@@ -39,11 +35,9 @@ export function ConversationList({
   viewerRole,
   refreshing = false,
   onRefresh,
-  emptyTitle = 'No messages yet',
   emptyText,
   emptyActionLabel,
   onEmptyAction,
-  accent = obColors.action,
   selectedId = null,
 }: ConversationListProps) {
   const now = useMinute();
@@ -52,7 +46,7 @@ export function ConversationList({
     return (
       <ActivityIndicator
         accessibilityLabel="Loading conversations"
-        color={accent}
+        color={obColors.action}
         size="small"
         style={styles.loading}
       />
@@ -84,22 +78,20 @@ export function ConversationList({
           description={emptyText}
           icon={<MessageSquare color={obColors.inkMuted} size={40} />}
           onAction={onEmptyAction}
-          title={emptyTitle}
+          title="No messages yet"
         />
       }
       refreshControl={
         onRefresh && (
           <RefreshControl
-            colors={[accent]}
+            colors={[obColors.action]}
             onRefresh={onRefresh}
             refreshing={refreshing}
-            tintColor={accent}
           />
         )
       }
       renderItem={({ item }) => (
         <ConversationRow
-          accent={accent}
           isSelected={item.id === selectedId}
           item={item}
           now={now}

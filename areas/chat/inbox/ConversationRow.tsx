@@ -14,7 +14,6 @@ type ConversationRowProps = {
   item: InboxItem;
   viewerRole: ChatRole;
   now: number;
-  accent: string;
   /** Its conversation stands beside the list. */
   isSelected: boolean;
   onPress: () => void;
@@ -25,7 +24,6 @@ export function ConversationRow({
   item,
   viewerRole,
   now,
-  accent,
   isSelected,
   onPress,
 }: ConversationRowProps) {
@@ -74,12 +72,7 @@ export function ConversationRow({
               <Text style={styles.time}>Read-only</Text>
             </View>
           ) : null}
-          {isUnread ? (
-            <View
-              accessibilityLabel={words.unread}
-              style={[styles.dot, { backgroundColor: accent }]}
-            />
-          ) : null}
+          {isUnread ? <View accessibilityLabel={words.unread} style={styles.dot} /> : null}
         </View>
         {words.about ? (
           <Text numberOfLines={1} style={styles.about}>
@@ -115,7 +108,7 @@ const styles = StyleSheet.create({
   preview: { ...obType.meta, color: obColors.inkBody, flex: 1 },
   unreadPreview: { ...obType.metaStrong, color: obColors.ink },
   closed: { alignItems: 'center', flexDirection: 'row', gap: spacing.xs },
-  dot: { borderRadius: obRadius.round, height: 10, width: 10 },
+  dot: { backgroundColor: obColors.action, borderRadius: obRadius.round, height: 10, width: 10 },
   about: { ...obType.small, color: obColors.inkMuted },
   separator: {
     backgroundColor: obColors.line,

@@ -14,7 +14,6 @@ type ChatOptionsMenuProps = {
   canReport: boolean;
   onReportMessage: () => void;
   onClose: () => void;
-  onDismiss?: () => void;
 };
 
 /** What can be done about a conversation. */
@@ -25,15 +24,9 @@ export function ChatOptionsMenu({
   canReport,
   onReportMessage,
   onClose,
-  onDismiss,
 }: ChatOptionsMenuProps) {
   return (
-    <ChatSheet
-      label="Conversation options"
-      onClose={onClose}
-      onDismiss={onDismiss}
-      visible={visible}
-    >
+    <ChatSheet label="Conversation options" onClose={onClose} visible={visible}>
       <ScrollView>
         {actions.map((action) => (
           <ListRow

@@ -8,44 +8,31 @@ import { useWindowInsets } from '@/hooks/useWindowInsets';
 type ChatSheetProps = {
   visible: boolean;
   onClose: () => void;
-  onDismiss?: () => void;
   /** What a screen reader calls it. */
   label: string;
-  /** Touching above the sheet doesn't close it. */
-  explicitClose?: boolean;
   children?: ReactNode;
 };
 
 /** A panel from the bottom edge, over the conversation. It has no title of its own. */
-export function ChatSheet({
-  visible,
-  onClose,
-  onDismiss,
-  label,
-  explicitClose = false,
-  children,
-}: ChatSheetProps) {
+export function ChatSheet({ visible, onClose, label, children }: ChatSheetProps) {
   const { bottom } = useWindowInsets();
   return (
     <Modal
       animationType="fade"
       aria-label={label}
       navigationBarTranslucent
-      onDismiss={onDismiss}
       onRequestClose={onClose}
       statusBarTranslucent
       transparent
       visible={visible}
     >
       <View style={styles.scrim}>
-        {explicitClose ? null : (
-          <Pressable
-            accessibilityLabel="Close"
-            accessibilityRole="button"
-            onPress={onClose}
-            style={StyleSheet.absoluteFill}
-          />
-        )}
+        <Pressable
+          accessibilityLabel="Close"
+          accessibilityRole="button"
+          onPress={onClose}
+          style={StyleSheet.absoluteFill}
+        />
         <View
           accessibilityLabel={label}
           accessibilityViewIsModal

@@ -17,7 +17,6 @@ type ReportMessagePickerProps = {
   messages: readonly ChatMessage[];
   onPick: (messageId: string) => void;
   onClose: () => void;
-  onDismiss?: () => void;
 };
 
 /** Which message somebody wants to report. */
@@ -26,15 +25,9 @@ export function ReportMessagePicker({
   messages,
   onPick,
   onClose,
-  onDismiss,
 }: ReportMessagePickerProps) {
   return (
-    <ChatSheet
-      label="Choose the message to report"
-      onClose={onClose}
-      onDismiss={onDismiss}
-      visible={visible}
-    >
+    <ChatSheet label="Choose the message to report" onClose={onClose} visible={visible}>
       <Text accessibilityRole="header" style={styles.title}>
         Report a message
       </Text>

@@ -29,7 +29,7 @@ import type { ChatMessage } from '@/services/chat/chat.types';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
 import { showToast } from '@/services/toast.service';
 
-export const CHAT_BUBBLE_MAX_WIDTH = 520;
+const CHAT_BUBBLE_MAX_WIDTH = 520;
 const BUBBLE_SHARE = 0.78;
 
 type ChatThreadProps = ThreadHeaderProps & {
@@ -56,8 +56,6 @@ type ChatThreadProps = ThreadHeaderProps & {
 export function ChatThread(props: ChatThreadProps) {
   return <OpenThread key={props.conversation.id} {...props} />;
 }
-
-export default ChatThread;
 
 function OpenThread(props: ChatThreadProps) {
   const { conversation, viewerId, viewerRole, accent, title, contextPanel } = props;

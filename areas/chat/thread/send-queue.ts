@@ -44,12 +44,13 @@ const pressOf = ({ clientMessageId }: PendingChatMessage) => `chat message ${cli
 
 /**
  * What was sent from an open conversation and isn't stored yet. Each message goes its own way. When the thread closes, what
- * is under way still arrives; what has failed is gone.
+ * is under way may still arrive; what has failed, or fails then, goes with its file.
  */
 export function createSendQueue(startOptions: SendQueueOptions) {
   const listeners = new Set<() => void>();
   let options = startOptions;
   let entries: readonly PendingChatMessage[] = [];
+  let isOpen = true;
 
   function publish(next: readonly PendingChatMessage[]): void {
     entries = next;
@@ -66,6 +67,8 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     publish(entries.filter((entry) => !over.includes(entry)));
     for (const { picked } of over) picked?.releaseSource?.();
   }
+
+  const dropFailed = () => drop(({ status }) => status === 'failed');
 
   async function upload({ localId, clientUploadId }: PendingChatMessage, picked: PickedMedia) {
     const { conversationId, voiceMaxSeconds } = options;
@@ -108,6 +111,7 @@ export function createSendQueue(startOptions: SendQueueOptions) {
         status: 'failed',
         error: sendErrorCopy(failure, entry, options.voiceMaxSeconds),
       });
+      if (!isOpen) dropFailed();
     }
   }
 
@@ -151,7 +155,15 @@ export function createSendQueue(startOptions: SendQueueOptions) {
       closePress(pressOf(entry));
       drop((known) => known === entry);
     },
-    /** For those whose stored copy came by another road than the answer, and for what is left when the thread closes. */
+    /** For those whose stored copy came by another road than the answer. */
     forget: drop,
+    /** Says that somebody sees the messages, until they call what it returns. */
+    open(): () => void {
+      isOpen = true;
+      return () => {
+        isOpen = false;
+        dropFailed();
+      };
+    },
   };
 }

@@ -41,7 +41,7 @@ function storedAt(message: ChatMessage): number {
 }
 
 /** By the time at which the service stored them, then by id. A time that can't be read stands first. */
-export const sortMessages = (messages: Iterable<ChatMessage>): ChatMessage[] =>
+const sortMessages = (messages: Iterable<ChatMessage>): ChatMessage[] =>
   [...messages].sort((a, b) => storedAt(a) - storedAt(b) || (a.id < b.id ? -1 : 1));
 
 /** Each message once, whatever road it came by. The latest copy holds, but what has been read stays read. */

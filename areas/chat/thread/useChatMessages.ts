@@ -6,8 +6,8 @@ import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { chatMessagesKey } from '@/services/chat/chat.cache';
 import { onSocketStatus } from '@/services/realtime/socket.service';
 
-export const CHAT_POLL_CONNECTED_MS = 60_000;
-export const CHAT_POLL_DISCONNECTED_MS = 20_000;
+const CHAT_POLL_CONNECTED_MS = 60_000;
+const CHAT_POLL_DISCONNECTED_MS = 20_000;
 
 const FRESH_MS = 10_000;
 
@@ -58,7 +58,7 @@ export function useChatMessages(conversationId: string) {
     isLoading: newest.isPending && !hasMessages,
     isError: newest.isError && !hasMessages,
     /** The newest messages have been read at least once. */
-    isReady: newest.isSuccess,
+    isReady: newest.data !== undefined,
     loadEarlier: thread.loadEarlier,
     forgetEarlier: thread.forgetEarlier,
     addMessages: thread.addMessages,

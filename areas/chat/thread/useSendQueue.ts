@@ -17,8 +17,7 @@ export function useSendQueue({ viewerId, messages, ...options }: SendQueueHookOp
   const [queue] = useState(() => createSendQueue(options));
   useLayoutEffect(() => queue.configure(options));
   const entries = useSyncExternalStore(queue.subscribe, queue.getEntries);
-  // What hasn't gone out goes with the thread, and its files with it.
-  useEffect(() => () => queue.forget(({ status }) => status === 'failed'), [queue]);
+  useEffect(() => queue.open(), [queue]);
 
   const isStored = ({ clientMessageId }: PendingChatMessage) =>
     viewerId !== null &&

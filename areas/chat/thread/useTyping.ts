@@ -2,9 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 
 import { emitTypingStart, emitTypingStop } from '@/services/realtime/socket.service';
 
-export const TYPING_START_INTERVAL_MS = 3000;
-export const TYPING_STOP_AFTER_MS = 2000;
-export const TYPING_LINE_TIMEOUT_MS = 6000;
+const TYPING_START_INTERVAL_MS = 3000;
+const TYPING_STOP_AFTER_MS = 2000;
+const TYPING_LINE_TIMEOUT_MS = 6000;
 
 type Timer = ReturnType<typeof setTimeout>;
 

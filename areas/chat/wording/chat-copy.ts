@@ -61,7 +61,7 @@ type AutomaticLine = {
 };
 
 /** What happened to a quote or a booking, told from the viewer's side. */
-export function automaticLineText(line: AutomaticLine): string {
+function automaticLineText(line: AutomaticLine): string {
   const { event, content, actorIsViewer, viewerRole, otherParty, reason } = line;
   const isCustomer = viewerRole === 'customer';
   const other = nameOf(otherParty) || (isCustomer ? 'The Service Provider' : 'The customer');

@@ -16,6 +16,7 @@ import { usePayoutDestinations } from '@/areas/earnings/usePayoutSafety';
 import { Button } from '@/components/Button';
 import { Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
+import { useWasRead } from '@/hooks/useWasRead';
 import { refreshAfterPayoutSafetyChange } from '@/services/payments/payout-destinations.cache';
 import { showToast } from '@/services/toast.service';
 
@@ -29,7 +30,9 @@ type AddPayoutAccountFlowProps = {
 /** Adds a payout account: its details, its code, and what becomes of it. */
 export function AddPayoutAccountFlow({ resumeId }: AddPayoutAccountFlowProps) {
   const queryClient = useQueryClient();
-  const { data: accounts, isPending } = usePayoutDestinations();
+  const read = usePayoutDestinations();
+  const { data: accounts } = read;
+  const wasRead = useWasRead(read);
   const [step, setStep] = useState<ChangeStep>({ name: 'form' });
   const [isResumed, setIsResumed] = useState(resumeId === null);
   if (accounts && !isResumed) {
@@ -50,7 +53,7 @@ export function AddPayoutAccountFlow({ resumeId }: AddPayoutAccountFlowProps) {
     setStep(next);
   }
 
-  if (isPending) return <LoadingPage fallback={SETTINGS} title={words.addTitle} />;
+  if (!wasRead) return <LoadingPage fallback={SETTINGS} title={words.addTitle} />;
   if (step.name === 'form') return <NewAccountForm accounts={accounts} newAccount={newAccount} />;
   if (step.name === 'code') {
     return (

@@ -107,7 +107,7 @@ export function InsightsScreen() {
 const rowId = ({ categoryId }: CategoryInsight, index: number) => categoryId || `none-${index}`;
 
 /** "3 jobs · 2 finished · ★ 4.9" */
-export function statsLine({ jobCount, completedCount, avgRating }: CategoryInsight): string {
+function statsLine({ jobCount, completedCount, avgRating }: CategoryInsight): string {
   return [
     `${jobCount ?? 0} ${jobCount === 1 ? 'job' : 'jobs'}`,
     `${completedCount ?? 0} finished`,

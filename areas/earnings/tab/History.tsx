@@ -44,14 +44,14 @@ export function History({ earnings, head, frame }: HistoryProps) {
       initialNumToRender={4}
       keyExtractor={({ id }) => id}
       ListEmptyComponent={<NoEntries history={history} />}
-      ListFooterComponent={<PagedListFoot list={history} things="transactions" />}
+      ListFooterComponent={<PagedListFoot pages={history.pages} things="transactions" />}
       ListHeaderComponent={
         <View style={styles.head}>
           {head}
           <Text accessibilityRole="header" style={styles.title}>
             Recent
           </Text>
-          {history.hasRefreshFailed ? (
+          {history.hasRefreshFailed && !history.isReadingAgain ? (
             <RetryLine
               appearance="original-blue"
               card="pale"

@@ -24,7 +24,7 @@ export function withdrawalState(
     : { openAmount, canWithdraw: true, note: 'Choose an amount on the next screen.' };
 }
 
-export interface WeekTotals {
+interface WeekTotals {
   gross: number;
   commission: number;
   net: number;

@@ -1,4 +1,3 @@
-import { pagedList } from '@/areas/earnings/paged-list';
 import { withdrawalState } from '@/areas/earnings/tab/earnings-rules';
 import {
   useCommissionLevel,
@@ -10,6 +9,7 @@ import {
   useWeeklyEarningsStatement,
   useWithdrawalMinimum,
 } from '@/areas/earnings/useProviderEarnings';
+import { pagedList } from '@/hooks/paged-list';
 import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 
@@ -42,7 +42,7 @@ export function useEarnings() {
     summary,
     week,
     statement: statement.data,
-    history: pagedList(history),
+    history: { ...pagedList(history, ({ items }) => items), pages: history },
     preference,
     level: level.data,
     pull,

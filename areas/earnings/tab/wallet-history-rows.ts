@@ -16,7 +16,7 @@ import type { DateInput } from '@/utils/manila-clock';
 
 const kind = (label: string, icon: IconComponent): WalletEntryKind => ({ label, icon });
 
-export function providerEntryKind(entry: WalletTransaction): WalletEntryKind {
+function providerEntryKind(entry: WalletTransaction): WalletEntryKind {
   const words = entry.description?.trim().toLowerCase() ?? '';
   const isMoneyIn = entry.amount >= 0;
   switch (entry.type) {

@@ -9,7 +9,6 @@ import {
   View,
 } from 'react-native';
 
-import { pagedList } from '@/areas/earnings/paged-list';
 import { PagedListFoot } from '@/areas/earnings/PagedListFoot';
 import { isOpenPayout } from '@/areas/earnings/payout-methods';
 import {
@@ -30,6 +29,7 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { NARROW_WIDTH, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { pagedList } from '@/hooks/paged-list';
 import { usePull } from '@/hooks/usePull';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { WalletBalance } from '@/services/payments/payments.service';
@@ -41,7 +41,7 @@ export function PayoutsScreen() {
   const frame = usePageFrame('list');
   const payouts = usePayouts();
   const wallet = useProviderWallet();
-  const list = pagedList(payouts);
+  const list = pagedList(payouts, ({ items }) => items);
   const isSeen = useScreenFocused();
   const latest = payouts.data?.pages[0]?.items;
   useEffect(() => {
@@ -80,7 +80,7 @@ export function PayoutsScreen() {
             />
           )
         }
-        ListFooterComponent={<PagedListFoot list={list} things="withdrawals" />}
+        ListFooterComponent={<PagedListFoot pages={payouts} things="withdrawals" />}
         ListHeaderComponent={
           <View style={styles.head}>
             <WithdrawButton
@@ -89,7 +89,7 @@ export function PayoutsScreen() {
               isRead={payouts.isSuccess && wallet.isSuccess}
               wallet={wallet.data}
             />
-            {list.hasRefreshFailed ? (
+            {list.hasRefreshFailed && !list.isReadingAgain ? (
               <RetryLine
                 appearance="original-blue"
                 card="pale"

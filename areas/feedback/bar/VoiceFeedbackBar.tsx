@@ -19,7 +19,7 @@ import {
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { onHalfSecond } from '@/hooks/useNow';
 
-export const VOICE_PILL_COLORS = {
+const VOICE_PILL_COLORS = {
   recording: '#1F232B',
   paused: '#4A505C',
   /** The recording will soon end by itself. */

@@ -9,10 +9,10 @@ export const VOICE_PAUSED_AWAY_COPY =
 const wholeMinutes = (minutes: number) => Math.max(1, Math.round(minutes));
 
 /** "04:32", and "100:00" after an hour and more. */
-export const formatBarClock = (ms: number): string =>
+const formatBarClock = (ms: number): string =>
   formatClock(Math.floor(ms / 1000) * 1000).padStart(5, '0');
 
-export const minutesLeftLabel = (minutes: number): string => `${wholeMinutes(minutes)} min left`;
+const minutesLeftLabel = (minutes: number): string => `${wholeMinutes(minutes)} min left`;
 
 export const voiceTimeLeftCopy = (minutes: number): string =>
   `${counted(wholeMinutes(minutes), 'minute')} left. The recording stops by itself and is saved when the time is up.`;

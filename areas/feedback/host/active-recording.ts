@@ -32,8 +32,8 @@ import type {
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
 import { newTurns } from '@/utils/in-turn';
 
-export const VOICE_MAX_PARTS = 400;
-export const VOICE_THINK_ALOUD_TIP_MS = 8000;
+const VOICE_MAX_PARTS = 400;
+const VOICE_THINK_ALOUD_TIP_MS = 8000;
 /** A sign-out waits a little longer than this. */
 const SIGN_OUT_FINISH_MS = 3000;
 const UNKNOWN_KEYBOARD_DP = 260;

@@ -5,8 +5,8 @@ import type {
   VoiceRecordingStart,
 } from '@/services/feedback/voice-feedback.types';
 
-export const VOICE_DEFAULT_WARN_SECONDS = 300;
-export const VOICE_MAX_INTERACTION_EVENTS = 12_000;
+const VOICE_DEFAULT_WARN_SECONDS = 300;
+const VOICE_MAX_INTERACTION_EVENTS = 12_000;
 const MOST_SCREENSHOTS = 60;
 const CHECK_MS = 250;
 

@@ -13,7 +13,7 @@ import { keepVoiceScreenshotFile } from '@/services/feedback/voice-feedback-file
 import type { VoiceFeedbackUploader } from '@/services/feedback/voice-feedback-upload.service';
 import type { VoiceScreenshotFailure } from '@/services/feedback/voice-feedback.types';
 
-export const VOICE_UNDO_SCREENSHOT_MS = 3000;
+const VOICE_UNDO_SCREENSHOT_MS = 3000;
 const NOTICE_MS = 3000;
 
 const NOTICES: Partial<Record<VoiceScreenshotFailure, string>> = {

@@ -6,7 +6,7 @@ import type {
   VoiceTimelineEvent,
 } from '@/services/feedback/voice-feedback.types';
 
-export const VOICE_MAX_TIMELINE_EVENTS = 3000;
+const VOICE_MAX_TIMELINE_EVENTS = 3000;
 
 type Milestone = Exclude<VoiceTimelineEvent['kind'], 'screen'>;
 

@@ -11,7 +11,6 @@ import {
   VOICE_SERVER_FULL_START_COPY,
   VOICE_START_FAILED_COPY,
   VOICE_START_LEFT_APP_COPY,
-  VOICE_SWITCHED_OFF_COPY,
 } from '@/areas/feedback/host/host-words';
 import { limitsOf } from '@/areas/feedback/host/recording-limits';
 import type { ShownRecording } from '@/areas/feedback/host/shown-recording';
@@ -42,6 +41,7 @@ export type StartWish = {
 export type StartResult =
   | { is: 'recording' }
   | { is: 'without consent' }
+  | { is: 'switched off' }
   | { is: 'refused'; message: string; microphoneHelp?: 'settings' }
   /** Nobody waits for it any more. */
   | { is: 'given up' };
@@ -57,7 +57,7 @@ async function start(wish: StartWish, watch: ForegroundWatch): Promise<StartResu
   const status = await wish.readStatus();
   const tooLate = reasonToStop(wish, watch);
   if (tooLate) return tooLate;
-  if (!status?.enabled) return refused(VOICE_SWITCHED_OFF_COPY);
+  if (!status?.enabled) return { is: 'switched off' };
   if (!status.consented) return { is: 'without consent' };
   if (status.remainingSecondsToday < 1) return refused(VOICE_DAILY_USED_COPY);
 
@@ -136,7 +136,7 @@ function reasonToStop({ isWanted }: StartWish, watch: ForegroundWatch): StartRes
 function refusalOf(failure: unknown): StartResult {
   const { status, code } = voiceApiError(failure);
   if (status === 409 && code === 'consent_required') return { is: 'without consent' };
-  if (status === 403) return refused(VOICE_SWITCHED_OFF_COPY);
+  if (status === 403) return { is: 'switched off' };
   if (status === 429) return refused(VOICE_DAILY_USED_COPY);
   if (status === 507) return refused(VOICE_SERVER_FULL_START_COPY);
   return refused(VOICE_START_FAILED_COPY);

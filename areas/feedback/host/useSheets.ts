@@ -27,7 +27,7 @@ export type StartSheet = {
   microphoneHelp?: 'settings';
 };
 
-export type Sheet =
+type Sheet =
   | StartSheet
   | { kind: 'note'; note?: KeptNote }
   | { kind: 'recordings' }

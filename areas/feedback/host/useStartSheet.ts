@@ -31,9 +31,11 @@ export function useStartSheet(sheets: Sheets, feedback: FeedbackStatus, start: S
     if (!isWanted()) return;
     if (result.is === 'refused') {
       const { message, microphoneHelp } = result;
-      // The rest of the app offers it as long as the last status does.
-      if (message === VOICE_SWITCHED_OFF_COPY) void feedback.refresh();
       sheets.open({ ...sheet, message, microphoneHelp });
+    } else if (result.is === 'switched off') {
+      // The rest of the app offers it as long as the last status does.
+      void feedback.refresh();
+      sheets.open({ ...sheet, message: VOICE_SWITCHED_OFF_COPY });
     } else if (result.is === 'without consent') {
       feedback.setConsented(false);
       sheets.open({ ...sheet, step: 'consent', consentMode: 'record' });

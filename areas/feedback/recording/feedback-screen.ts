@@ -22,7 +22,7 @@ const AREAS: ReadonlyMap<string | undefined, FeedbackArea> = new Map([
 /** The name of a parameter, as in "[id]". */
 export const isParameter = (piece: string): boolean => /^\[.+\]$/.test(piece);
 
-export function looksLikeValue(piece: string): boolean {
+function looksLikeValue(piece: string): boolean {
   if (isParameter(piece)) return false;
   return (
     piece.length > LONGEST_WORD ||

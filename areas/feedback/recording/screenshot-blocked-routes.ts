@@ -4,7 +4,7 @@ import { Routes } from '@/constants/routes';
 const { AUTH, CUSTOMER, PROVIDER, PROVIDER_ONBOARDING } = Routes;
 
 /** Chats, identity documents, sign-in and whatever has to do with payments: the consent notice rules out pictures of them. */
-export const SCREENSHOT_BLOCKED_ROUTES: readonly string[] = [
+const SCREENSHOT_BLOCKED_ROUTES: readonly string[] = [
   CUSTOMER.MESSAGES,
   CUSTOMER.CHAT,
   PROVIDER.MESSAGES,

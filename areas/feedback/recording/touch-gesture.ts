@@ -4,9 +4,9 @@ import { Dimensions, type GestureResponderEvent } from 'react-native';
 import type { VoiceGesture } from '@/services/feedback/voice-feedback.types';
 
 /** A finger that rests moves no further than this. */
-export const TAP_MOVE_THRESHOLD_DP = 12;
-export const SWIPE_MIN_DISTANCE_DP = 24;
-export const LONG_PRESS_MIN_MS = 500;
+const TAP_MOVE_THRESHOLD_DP = 12;
+const SWIPE_MIN_DISTANCE_DP = 24;
+const LONG_PRESS_MIN_MS = 500;
 
 const LONGEST_HOLD_MS = 600_000;
 const LONGEST_SWIPE_MS = 60_000;
@@ -49,7 +49,7 @@ type Movement = {
   viewportHeightDp: number;
 };
 
-export function classifyTouchGesture(movement: Movement): VoiceGesture | null {
+function classifyTouchGesture(movement: Movement): VoiceGesture | null {
   const { startX, startY, endX, endY } = movement;
   const width = Math.max(1, movement.viewportWidthDp);
   const height = Math.max(1, movement.viewportHeightDp);

@@ -3,11 +3,11 @@
 /** Decibels relative to full scale; a quieter input counts as a pause in speech. */
 export const QUIET_LEVEL_DB = -45;
 /** How long a pause has to be for a part to end in it. */
-export const QUIET_HOLD_MS = 500;
+const QUIET_HOLD_MS = 500;
 /** From here on a part ends in the next pause. */
-export const QUIET_FROM_SHARE_OF_TARGET = 5 / 6;
+const QUIET_FROM_SHARE_OF_TARGET = 5 / 6;
 /** Somebody who never pauses is cut off this long before the service would refuse the part. */
-export const PART_END_MARGIN_MS = 1000;
+const PART_END_MARGIN_MS = 1000;
 export const LEVEL_POLL_MS = 250;
 export const VOICE_FEEDBACK_BITS_PER_SECOND = 32_000;
 
@@ -17,7 +17,7 @@ export const VOICE_FEEDBACK_RECORDER_ERROR_COPY = 'The microphone could not star
 export const VOICE_FEEDBACK_BROKE_COPY =
   'The recording stopped because the microphone stopped working. Your recording so far is saved.';
 
-export function quietWindowStartMs(partTargetMs: number): number {
+function quietWindowStartMs(partTargetMs: number): number {
   return Math.max(0, Math.floor(partTargetMs * QUIET_FROM_SHARE_OF_TARGET));
 }
 

@@ -45,7 +45,7 @@ export type VoicePart = {
   size: number;
 };
 
-export type VoiceRecorderSettings = {
+type VoiceRecorderSettings = {
   partTargetMs: number;
   partMaxMs: number;
   onPart: (part: VoicePart) => void;
@@ -53,7 +53,7 @@ export type VoiceRecorderSettings = {
   onFailure: (message: string) => void;
 };
 
-export type VoiceRecorderReadiness =
+type VoiceRecorderReadiness =
   { ok: true } | { ok: false; reason: 'denied' | 'blocked' | 'error'; message: string };
 
 export type VoiceFeedbackRecorder = {

@@ -4,7 +4,7 @@ import { Chip } from '@/components/Chip';
 import { colors, spacing, typography } from '@/components/theme/tokens';
 import type { SpokenLanguage } from '@/services/feedback/voice-feedback.types';
 
-export const SPOKEN_LANGUAGE_OPTIONS: readonly { code: SpokenLanguage; label: string }[] = [
+const SPOKEN_LANGUAGE_OPTIONS: readonly { code: SpokenLanguage; label: string }[] = [
   { code: 'en', label: 'English' },
   { code: 'tl', label: 'Tagalog' },
   { code: 'ceb', label: 'Cebuano' },

@@ -17,7 +17,7 @@ import { Input } from '@/components/Input';
 import { colors, spacing, typography } from '@/components/theme/tokens';
 import { counted } from '@/utils/duration-format';
 
-export const VOICE_NOTE_MAX_CHARS = 2000;
+const VOICE_NOTE_MAX_CHARS = 2000;
 
 export type TypedNote = {
   text: string;

@@ -13,9 +13,9 @@ import { CheckCircle2 } from '@/components/icons';
 import { colors, spacing } from '@/components/theme/tokens';
 import type { VoiceUploadProgress } from '@/services/feedback/voice-upload-progress';
 
-export const VOICE_SENT_HEADING = 'Sent to Dalvenora';
+const VOICE_SENT_HEADING = 'Sent to Dalvenora';
 
-export type VoiceFeedbackSavedSheetProps = {
+type VoiceFeedbackSavedSheetProps = {
   visible: boolean;
   step: 'saved' | 'confirm' | 'deleted';
   /** Why the recording ended, or why it is gone. */

@@ -12,7 +12,7 @@ import type {
   VoiceReviewer,
 } from '@/services/feedback/voice-feedback.types';
 
-export const VOICE_MIC_SETTINGS_HELP_COPY =
+const VOICE_MIC_SETTINGS_HELP_COPY =
   'Your phone will not ask again. Tap Open settings, choose Permissions, then Microphone, and pick Allow. Then come back and tap Record voice feedback.';
 
 export type VoiceFeedbackSheetProps = {

@@ -6,9 +6,9 @@ import { loadImagePicker } from '@/services/media/image-picker-loader';
 import { rememberPickedFile } from '@/services/media/picked-image';
 
 export const NOTE_MAX_PICTURES = 10;
-export const NOTE_PICTURE_MAX_EDGE = 1600;
-export const NOTE_PICTURE_MAX_BYTES = 1_500_000;
-export const NOTE_PICTURE_JPEG_QUALITY = 0.72;
+const NOTE_PICTURE_MAX_EDGE = 1600;
+const NOTE_PICTURE_MAX_BYTES = 1_500_000;
+const NOTE_PICTURE_JPEG_QUALITY = 0.72;
 
 export type NotePicture = {
   /** A link on this device. */
@@ -44,7 +44,7 @@ export async function pasteNotePicture(): Promise<NotePicture | null> {
 }
 
 /** Null for what is no picture, or stays too large. */
-export async function toNotePicture(uri: string): Promise<NotePicture | null> {
+async function toNotePicture(uri: string): Promise<NotePicture | null> {
   try {
     const { uri: previewUri, file, width, height } = await shrink(uri);
     rememberPickedFile(previewUri, file);

@@ -1,7 +1,7 @@
 import type { VoiceRecordingSummary } from '@/services/feedback/voice-feedback.types';
 import { counted, formatClock } from '@/utils/duration-format';
 
-export const formatRecordingDuration = (
+const formatRecordingDuration = (
   durationMs: number | null | undefined,
   isNote: boolean | null | undefined,
 ): string => (isNote ? 'Quick note' : formatClock(durationMs));
@@ -12,7 +12,7 @@ const AREA_NAMES: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** The parts of the app in which it was recorded. */
-export const formatRecordingArea = (areas: readonly string[] | null | undefined): string =>
+const formatRecordingArea = (areas: readonly string[] | null | undefined): string =>
   areas?.map((area) => AREA_NAMES.get(area) ?? 'Customer').join(', ') || 'App';
 
 /** "Customer, Provider (2:05, 3 screenshots)" */

@@ -1,9 +1,9 @@
 import type { VoiceUploadProgress } from '@/services/feedback/voice-upload-progress';
 import { counted } from '@/utils/duration-format';
 
-export const VOICE_WAITING_FOR_INTERNET_COPY =
+const VOICE_WAITING_FOR_INTERNET_COPY =
   'Waiting for internet. It will send by itself when Wi-Fi or data is back.';
-export const VOICE_UPLOAD_STORAGE_PROBLEM_COPY =
+const VOICE_UPLOAD_STORAGE_PROBLEM_COPY =
   'Upload status could not be saved on this device. Keep the app open; delivery is not confirmed.';
 
 export const isFullySent = ({ outcome, pending, storage }: VoiceUploadProgress): boolean =>

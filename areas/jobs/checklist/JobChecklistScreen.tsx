@@ -35,8 +35,6 @@ export function JobChecklistScreen({ staffMode = false }: ChecklistProps) {
   return <OneChecklist key={id} id={id} staffMode={staffMode} />;
 }
 
-export default JobChecklistScreen;
-
 type OneChecklistProps = { id: string; staffMode: boolean };
 
 function OneChecklist({ id, staffMode }: OneChecklistProps) {

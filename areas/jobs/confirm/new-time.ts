@@ -22,7 +22,7 @@ const FIRST_HOUR = 7;
 const LAST_HOUR = 21;
 
 /** From 7 in the morning to 9 in the evening. */
-export const RESCHEDULE_HOURS = Array.from({ length: LAST_HOUR - FIRST_HOUR + 1 }, (_, index) => {
+const RESCHEDULE_HOURS = Array.from({ length: LAST_HOUR - FIRST_HOUR + 1 }, (_, index) => {
   const hour = FIRST_HOUR + index;
   return {
     value: `${String(hour).padStart(2, '0')}:00`,

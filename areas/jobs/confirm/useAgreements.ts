@@ -13,7 +13,7 @@ import { sendOrFind } from '@/services/http/send-or-find';
 import { jobChanged } from '@/services/provider/provider-work.cache';
 import { showToast } from '@/services/toast.service';
 
-export type Agreement =
+type Agreement =
   | { kind: 'confirm' }
   | { kind: 'propose'; at: string; reason: string }
   | { kind: 'accepted' | 'declined'; proposalId: string }

@@ -7,11 +7,11 @@ import { Destination } from '@/areas/jobs/directions/Destination';
 import { jobHelpRoute, providerJobRoute } from '@/areas/jobs/job-routes';
 import { JobColumns } from '@/areas/jobs/JobColumns';
 import { resolveJobDestination } from '@/areas/jobs/job-destination';
+import { JobFailed } from '@/areas/jobs/JobFailed';
 import { JOB_ARRIVAL_NEEDS_PIN } from '@/areas/jobs/provider-job-copy';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
 import { useJobStep } from '@/areas/jobs/useJobStep';
 import { Button } from '@/components/Button';
-import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { Notice } from '@/components/Notice';
@@ -50,14 +50,7 @@ function Directions({ id }: { id: string }) {
           <Skeleton height={56} width="100%" />
         </View>
       ) : null}
-      {state === 'failed' || state === 'gone' ? (
-        <ErrorState
-          actionAccessibilityLabel="Retry loading this job"
-          appearance="original-blue"
-          onRetry={retry}
-          title="Couldn't load this job"
-        />
-      ) : null}
+      {state === 'failed' || state === 'gone' ? <JobFailed onRetry={retry} /> : null}
     </View>
   );
 }

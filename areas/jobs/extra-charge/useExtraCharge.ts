@@ -15,6 +15,7 @@ import { plainChangeOrderError } from '@/areas/jobs/provider-job-copy';
 import { useImagePicker } from '@/areas/media/useImagePicker';
 import { useGoOn } from '@/hooks/useGoOn';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { useWasRead } from '@/hooks/useWasRead';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { getChangeOrderLimits } from '@/services/bookings/booking.service';
 import { sendExtraCharge } from '@/services/bookings/extra-work.service';
@@ -27,7 +28,7 @@ const EMPTY: ChargeFields = { description: '', amount: '', isItemized: false, li
 
 export function useExtraCharge(jobId: string) {
   const queryClient = useQueryClient();
-  const { isLeaving, goOn } = useGoOn();
+  const { isLeaving, goBack } = useGoOn();
   const sending = useOneAtATime();
   const picker = useImagePicker({ context: 'change-order', maxImages: PHOTOS_MAX });
   const [fields, setFields] = useState(EMPTY);
@@ -51,7 +52,7 @@ export function useExtraCharge(jobId: string) {
 
   // Until the form has gone: another press would be another charge.
   const isSending = sending.isBusy || isLeaving;
-  const isSettled = job.data !== undefined && (allowed.isSuccess || allowed.isError);
+  const isSettled = useWasRead(allowed) && job.data !== undefined;
   const limits = limitsOf(allowed.data, job.data?.servicePrice ?? 0);
   const amount = amountOf(fields);
   const problem = isSettled ? chargeProblem(fields, limits) : null;
@@ -65,7 +66,7 @@ export function useExtraCharge(jobId: string) {
         const charge = await sendExtraCharge(jobId, chargeToSend(fields, photos));
         void chargeSent(queryClient, jobId, charge);
         showToast('Sent to the customer', 'success');
-        goOn(providerJobRoute(jobId));
+        goBack(providerJobRoute(jobId));
       } catch (failure) {
         setError(plainChangeOrderError(failure, "Couldn't send. Try again."));
       }

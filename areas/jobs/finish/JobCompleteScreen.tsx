@@ -24,8 +24,6 @@ export function JobCompleteScreen({ staffMode = false }: { staffMode?: boolean }
   return staffMode ? <StaffFinish key={id} id={id} /> : <ProviderFinish key={id} id={id} />;
 }
 
-export default JobCompleteScreen;
-
 /** Leads back to the job's page below the screens of its last steps, unless somebody has gone elsewhere meanwhile. */
 function useShowJob(route: string): () => void {
   const router = useRouter();

@@ -7,20 +7,17 @@ import { DrawingPad, type DrawingPadHandle } from '@/platform/drawing-pad';
 type SignaturePadProps = {
   ref?: Ref<DrawingPadHandle>;
   onBegin: () => void;
-  height?: number;
 };
 
-export const SignaturePad = ({ ref, onBegin, height = 180 }: SignaturePadProps) => (
+export const SignaturePad = ({ ref, onBegin }: SignaturePadProps) => (
   <DrawingPad
     ref={ref}
     accessibilityLabel="Signature box"
     color={colors.text}
     onBegin={onBegin}
-    style={[styles.box, { height }]}
+    style={styles.box}
   />
 );
-
-export default SignaturePad;
 
 const styles = StyleSheet.create({
   box: {
@@ -28,6 +25,7 @@ const styles = StyleSheet.create({
     borderColor: colors.borderInput,
     borderRadius: borderRadius.md,
     borderWidth: borderWidth.thin,
+    height: 180,
     overflow: 'hidden',
   },
 });

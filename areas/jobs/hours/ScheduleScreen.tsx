@@ -14,6 +14,7 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 
 type WeeklyHours = ReturnType<typeof useWeeklyHours>;
@@ -33,6 +34,7 @@ function Body({ hours }: { hours: WeeklyHours }) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const { isDesktop } = useResponsive();
   const { read } = hours;
+  const pull = usePull(read.refetch);
   if (!read.data) {
     return read.isError ? (
       <ErrorState
@@ -57,13 +59,7 @@ function Body({ hours }: { hours: WeeklyHours }) {
     <>
       <RevealingScrollView
         keyboardShouldPersistTaps="handled"
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={() => void read.refetch()}
-            refreshing={read.isRefetching}
-          />
-        }
+        refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
         style={styles.filling}
       >
         <View style={[styles.page, gutter]}>

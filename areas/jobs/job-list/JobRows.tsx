@@ -8,11 +8,9 @@ import type { JobList } from '@/areas/jobs/job-list/useJobList';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { NbiStatusBanner } from '@/areas/leads/NbiStatusBanner';
 import { obColors } from '@/components/theme/original-blue';
-import { spacing } from '@/components/theme/tokens';
+import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
-
-export const LIST_MAX = 1200;
 
 const WIDE_FROM = 820;
 const GAP = spacing.md;
@@ -45,7 +43,7 @@ export function JobRows({ list }: { list: JobList }) {
       }
       maxToRenderPerBatch={8}
       numColumns={columns}
-      onEndReached={() => void list.readOn()}
+      onEndReached={list.readOn}
       onEndReachedThreshold={0.3}
       refreshControl={
         <RefreshControl
@@ -72,7 +70,12 @@ export function JobRows({ list }: { list: JobList }) {
 }
 
 const styles = StyleSheet.create({
-  page: { alignSelf: 'center', maxWidth: LIST_MAX, paddingBottom: spacing.lg, width: '100%' },
+  page: {
+    alignSelf: 'center',
+    maxWidth: layout.listMaxWidth,
+    paddingBottom: spacing.lg,
+    width: '100%',
+  },
   header: { paddingTop: spacing.md },
   wideRow: { maxWidth: 680 },
   // Half of the line each, also for a card that stands alone in the last one.

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { MessagesButton } from '@/areas/chat/MessagesButton';
 import { ProviderTabHeader } from '@/areas/frames/ProviderTabHeader';
-import { JobRows, LIST_MAX } from '@/areas/jobs/job-list/JobRows';
+import { JobRows } from '@/areas/jobs/job-list/JobRows';
 import { JobsLoading } from '@/areas/jobs/job-list/ListStates';
 import { filterGroups, type JobList, useJobList } from '@/areas/jobs/job-list/useJobList';
 import { ErrorState } from '@/components/ErrorState';
@@ -11,6 +11,7 @@ import { FilterModal } from '@/components/FilterModal';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { ListFilter } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
+import { layout } from '@/components/theme/tokens';
 import { ViewTabs } from '@/components/ViewTabs';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -97,5 +98,5 @@ function Body({ list }: { list: JobList }) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  views: { alignSelf: 'center', maxWidth: LIST_MAX, width: '100%' },
+  views: { alignSelf: 'center', maxWidth: layout.listMaxWidth, width: '100%' },
 });

@@ -2,11 +2,11 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { JobContent } from '@/areas/jobs/job/JobContent';
+import { JobFailed } from '@/areas/jobs/JobFailed';
 import { JobGoneState } from '@/areas/jobs/JobGoneState';
 import { JobLoading } from '@/areas/jobs/JobLoading';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
 import { Button } from '@/components/Button';
-import { ErrorState } from '@/components/ErrorState';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
@@ -29,14 +29,7 @@ function OneJob({ id }: { id: string }) {
       {job ? <JobContent job={job} /> : null}
       {state === 'loading' ? <JobLoading /> : null}
       {state === 'gone' ? <JobGone /> : null}
-      {state === 'failed' ? (
-        <ErrorState
-          actionAccessibilityLabel="Retry loading this job"
-          appearance="original-blue"
-          onRetry={retry}
-          title="Couldn't load this job"
-        />
-      ) : null}
+      {state === 'failed' ? <JobFailed onRetry={retry} /> : null}
     </View>
   );
 }

@@ -3,6 +3,7 @@ import type { JobDestination } from '@/areas/jobs/job-destination';
 import { JOB_APPROXIMATE_AREA } from '@/areas/jobs/provider-job-copy';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
+import { codeWords } from '@/utils/code-words';
 
 /** The place by the most exact words there are. */
 export function placeRow(
@@ -24,10 +25,7 @@ const valueWords = (value: unknown): string =>
   typeof value === 'boolean' ? (value ? 'Yes' : 'No') : String(value ?? '');
 
 /** "unit_count" as "Unit count" */
-function wordsOfKey(key: string): string {
-  const words = key.replace(/[_-]+/g, ' ').trim();
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
+const wordsOfKey = (key: string): string => codeWords(key.replace(/[_-]+/g, '_'));
 
 /** The request knows the questions by their words; the booking only by their keys. */
 export function answerRows(

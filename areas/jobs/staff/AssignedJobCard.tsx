@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { staffJobRoute } from '@/areas/jobs/job-routes';
 import {
@@ -11,8 +11,9 @@ import {
 import { statusTag } from '@/areas/jobs/status-tag';
 import { Clock, type IconComponent, MapPin } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { PressCard } from '@/components/PressCard';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { StaffAssignedJob } from '@/services/staff/staff.types';
 
 /** One given job: what, for whom, when and where. */
@@ -20,11 +21,10 @@ export function AssignedJobCard({ job }: { job: StaffAssignedJob }) {
   const router = useRouter();
   const place = placeWords(job);
   return (
-    <Pressable
-      accessibilityLabel={openJobWords(job)}
-      accessibilityRole="button"
+    <PressCard
+      label={openJobWords(job)}
       onPress={() => router.push(staffJobRoute(job.id))}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={styles.card}
     >
       <View style={styles.head}>
         <Text style={styles.service}>{job.serviceName || 'Service'}</Text>
@@ -36,7 +36,7 @@ export function AssignedJobCard({ job }: { job: StaffAssignedJob }) {
       {job.customerName ? <Text style={styles.text}>{job.customerName}</Text> : null}
       <Fact icon={Clock} text={scheduledWords(job.scheduledAt)} />
       {place ? <Fact icon={MapPin} text={place} /> : null}
-    </Pressable>
+    </PressCard>
   );
 }
 
@@ -50,15 +50,7 @@ const Fact = ({ icon: Icon, text }: { icon: IconComponent; text: string }) => (
 );
 
 const styles = StyleSheet.create({
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    flexGrow: 1,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
+  card: { gap: spacing.xs },
   head: {
     columnGap: spacing.sm,
     flexDirection: 'row',

@@ -15,6 +15,7 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useAuthStore } from '@/services/session/auth.store';
 import { myInvitesQuery } from '@/services/staff/staff.cache';
 import type { StaffInvite } from '@/services/staff/staff.types';
@@ -28,7 +29,7 @@ export function StaffInvitesScreen() {
   const invites = useQuery(myInvitesQuery);
   const answer = useAnswerInvite();
   const [question, setQuestion] = useState<Question | null>(null);
-  const read = () => void invites.refetch();
+  const pull = usePull(invites.refetch);
 
   return (
     <View style={styles.screen}>
@@ -39,13 +40,7 @@ export function StaffInvitesScreen() {
       />
       <ScrollView
         contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={read}
-            refreshing={invites.isRefetching}
-          />
-        }
+        refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
       >
         {invites.isPending ? <Loading /> : null}
         {invites.isError ? (
@@ -53,7 +48,7 @@ export function StaffInvitesScreen() {
             actionAccessibilityLabel="Retry loading invitations"
             appearance="original-blue"
             compact={Boolean(invites.data?.length)}
-            onRetry={read}
+            onRetry={pull.onRefresh}
             title="Couldn't load your invitations"
           />
         ) : null}

@@ -6,12 +6,12 @@ import { DetailsSection } from '@/areas/jobs/job/DetailsSections';
 import { JobHead } from '@/areas/jobs/job/JobStanding';
 import { WorkRecord } from '@/areas/jobs/job/WorkSections';
 import { JobColumns } from '@/areas/jobs/JobColumns';
+import { JobFailed } from '@/areas/jobs/JobFailed';
 import { JobLoading } from '@/areas/jobs/JobLoading';
 import { StaffActionRows } from '@/areas/jobs/staff/StaffActionRows';
 import { useStaffJob } from '@/areas/jobs/staff/useStaffJob';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
 import { Button } from '@/components/Button';
-import { ErrorState } from '@/components/ErrorState';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
@@ -36,14 +36,7 @@ function OneJob({ id }: { id: string }) {
       <ScreenHeader fallback={Routes.STAFF.JOBS} title="Job" />
       {job ? <Content job={job} /> : null}
       {state === 'loading' ? <JobLoading /> : null}
-      {state === 'failed' || state === 'gone' ? (
-        <ErrorState
-          actionAccessibilityLabel="Retry loading this job"
-          appearance="original-blue"
-          onRetry={retry}
-          title="Couldn't load this job"
-        />
-      ) : null}
+      {state === 'failed' || state === 'gone' ? <JobFailed onRetry={retry} /> : null}
     </View>
   );
 }

@@ -22,6 +22,7 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { StatusBar } from '@/platform/status-bar';
@@ -35,6 +36,7 @@ export function StaffJobsScreen() {
   const gutter = usePhoneGutter();
   const { isPhone } = useResponsive();
   const jobs = useQuery(assignedJobsQuery);
+  const pull = usePull(jobs.refetch);
   const columns = isPhone ? 1 : 2;
   return (
     <View style={styles.screen}>
@@ -57,13 +59,7 @@ export function StaffJobsScreen() {
           />
         }
         numColumns={columns}
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={() => void jobs.refetch()}
-            refreshing={jobs.isRefetching}
-          />
-        }
+        refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
         renderItem={({ item }) => (
           <View style={columns > 1 ? styles.half : styles.whole}>
             <AssignedJobCard job={item} />

@@ -42,9 +42,7 @@ export function CounterOfferBlock(props: CounterOfferBlockProps) {
 
 function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlockProps) {
   const time = describeSlot(offer.preferredDate, offer.preferredTimeWindow, now, windows);
-  const { isReading, answer, edit } = changes;
-  // The answer is to whatever the customer offers by then, and that may be another amount.
-  const isHeld = changes.isBusy || changes.isReadingAgain;
+  const { isBusy, isOpening, answer, edit } = changes;
   return (
     <View style={styles.card}>
       <View style={styles.head}>
@@ -60,7 +58,7 @@ function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlock
       {offer.note ? <HiddenContactText style={styles.note} text={offer.note} /> : null}
       <Button
         appearance="original-blue"
-        disabled={isHeld}
+        disabled={isBusy}
         onPress={() => answer(quote, offer, { action: 'accept' })}
         testID="provider-counter-accept-btn"
         title="Accept counter-offer"
@@ -68,9 +66,9 @@ function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlock
       <View style={styles.others}>
         <Button
           appearance="original-blue"
-          disabled={isHeld}
+          disabled={isBusy}
           fullWidth={false}
-          loading={isReading}
+          loading={isOpening}
           onPress={() => edit(offer)}
           size="sm"
           style={styles.other}
@@ -81,7 +79,7 @@ function PendingOffer({ quote, offer, changes, now, windows }: CounterOfferBlock
         <Button
           accessibilityLabel="Decline counter-offer"
           appearance="original-blue"
-          disabled={isHeld}
+          disabled={isBusy}
           fullWidth={false}
           onPress={() => answer(quote, offer, { action: 'decline' })}
           size="sm"

@@ -62,7 +62,7 @@ export function OwnQuoteCard({ quoted, quote }: OwnQuoteCardProps) {
         <Button
           appearance="original-blue"
           disabled={changes.isBusy}
-          loading={changes.isReading}
+          loading={changes.isOpening}
           onPress={() => changes.edit()}
           title="Update quote"
           variant="ghost"

@@ -30,7 +30,7 @@ export function QuoteBuilderScreen() {
   return <ProviderQuote key={`${ownerId} ${useRequestId()}`} ownerId={ownerId} />;
 }
 
-export function ProviderQuote({ ownerId }: { ownerId: string | null }) {
+function ProviderQuote({ ownerId }: { ownerId: string | null }) {
   const quoted = useQuoteRequest(useRequestId(), ownerId);
   const form = useQuoteForm(quoted);
   const send = useQuoteSend(quoted, form);

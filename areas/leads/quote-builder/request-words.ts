@@ -8,6 +8,7 @@ import {
   preferredTimeWords,
   type TimeWindowTable,
 } from '@/services/requests/time-windows';
+import { codeTitle } from '@/utils/code-words';
 
 export const serviceTitle = ({ serviceName, categoryName }: ProviderJobRequest): string =>
   serviceName || categoryName || 'Custom service';
@@ -40,10 +41,6 @@ export function timeFact(
   return urgency ? { label: 'Timing', value: REQUEST_URGENCY_WORDS[urgency] ?? urgency } : null;
 }
 
-/** "pipe_size" is "Pipe Size". */
-export const humanizeKey = (key: string): string =>
-  key.replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
-
 const formatAnswer = (value: string | number | boolean, unit?: string | null): string => {
   if (typeof value === 'boolean') return value ? 'Yes' : 'No';
   return unit ? `${value} ${unit}` : String(value);
@@ -60,6 +57,6 @@ export function answerFacts({ intakeQuestions, intakeAnswers }: ProviderJobReque
       unit: null,
     }));
   return rows.flatMap(({ key, label, unit, value }) =>
-    value == null ? [] : [{ label: label || humanizeKey(key), value: formatAnswer(value, unit) }],
+    value == null ? [] : [{ label: label || codeTitle(key), value: formatAnswer(value, unit) }],
   );
 }

@@ -79,8 +79,7 @@ export function revisedTotal(quote: Quote, linePrices: readonly string[]): numbe
 type Limits = { minimum: number; isFree: (slot: TimeSlot) => boolean };
 type Priced = Pick<QuoteRevision, 'lineItems' | 'quotedPrice'>;
 
-export type Revision =
-  { problem: string } | { problem: null; price: number; changes: QuoteRevision };
+type Revision = { problem: string } | { problem: null; price: number; changes: QuoteRevision };
 
 /** What has to go out, or why nothing can yet. Only what was changed is checked and sent, and the price always. */
 export function reviseQuoteTerms(

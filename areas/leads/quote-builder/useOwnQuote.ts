@@ -27,12 +27,16 @@ export function useOwnQuote({ id, ownerId }: QuoteRequest, quote: OwnQuote) {
     full: full.data,
     offer: full.data?.latestCounterOffer ?? quote.latestCounterOffer ?? null,
     state: ownQuoteState(quote, quote.displayStatus || listed?.displayStatus, list.isFetched),
-    isReading: full.isFetching,
     /** What is shown was read earlier, and is being read again. */
     isReadingAgain: full.isRefetching,
-    /** The full quote for a change of it, read again when the last read failed: an older copy would undo newer changes. */
+    /**
+     * The full quote for a change of it. A read that is under way is waited for, and one that failed is tried again: an
+     * older copy would undo newer changes.
+     */
     readCurrent: async () =>
-      full.isSuccess ? full.data : (await full.refetch({ throwOnError: true })).data,
+      full.isSuccess && !full.isFetching
+        ? full.data
+        : (await full.refetch({ cancelRefetch: false, throwOnError: true })).data,
   };
 }
 

@@ -25,6 +25,13 @@ export type Editing = { quote: Quote; offer: CounterOffer | null };
 
 type Words = { done: string; tone: ToastType; failed: string };
 
+const OFFER_CHANGED = 'The customer has changed the offer. Check it, then answer again.';
+
+const OFFER_FIELDS = ['status', 'proposedAmount', 'preferredDate', 'preferredTimeWindow'] as const;
+
+const isSameOffer = (now: CounterOffer | null | undefined, seen: CounterOffer): boolean =>
+  OFFER_FIELDS.every((name) => (now?.[name] ?? null) === (seen[name] ?? null));
+
 const UPDATE_WORDS: Words = {
   done: 'Quote updated.',
   tone: 'success',
@@ -46,10 +53,11 @@ const ANSWER_WORDS: Readonly<Record<CounterOfferAnswer['action'], Words>> = {
 /** Changes the quote while the customer has not decided, or answers the customer's offer. */
 export function useQuoteChanges(
   { id, ownerId, config, slots }: QuoteRequest,
-  { isReading, isReadingAgain, readCurrent, state }: OwnQuoteOnRequest,
+  { isReadingAgain, readCurrent, state }: OwnQuoteOnRequest,
 ) {
   const queryClient = useQueryClient();
   const changing = useOneAtATime();
+  const opening = useOneAtATime();
   const isMounted = useIsMounted();
   const [editing, setEditing] = useState<Editing | null>(null);
   const [error, setError] = useState('');
@@ -64,7 +72,8 @@ export function useQuoteChanges(
   async function edit(offer: CounterOffer | null) {
     try {
       const quote = await readCurrent();
-      if (quote) setEditing({ quote, offer });
+      // The customer may have offered something else since the press.
+      if (quote) setEditing({ quote, offer: offer && (quote.latestCounterOffer ?? offer) });
       setError('');
     } catch (failure) {
       const words = "Couldn't load the request details. Try again.";
@@ -107,19 +116,21 @@ export function useQuoteChanges(
   }
 
   const answer = (quote: Named, offer: CounterOffer, reply: CounterOfferAnswer) =>
-    void carryOut(ANSWER_WORDS[reply.action], () =>
-      answerCounterOffer({ id: quote.id, bookingId: id }, offer, reply),
-    );
+    void carryOut(ANSWER_WORDS[reply.action], async () => {
+      // The service takes the answer for whatever the customer offers by then, and that may be another amount.
+      if (isReadingAgain && !isSameOffer((await readCurrent())?.latestCounterOffer, offer))
+        throw new Error(OFFER_CHANGED);
+      return answerCounterOffer({ id: quote.id, bookingId: id }, offer, reply);
+    });
 
   return {
     editing: isOpen ? editing : null,
-    edit: (offer: CounterOffer | null = null) => void edit(offer),
+    edit: (offer: CounterOffer | null = null) => void opening.run(() => edit(offer)),
+    isOpening: opening.isBusy,
     close,
     save,
     answer,
     isBusy: changing.isBusy,
-    isReading,
-    isReadingAgain,
     error,
     clearError: () => setError(''),
   };

@@ -42,7 +42,7 @@ export function itemOf(fields: ItemFields): NewQuoteLineItem | null {
   return { description, quantity, unit, unitPrice, itemType: 'labor' };
 }
 
-export const templateTotal = ({ items }: QuoteTemplate): number => linesTotalCentavos(items ?? []);
+const templateTotal = ({ items }: QuoteTemplate): number => linesTotalCentavos(items ?? []);
 
 /** "2 items · ₱1,117.50" */
 export function contentLine(template: QuoteTemplate): string {

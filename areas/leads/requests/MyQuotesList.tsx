@@ -3,18 +3,20 @@ import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
-import { LeadList } from '@/areas/leads/requests/LeadList';
 import { MyQuoteCard } from '@/areas/leads/requests/MyQuoteCard';
-import { type PagedSource, usePagedList } from '@/areas/leads/requests/usePagedList';
+import { type LeadSource, useLeads } from '@/areas/leads/requests/useLeads';
 import { useRecoverMissedQuoteClosures } from '@/areas/leads/requests/useRecoverMissedQuoteClosures';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ClipboardList } from '@/components/icons';
+import { ReadList } from '@/components/ReadList';
 import { obColors } from '@/components/theme/original-blue';
+import { layout } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { getErrorMessage } from '@/services/http/error-message';
 import { MY_QUOTES_KEY, myQuotesChanged } from '@/services/provider/provider-work.cache';
 import type { MyQuoteItem, MyQuotesPage } from '@/services/quotes/quote.types';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
@@ -25,7 +27,7 @@ import { canonicalRouteUuid } from '@/utils/route-params';
 
 const TWO_COLUMNS_FROM = 820;
 
-const SENT_QUOTES: PagedSource<MyQuotesPage, MyQuoteItem> = {
+const SENT_QUOTES: LeadSource<MyQuotesPage, MyQuoteItem> = {
   queryKey: MY_QUOTES_KEY,
   read: (page, pageSize) => getMyQuotes('all', page, pageSize),
   idOf: ({ quoteId }) => quoteId,
@@ -46,7 +48,7 @@ type SentQuotesProps = { header?: ReactNode; providerId: string | null };
 
 function SentQuotes({ header, providerId }: SentQuotesProps) {
   const router = useRouter();
-  const list = usePagedList(SENT_QUOTES);
+  const list = useLeads(SENT_QUOTES);
   const cancelledIds = useCancelledRequests(providerId);
   const { requestTimeWindows } = useRequestConfig();
   const { width } = useWindowDimensions();
@@ -60,7 +62,7 @@ function SentQuotes({ header, providerId }: SentQuotesProps) {
   };
 
   return (
-    <LeadList
+    <ReadList
       columns={width >= TWO_COLUMNS_FROM ? 2 : 1}
       empty={
         <EmptyState
@@ -70,9 +72,9 @@ function SentQuotes({ header, providerId }: SentQuotesProps) {
           title="No quotes yet"
         />
       }
-      failure="Could not load your quotes."
-      footer={
-        list.items.length < list.total ? (
+      failure={getErrorMessage(list.error, 'Could not load your quotes.')}
+      foot={
+        (list.read.data?.length ?? 0) < list.total ? (
           <Button
             appearance="original-blue"
             loading={list.isReadingMore}
@@ -82,12 +84,13 @@ function SentQuotes({ header, providerId }: SentQuotesProps) {
           />
         ) : null
       }
-      header={header}
+      head={header}
       keyOf={SENT_QUOTES.idOf}
-      label="My quotes"
-      list={list}
-      placeholders={1}
-      renderCard={(quote) => (
+      maxWidth={layout.listMaxWidth}
+      name="My quotes"
+      onEnd={list.readMore}
+      read={list.read}
+      renderItem={(quote) => (
         <MyQuoteCard
           now={now}
           onPress={() => open(quote)}

@@ -6,22 +6,24 @@ import { StyleSheet, Text } from 'react-native';
 import { DispatchFairnessCard } from '@/areas/leads/DispatchFairnessCard';
 import { hasReadinessNotice, RequestReadinessNotice } from '@/areas/leads/RequestReadinessNotice';
 import { AlertsOffRow } from '@/areas/leads/requests/AlertsOffRow';
-import { LeadList } from '@/areas/leads/requests/LeadList';
 import { openRequestsLine } from '@/areas/leads/requests/request-card-words';
 import { RequestCard } from '@/areas/leads/requests/RequestCard';
-import { type PagedSource, usePagedList } from '@/areas/leads/requests/usePagedList';
+import { type LeadSource, useLeads } from '@/areas/leads/requests/useLeads';
 import {
   refreshProviderRequestSummary,
   useProviderRequestSummary,
 } from '@/areas/leads/useProviderRequestSummary';
 import { EmptyState } from '@/components/EmptyState';
 import { Inbox } from '@/components/icons';
+import { ReadList } from '@/components/ReadList';
 import { obColors, obType } from '@/components/theme/original-blue';
+import { layout } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { getErrorMessage } from '@/services/http/error-message';
 import {
   leadsChanged,
   myProfileQuery,
@@ -33,7 +35,7 @@ import { getProviderJobRequests } from '@/services/requests/job-request.service'
 import type { ProviderJobRequest, ProviderLeadsPage } from '@/services/requests/job-request.types';
 import { fieldsOf, isFilled } from '@/utils/records';
 
-const OPEN_REQUESTS: PagedSource<ProviderLeadsPage, ProviderJobRequest> = {
+const OPEN_REQUESTS: LeadSource<ProviderLeadsPage, ProviderJobRequest> = {
   queryKey: PROVIDER_LEADS_KEY,
   read: getProviderJobRequests,
   idOf: ({ id }) => id,
@@ -45,7 +47,7 @@ const OPEN_REQUESTS: PagedSource<ProviderLeadsPage, ProviderJobRequest> = {
 export function RequestInbox({ header }: { header?: ReactNode }) {
   const router = useRouter();
   const queryClient = useQueryClient();
-  const list = usePagedList(OPEN_REQUESTS);
+  const list = useLeads(OPEN_REQUESTS);
   const { summary } = useProviderRequestSummary();
   const readiness = useQuery(myProfileQuery).data?.requestReadiness ?? undefined;
   const { requestTimeWindows } = useRequestConfig();
@@ -58,13 +60,13 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
     if (isFilled(bookingId)) requestClosed(queryClient, bookingId);
   });
 
-  const refresh = () => {
+  const refetch = () => {
     refreshProviderRequestSummary(queryClient);
-    list.readAgain();
+    return list.read.refetch();
   };
 
   return (
-    <LeadList
+    <ReadList
       columns={isPhone ? 1 : 2}
       empty={
         hasReadinessNotice(readiness) ? (
@@ -79,8 +81,8 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
           />
         )
       }
-      failure="Could not load requests."
-      header={
+      failure={getErrorMessage(list.error, 'Could not load requests.')}
+      head={
         <>
           {header}
           {summary.isAvailable ? null : <AlertsOffRow />}
@@ -98,11 +100,11 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
         </>
       }
       keyOf={OPEN_REQUESTS.idOf}
-      label="Job requests"
-      list={list}
-      onRefresh={refresh}
-      placeholders={2}
-      renderCard={(request) => (
+      maxWidth={layout.listMaxWidth}
+      name="Job requests"
+      onEnd={list.readMore}
+      read={{ ...list.read, refetch }}
+      renderItem={(request) => (
         <RequestCard
           now={now}
           onPress={() => router.push(buildRoute(Routes.PROVIDER.JOB_QUOTE, { id: request.id }))}
@@ -113,8 +115,6 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
     />
   );
 }
-
-export default RequestInbox;
 
 const styles = StyleSheet.create({
   count: { ...obType.metaStrong, color: obColors.inkBody },

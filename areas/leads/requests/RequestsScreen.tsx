@@ -8,6 +8,7 @@ import { MyQuotesList } from '@/areas/leads/requests/MyQuotesList';
 import { RequestInbox } from '@/areas/leads/requests/RequestInbox';
 import { useProviderRequestSummary } from '@/areas/leads/useProviderRequestSummary';
 import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { ViewTabs } from '@/components/ViewTabs';
 import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -43,6 +44,7 @@ export function RequestsScreen({ showBack = false }: { showBack?: boolean }) {
         { value: 'quotes', label: labels.quotes },
       ]}
       selected={view}
+      style={styles.tabs}
       testID="requests-segments"
       wrapLabels
     />
@@ -81,4 +83,8 @@ function useShownView(): [RequestsView, (view: RequestsView) => void] {
 
 const viewOf = (tab: string | undefined): RequestsView => (tab === 'quotes' ? tab : 'requests');
 
-const styles = StyleSheet.create({ screen: { backgroundColor: obColors.surface, flex: 1 } });
+const styles = StyleSheet.create({
+  screen: { backgroundColor: obColors.surface, flex: 1 },
+  // Right under the header, where a list leaves room.
+  tabs: { marginTop: -spacing.base },
+});

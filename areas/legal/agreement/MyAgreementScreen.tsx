@@ -15,7 +15,7 @@ import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { myProfileQuery } from '@/services/provider/provider-work.cache';
 
-export const AGREEMENT_SCREEN_TITLE = 'My agreement';
+const AGREEMENT_SCREEN_TITLE = 'My agreement';
 
 /** What a Service Provider has agreed to, and the agreement itself. */
 export function MyAgreementScreen() {

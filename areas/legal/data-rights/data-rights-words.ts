@@ -3,6 +3,7 @@ import type {
   DataSubjectRequest,
   PendingMaterialConsent,
 } from '@/services/legal/compliance.service';
+import { codeWords } from '@/utils/code-words';
 import { formatDate } from '@/utils/manila-date';
 
 export type DsrFlow = {
@@ -74,25 +75,19 @@ const CONSENT_NAMES: Readonly<Record<string, string>> = {
   biometric_consent: 'Biometric consent',
 };
 
-/** "under_review" as "Under review", for what the service has named since. */
-function plainWords(text: string): string {
-  const words = text.replaceAll('_', ' ').trim();
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
-
 const wordIn = (table: Readonly<Record<string, string>>, word: string) =>
   Object.hasOwn(table, word) ? table[word] : undefined;
 
 export const dsrStatusWord = (status: string): string =>
-  wordIn(DSR_STATUS_WORDS, status) ?? plainWords(status);
+  wordIn(DSR_STATUS_WORDS, status) ?? codeWords(status);
 
 export const dsrRequestName = (requestType: string): string =>
   flowOf(requestType)?.title ??
   wordIn(OTHER_DSR_REQUEST_NAMES, requestType) ??
-  plainWords(requestType);
+  codeWords(requestType);
 
 export const consentName = (consentType: string): string =>
-  wordIn(CONSENT_NAMES, consentType) ?? plainWords(consentType);
+  wordIn(CONSENT_NAMES, consentType) ?? codeWords(consentType);
 
 /** What became of the version before; nothing when there was none. */
 export function earlierConsent({ userCurrentVersion, userLastAction }: PendingMaterialConsent) {

@@ -25,9 +25,9 @@ export type LegalDocument = {
 
 export type DocumentVersions = Readonly<Record<keyof typeof LEGAL_DOCUMENT_VERSIONS, string>>;
 
-export const PENDING_ATTORNEY_REVIEW = 'Pending attorney review.';
+const PENDING_ATTORNEY_REVIEW = 'Pending attorney review.';
 
-export const legalVersionLine = (id: string, dateLabel: string): string =>
+const legalVersionLine = (id: string, dateLabel: string): string =>
   `Version ${id}, ${dateLabel}. ${PENDING_ATTORNEY_REVIEW}`;
 
 type Contents = Pick<LegalDocument, 'id' | 'dateLabel' | 'title'> & {

@@ -1,6 +1,7 @@
 /** How the legal values are written in the documents. No document turns a figure into words by itself. */
 import type { TableRow } from '@/areas/legal/documents/legal-document';
 import { DEFAULT_LEGAL_VALUES, type LegalValues } from '@/services/legal/legal-values.service';
+import { capitalized } from '@/utils/code-words';
 
 const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`;
 
@@ -42,4 +43,4 @@ export function tierBonusText({ tierBonus }: LegalValues): string {
   return `Your rating weighs at most 0.4, your distance to the job at most 0.3 and your share of accepted requests at most 0.2, and the extra weight of your level counts with a factor of 0.1: ${levels.join(', ')}. Levels not listed add nothing.`;
 }
 
-const levelName = (id: string) => id.charAt(0).toUpperCase() + id.slice(1).toLowerCase();
+const levelName = (id: string) => capitalized(id.toLowerCase());

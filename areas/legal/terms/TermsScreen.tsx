@@ -19,8 +19,8 @@ import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useAuthStore } from '@/services/session/auth.store';
 
-export const TERMS_SCREEN_TITLE = 'Terms & privacy';
-export const LEGAL_TABS_MAX_WIDTH = 480;
+const TERMS_SCREEN_TITLE = 'Terms & privacy';
+const LEGAL_TABS_MAX_WIDTH = 480;
 
 const TABS = [
   { value: 'terms', label: 'Terms of Service' },

@@ -10,12 +10,12 @@ import { useMediaGate, type MediaAddingOptions } from '@/areas/media/job-media-p
 import { useVideoAdding } from '@/areas/media/job-media-picker/useVideoAdding';
 import { pickedVoiceNote } from '@/areas/media/picked-voice-note';
 import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
-import { interruptedPick, loadImagePicker } from '@/services/media/image-picker-loader';
+import { interruptedPick } from '@/services/media/image-picker-loader';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
+import { pickPhotos } from '@/services/media/pick-photos';
 import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 
-const PHOTO_QUALITY = 0.8;
 /** A note this close to the longest length was ended by the recorder, not by the person. */
 const STOPPED_BY_ITSELF_MS = 500;
 
@@ -29,24 +29,11 @@ export function useMediaAdding(options: MediaAddingOptions) {
   async function addPhotos(source: 'camera' | 'library'): Promise<void> {
     if (gate.disabled || photoRoom === 0) return;
     await gate.prepare('photo', async (isCurrent) => {
-      const picker = await loadImagePicker(gate.formId);
-      const isCamera = source === 'camera';
-      const isAllowed = isCamera
-        ? await picker.requestCameraPermission()
-        : await picker.requestLibraryPermission();
-      if (!isCurrent()) return;
-      if (!isAllowed) {
-        showNotice('photo', settingsCopy(isCamera ? 'camera' : 'photo and video'));
-        return;
-      }
-      const { assets } = isCamera
-        ? await picker.launchCamera({ quality: PHOTO_QUALITY })
-        : await picker.launchLibrary({
-            mediaType: 'images',
-            selectionLimit: photoRoom,
-            quality: PHOTO_QUALITY,
-          });
-      await takePhotos(assets, isCurrent);
+      const { formId } = gate;
+      const picked = await pickPhotos(source, { formId, isWanted: isCurrent, limit: photoRoom });
+      if (typeof picked !== 'string') await takePhotos(picked, isCurrent);
+      else if (isCurrent())
+        showNotice('photo', settingsCopy(source === 'camera' ? 'camera' : 'photo and video'));
     });
   }
 

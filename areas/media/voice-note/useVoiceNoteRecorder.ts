@@ -24,9 +24,9 @@ import {
   type RecordedSound,
 } from '@/services/media/voice-capture';
 
-export const VOICE_DENIED_COPY_NATIVE =
+const VOICE_DENIED_COPY_NATIVE =
   'Voice notes need microphone access. Allow the microphone for Dalvenora in your phone settings, then try again.';
-export const VOICE_ERROR_COPY = 'The voice note could not be recorded. Try again.';
+const VOICE_ERROR_COPY = 'The voice note could not be recorded. Try again.';
 
 const POLL_MS = 250;
 

@@ -26,15 +26,19 @@ export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: No
   const { id, type, title, body, isRead } = notice;
   const { fontScale } = useWindowDimensions();
   const titleRoom = { flexBasis: TITLE_ROOM * Math.min(fontScale, LARGEST_TEXT) };
-  const hasHint = side.role === 'customer' && pageOf(notice, side) !== null;
+  const opensPage = pageOf(notice, side) !== null;
+  // One that was read and leads nowhere has nothing to answer.
+  const isButton = opensPage || !isRead;
   return (
     <Pressable
-      accessibilityHint={hasHint ? 'Opens the related page' : undefined}
+      accessibilityHint={
+        opensPage && side.role === 'customer' ? 'Opens the related page' : undefined
+      }
       accessibilityLabel={notificationRowLabel(title, body, !isRead)}
-      accessibilityRole="button"
+      accessibilityRole={isButton ? 'button' : 'text'}
       aria-busy={isOpening || undefined}
-      onPress={onPress}
-      style={({ pressed }) => [styles.row, (pressed || isOpening) && styles.pressed]}
+      onPress={isButton ? onPress : undefined}
+      style={({ pressed }) => [styles.row, ((pressed && isButton) || isOpening) && styles.pressed]}
       testID={`notification-${id}`}
     >
       <View aria-hidden>

@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router';
 
 import { type ListSide, pageOf } from '@/areas/notifications/lists/list-sides';
 import { groupByManilaDay } from '@/areas/notifications/notification-list';
+import { pagedList } from '@/hooks/paged-list';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import { useMinute } from '@/hooks/useNow';
 import { getErrorMessage } from '@/services/http/error-message';
@@ -16,7 +17,6 @@ import {
   type Notification,
 } from '@/services/notifications/notifications.service';
 import { showToast } from '@/services/toast.service';
-import { eachOnce } from '@/utils/records';
 
 /** The notices of a customer or Service Provider, by day, and what can be done with them. */
 export function useNoticeList(side: ListSide) {
@@ -24,7 +24,8 @@ export function useNoticeList(side: ListSide) {
   const queryClient = useQueryClient();
   const isInFront = useIsInFront();
   const now = useMinute();
-  const list = useInfiniteQuery(notificationPagesQuery(side.role));
+  const query = useInfiniteQuery(notificationPagesQuery(side.role));
+  const { items, ...list } = pagedList(query, ({ notifications }) => notifications);
   // Nobody waits for the lists to be read again.
   const tellChange = () => void notificationsChanged(queryClient);
   const markRead = useMutation({ mutationFn: markNotificationRead, onSuccess: tellChange });
@@ -39,27 +40,11 @@ export function useNoticeList(side: ListSide) {
     if (page && isInFront()) router.push(page);
   };
 
-  const pages = list.data?.pages ?? [];
-  // Pressed while the list is read again, it waits for that: the library would drop the press.
-  const readMore = async () => {
-    if (list.isRefetching) await list.refetch({ cancelRefetch: false });
-    await list.fetchNextPage({ cancelRefetch: false });
-  };
-
   return {
+    ...list,
     now,
-    // What came meanwhile has moved the others down, some of them onto the next page as well.
-    sections: groupByManilaDay(eachOnce(pages.flatMap(({ notifications }) => notifications)), now),
-    hasUnread: (pages[0]?.unread ?? 0) > 0,
-    isLoading: list.isPending,
-    hasFailed: list.isLoadingError,
-    hasRefreshFailed: list.isRefetchError && !list.isFetching,
-    isReadingAgain: list.isRefetching,
-    readAgain: () => void list.refetch(),
-    hasMore: list.hasNextPage,
-    hasMoreFailed: list.isFetchNextPageError,
-    isReadingMore: list.isFetchingNextPage,
-    readMore: () => void readMore(),
+    sections: groupByManilaDay(items, now),
+    hasUnread: (query.data?.pages[0]?.unread ?? 0) > 0,
     isMarkingAll: markAll.isPending,
     markAllRead: () => markAll.mutate(),
     /** The notice that was pressed and is being marked as read. */

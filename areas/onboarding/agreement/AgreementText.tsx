@@ -12,7 +12,7 @@ type AgreementProps = { agreement: LegalTexts['agreement'] };
 
 /** The whole agreement, for those who open it. */
 export const AgreementText = ({ agreement }: AgreementProps) => (
-  <ApplicationDisclosure title="Read the full agreement">
+  <ApplicationDisclosure testID="agreement-toggle" title="Read the full agreement">
     <Sections agreement={agreement} />
   </ApplicationDisclosure>
 );

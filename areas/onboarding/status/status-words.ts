@@ -3,7 +3,7 @@ import { formatMediumDate } from '@/utils/manila-date';
 
 type Copy = { title: string; line?: string };
 
-export const APPLICATION_STATUS_COPY: Readonly<Record<ApplicationStatus['status'], Copy>> = {
+const APPLICATION_STATUS_COPY: Readonly<Record<ApplicationStatus['status'], Copy>> = {
   pending: {
     title: 'Application sent',
     line: 'Waiting for a decision. You can keep using the app.',

@@ -45,7 +45,7 @@ export function History({ wallet, head }: WalletProps & { head?: ReactNode }) {
             selected={wallet.filter.value}
             testID="wallet-filter"
           />
-          {history.hasRefreshFailed ? (
+          {history.hasRefreshFailed && !history.isReadingAgain ? (
             <RetryLine
               appearance="original-blue"
               card="pale"
@@ -138,7 +138,7 @@ function Foot({ wallet: { history } }: WalletProps) {
       <Button
         accessibilityLabel="Load more wallet transactions"
         appearance="original-blue"
-        disabled={history.isReading}
+        disabled={history.isReadingAgain}
         onPress={history.readMore}
         title="Load more"
         variant="outline"

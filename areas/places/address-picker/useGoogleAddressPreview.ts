@@ -14,11 +14,6 @@ import {
 import { useAuthStore, type AuthState } from '@/services/session/auth.store';
 import { uuidV4 } from '@/utils/uuid-v4';
 
-export type {
-  AddressSuggestion,
-  SuggestedAddress,
-} from '@/services/places/address-suggestions.service';
-
 /** The permission to call. What began under one is never shown under the next, even if both say the same. */
 interface AddressSearchScope {
   customerId: string;
@@ -27,7 +22,7 @@ interface AddressSearchScope {
 
 type AddressPreviewStatus = 'searching' | 'choosing' | 'empty' | 'failed' | 'changed';
 
-export type AddressPreviewView = { scope: AddressSearchScope } & (
+type AddressPreviewView = { scope: AddressSearchScope } & (
   | { status: AddressPreviewStatus }
   | { status: 'ready'; sessionToken: string; suggestions: AddressSuggestion[] }
 );

@@ -18,7 +18,7 @@ import {
 import { hasPin, type SavedAddress } from '@/services/places/saved-addresses.service';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 
-export interface PickedPlace {
+interface PickedPlace {
   /** The street, building or landmark line; empty while the search field tells it. */
   address: string;
   city: string;

@@ -13,7 +13,7 @@ import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
-import { spacing } from '@/components/theme/tokens';
+import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useFeatureFlags } from '@/hooks/useFeatureFlags';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
   page: {
     alignSelf: 'center',
     gap: spacing.lg,
-    maxWidth: 1200,
+    maxWidth: layout.listMaxWidth,
     paddingVertical: spacing.base,
     width: '100%',
   },

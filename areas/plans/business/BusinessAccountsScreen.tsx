@@ -6,15 +6,16 @@ import { placeOf, plainLabel } from '@/areas/plans/business/company-words';
 import { EmptyState } from '@/components/EmptyState';
 import { Building2 } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
-import { MorePages, readOn } from '@/components/MorePages';
+import { MorePages } from '@/components/MorePages';
 import { ReadList } from '@/components/ReadList';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';
+import { readOn } from '@/hooks/paged-list';
 import { businessAccountsQuery } from '@/services/business/business.cache';
 import type { BusinessAccount } from '@/services/business/business.types';
 
-export const COMPANY_LIST_MAX_WIDTH = 1040;
+const COMPANY_LIST_MAX_WIDTH = 1040;
 
 const FAILURE = "Couldn't load company workspaces";
 

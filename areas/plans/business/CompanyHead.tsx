@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { label, placeOf, statusBadge } from '@/areas/plans/business/company-words';
+import { placeOf, statusBadge } from '@/areas/plans/business/company-words';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Badge } from '@/components/Badge';
 import { Building2, MessageSquare } from '@/components/icons';
@@ -9,12 +9,13 @@ import { ListRow } from '@/components/ListRow';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { BusinessAccount } from '@/services/business/business.types';
+import { codeTitle } from '@/utils/code-words';
 
 /** What the company is, the viewer's part in it, and the way to its support. */
 export function CompanyHead({ company }: { company: BusinessAccount }) {
   const router = useRouter();
   const { id, companyName, viewerPermissions } = company;
-  const kind = [label(company.businessType), placeOf(company)].filter(Boolean).join(' · ');
+  const kind = [codeTitle(company.businessType), placeOf(company)].filter(Boolean).join(' · ');
   const role = viewerPermissions?.role;
   return (
     <>
@@ -28,7 +29,7 @@ export function CompanyHead({ company }: { company: BusinessAccount }) {
           </Text>
           {company.status ? <Badge {...statusBadge(company.status)} /> : null}
           {kind ? <Text style={styles.text}>{kind}</Text> : null}
-          {role ? <Text style={styles.text}>Your role: {label(role)}</Text> : null}
+          {role ? <Text style={styles.text}>Your role: {codeTitle(role)}</Text> : null}
         </View>
       </View>
       <View style={styles.support}>

@@ -1,12 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { label, memberName, permissionSummary } from '@/areas/plans/business/company-words';
+import { memberName, permissionSummary } from '@/areas/plans/business/company-words';
 import { SectionError, SectionHeading } from '@/areas/plans/business/sections';
 import { Badge } from '@/components/Badge';
 import { Users } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, colors, spacing } from '@/components/theme/tokens';
 import type { BusinessMember } from '@/services/business/business.types';
+import { codeTitle } from '@/utils/code-words';
 
 type CompanyTeamProps = { members: BusinessMember[] | undefined; hasFailed: boolean };
 
@@ -28,7 +29,7 @@ export const CompanyTeam = ({ members, hasFailed }: CompanyTeamProps) => (
           <Badge
             backgroundColor={colors.primaryLight}
             color={colors.primary}
-            label={label(member.role)}
+            label={codeTitle(member.role)}
           />
         ) : null}
       </View>

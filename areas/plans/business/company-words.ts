@@ -7,17 +7,11 @@ import type {
   BusinessMember,
   BusinessStatementSummary,
 } from '@/services/business/business.types';
+import { codeTitle, codeWords } from '@/utils/code-words';
 import { formatCalendarDay, isRealCalendarDate } from '@/utils/manila-date';
 
-/** "credit_due" as "Credit Due" */
-export const label = (code: string): string =>
-  code.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
-
 /** "LIMITED_COMPANY" as "Limited company" */
-export function plainLabel(code: string): string {
-  const words = code.replaceAll('_', ' ').trim().toLowerCase();
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
+export const plainLabel = (code: string): string => codeWords(code.toLowerCase());
 
 export const placeOf = ({ city, province }: Pick<BusinessAccount, 'city' | 'province'>): string =>
   [city, province].filter(Boolean).join(', ');
@@ -44,7 +38,7 @@ const BADGES = new Map<string, BadgeColors>([
 ]);
 
 export const statusBadge = (code: string) => ({
-  label: label(code),
+  label: codeTitle(code),
   ...(BADGES.get(code) ?? OTHER),
 });
 

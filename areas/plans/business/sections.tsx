@@ -27,7 +27,7 @@ export const SectionError = ({ text }: { text: string }) => (
   </Text>
 );
 
-export const SectionText = ({ text }: { text: string }) => <Text style={styles.text}>{text}</Text>;
+const SectionText = ({ text }: { text: string }) => <Text style={styles.text}>{text}</Text>;
 
 type PagedSectionProps<Item> = SectionHeadingProps & {
   list: Parameters<typeof MorePages>[0]['list'] & { data: Item[] | undefined; isError: boolean };

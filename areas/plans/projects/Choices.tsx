@@ -3,14 +3,13 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { ChoiceForm } from '@/areas/plans/projects/ChoiceForm';
 import { choiceEntry, NEW_CHOICE } from '@/areas/plans/projects/entries';
-import { EntryButtons } from '@/areas/plans/projects/EntryButtons';
+import { EntryList } from '@/areas/plans/projects/EntryList';
 import type { DoomedEntry } from '@/areas/plans/projects/RemoveEntry';
 import { useListForms } from '@/areas/plans/projects/useListForms';
 import { useProjectPress, withChanged } from '@/areas/plans/projects/useProjectPress';
-import { Card } from '@/components/Card';
-import { SectionTitle } from '@/components/SectionTitle';
+import { EntryButtons } from '@/components/EntryButtons';
 import { obColors, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 import { addSelection, updateSelection } from '@/services/projects/projects.service';
 import type {
   Project,
@@ -26,57 +25,40 @@ type ChoicesProps = {
 
 /** What was decided for a project: materials, colours, finishes. */
 export function Choices({ project, isOwner, onRemove }: ChoicesProps) {
-  const { selections } = project;
   const forms = useListForms();
-  const add = {
-    label: '+ Add',
-    spoken: `${forms.isAdding ? 'Hide' : 'Show'} add choice form`,
-    onPress: forms.toggleAdding,
-    isOpen: forms.isAdding,
-  };
   return (
-    <Card appearance="original-blue" style={styles.card}>
-      <SectionTitle link={isOwner ? add : undefined} title="Choices & materials" />
-      {selections.length === 0 ? (
-        <Text style={styles.text}>
-          No choices recorded yet (door type, paint colour, materials…).
-        </Text>
-      ) : null}
-      {selections.map((choice, index) => {
-        const { id, category, label, value, detail } = choice;
-        return (
-          <View key={id} style={[styles.entry, index > 0 && styles.next]}>
-            <View style={styles.choice}>
-              <View style={styles.words}>
-                <Text style={styles.text}>{`${category} · ${label}`}</Text>
-                <Text style={styles.value}>{detail ? `${value} (${detail})` : value}</Text>
-              </View>
-              {isOwner ? (
-                <View style={styles.controls}>
-                  <EntryButtons
-                    name={`choice ${category} ${label}`}
-                    onEdit={() => forms.edit(id)}
-                    onRemove={() =>
-                      onRemove({ kind: 'choice', id, label: `${category} · ${label}` })
-                    }
-                  />
-                </View>
-              ) : null}
-            </View>
-            {isOwner && forms.editedId === id ? (
-              <EditChoice
-                choice={choice}
-                onClose={() => forms.closeEditing(id)}
-                projectId={project.id}
-              />
-            ) : null}
+    <EntryList
+      addForm={<AddChoice isOpen={forms.isAdding} onClose={forms.closeAdding} project={project} />}
+      empty="No choices recorded yet (door type, paint colour, materials…)."
+      entries={project.selections}
+      forms={isOwner ? forms : null}
+      noun="choice"
+      renderEditForm={(choice) => (
+        <EditChoice
+          choice={choice}
+          onClose={() => forms.closeEditing(choice.id)}
+          projectId={project.id}
+        />
+      )}
+      renderEntry={({ id, category, label, value, detail }) => (
+        <View style={styles.choice}>
+          <View style={styles.words}>
+            <Text style={styles.text}>{`${category} · ${label}`}</Text>
+            <Text style={styles.value}>{detail ? `${value} (${detail})` : value}</Text>
           </View>
-        );
-      })}
-      {isOwner ? (
-        <AddChoice isOpen={forms.isAdding} onClose={forms.closeAdding} project={project} />
-      ) : null}
-    </Card>
+          {isOwner ? (
+            <View style={styles.controls}>
+              <EntryButtons
+                name={`choice ${category} ${label}`}
+                onEdit={() => forms.edit(id)}
+                onRemove={() => onRemove({ kind: 'choice', id, label: `${category} · ${label}` })}
+              />
+            </View>
+          ) : null}
+        </View>
+      )}
+      title="Choices & materials"
+    />
   );
 }
 
@@ -130,13 +112,6 @@ function EditChoice({ projectId, choice, onClose }: EditChoiceProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.md, paddingTop: spacing.sm },
-  entry: { gap: spacing.sm },
-  next: {
-    borderTopColor: obColors.line,
-    borderTopWidth: borderWidth.thin,
-    paddingTop: spacing.md,
-  },
   // The buttons stand beside the words as long as these have room.
   choice: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap' },
   words: { flexGrow: 1, flexShrink: 1, gap: 2 },

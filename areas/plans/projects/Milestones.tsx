@@ -2,17 +2,16 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { milestoneEntry, NEW_MILESTONE } from '@/areas/plans/projects/entries';
-import { EntryButtons } from '@/areas/plans/projects/EntryButtons';
+import { EntryList } from '@/areas/plans/projects/EntryList';
 import { MilestoneForm } from '@/areas/plans/projects/MilestoneForm';
 import { milestoneStatus, milestoneSummary } from '@/areas/plans/projects/project-words';
 import type { DoomedEntry } from '@/areas/plans/projects/RemoveEntry';
 import { useListForms } from '@/areas/plans/projects/useListForms';
 import { useProjectPress, withChanged } from '@/areas/plans/projects/useProjectPress';
 import { Button } from '@/components/Button';
-import { Card } from '@/components/Card';
-import { SectionTitle } from '@/components/SectionTitle';
+import { EntryButtons } from '@/components/EntryButtons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 import { addMilestone, updateMilestone } from '@/services/projects/projects.service';
 import type {
   MilestoneDetails,
@@ -20,6 +19,9 @@ import type {
   Project,
   ProjectMilestone,
 } from '@/services/projects/projects.types';
+
+const OWNER_NOTE =
+  'In this workspace, details can be changed or removed before a milestone starts. Started and completed milestones stay in the record.';
 
 type MilestonesProps = {
   project: Project;
@@ -29,7 +31,6 @@ type MilestonesProps = {
 
 /** The stages of a plan. One that has begun stays in the record as it is, and only moves on. */
 export function Milestones({ project, isOwner, onRemove }: MilestonesProps) {
-  const { milestones } = project;
   const forms = useListForms();
   const moving = useProjectPress(project.id);
   const [movedId, setMovedId] = useState<string | null>(null);
@@ -45,18 +46,25 @@ export function Milestones({ project, isOwner, onRemove }: MilestonesProps) {
       failure: 'Could not update the milestone.',
     });
   };
-  const add = {
-    label: '+ Add',
-    spoken: `${forms.isAdding ? 'Hide' : 'Show'} add milestone form`,
-    onPress: forms.toggleAdding,
-    isOpen: forms.isAdding,
-  };
   return (
-    <Card appearance="original-blue" style={styles.card}>
-      <SectionTitle link={isOwner ? add : undefined} title="Milestones" />
-      {milestones.length === 0 ? <Text style={styles.note}>No milestones yet.</Text> : null}
-      {milestones.map((milestone, index) => (
-        <View key={milestone.id} style={[styles.entry, index > 0 && styles.next]}>
+    <EntryList
+      addForm={
+        <AddMilestone isOpen={forms.isAdding} onClose={forms.closeAdding} project={project} />
+      }
+      empty="No milestones yet."
+      entries={project.milestones}
+      forms={isOwner ? forms : null}
+      note={isOwner ? OWNER_NOTE : undefined}
+      noun="milestone"
+      renderEditForm={(milestone) => (
+        <EditMilestone
+          milestone={milestone}
+          onClose={() => forms.closeEditing(milestone.id)}
+          projectId={project.id}
+        />
+      )}
+      renderEntry={(milestone) => (
+        <>
           <Milestone milestone={milestone} />
           {isOwner ? (
             <Controls
@@ -70,25 +78,10 @@ export function Milestones({ project, isOwner, onRemove }: MilestonesProps) {
               }
             />
           ) : null}
-          {isOwner && forms.editedId === milestone.id ? (
-            <EditMilestone
-              milestone={milestone}
-              onClose={() => forms.closeEditing(milestone.id)}
-              projectId={project.id}
-            />
-          ) : null}
-        </View>
-      ))}
-      {isOwner && milestones.length > 0 ? (
-        <Text style={styles.note}>
-          In this workspace, details can be changed or removed before a milestone starts. Started
-          and completed milestones stay in the record.
-        </Text>
-      ) : null}
-      {isOwner ? (
-        <AddMilestone isOpen={forms.isAdding} onClose={forms.closeAdding} project={project} />
-      ) : null}
-    </Card>
+        </>
+      )}
+      title="Milestones"
+    />
   );
 }
 
@@ -187,13 +180,6 @@ function EditMilestone({ projectId, milestone, onClose }: EditMilestoneProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.md, paddingTop: spacing.sm },
-  entry: { gap: spacing.sm },
-  next: {
-    borderTopColor: obColors.line,
-    borderTopWidth: borderWidth.thin,
-    paddingTop: spacing.md,
-  },
   // The dot stands on the first line of the title, however large it is.
   milestone: { alignItems: 'baseline', flexDirection: 'row', gap: spacing.md },
   dot: { borderRadius: obRadius.round, height: 12, width: 12 },
@@ -207,5 +193,4 @@ const styles = StyleSheet.create({
     gap: spacing.xs,
     justifyContent: 'flex-end',
   },
-  note: { ...obType.meta, color: obColors.inkBody },
 });

@@ -1,21 +1,20 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { projectStatus, projectSummary } from '@/areas/plans/projects/project-words';
 import { Badge } from '@/components/Badge';
 import { ChevronRight } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { PressCard } from '@/components/PressCard';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { Project } from '@/services/projects/projects.types';
 
 export function ProjectCard({ project, onOpen }: { project: Project; onOpen: () => void }) {
   const { label, color } = projectStatus(project);
   return (
-    <Pressable
-      accessibilityHint={[label, projectSummary(project)].filter(Boolean).join(', ')}
-      accessibilityLabel={`Open project ${project.title}`}
-      accessibilityRole="button"
+    <PressCard
+      hint={[label, projectSummary(project)].filter(Boolean).join(', ')}
+      label={`Open project ${project.title}`}
       onPress={onOpen}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={styles.line}>
         <Text numberOfLines={1} style={styles.title}>
@@ -34,20 +33,11 @@ export function ProjectCard({ project, onOpen }: { project: Project; onOpen: () 
         </Text>
         <ChevronRight color={obColors.inkMuted} size={20} />
       </View>
-    </Pressable>
+    </PressCard>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    flexGrow: 1,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
   line: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   title: { ...obType.bodyStrong, color: obColors.ink, flex: 1 },
   text: { ...obType.meta, color: obColors.inkBody },

@@ -50,7 +50,7 @@ function BookingToRepeat({ bookingId }: { bookingId: string }): ReactNode {
   const openBookings = () => router.replace(Routes.TABS.BOOKINGS);
 
   if (booking.data && price.data) return <RepeatForm booking={booking.data} price={price.data} />;
-  if (booking.isFetching || price.isFetching) return <Loading />;
+  if ((!booking.data && booking.isFetching) || price.isFetching) return <Loading />;
   if (!booking.data) {
     return isNotFoundError(booking.error) ? (
       <ErrorState

@@ -6,11 +6,12 @@ import { useRequestFirstBooking } from '@/areas/catalogue/useRequestFirstBooking
 import { RecurringCard } from '@/areas/plans/repeats/RecurringCard';
 import { EmptyState } from '@/components/EmptyState';
 import { Repeat } from '@/components/icons';
-import { MorePages, readOn } from '@/components/MorePages';
+import { MorePages } from '@/components/MorePages';
 import { ReadList } from '@/components/ReadList';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';
+import { readOn } from '@/hooks/paged-list';
 import { useResponsive } from '@/hooks/useResponsive';
 import { recurringPlansQuery } from '@/services/repeats/repeats.cache';
 

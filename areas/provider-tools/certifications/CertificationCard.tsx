@@ -6,8 +6,8 @@ import {
   certificationBadge,
   type CertificationBadge,
 } from '@/areas/provider-tools/certifications/certification-state';
-import { Button } from '@/components/Button';
 import { Card } from '@/components/Card';
+import { EntryButtons } from '@/components/EntryButtons';
 import { Check } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -58,24 +58,11 @@ export function CertificationCard({ certification, today, onEdit }: Certificatio
         {certification.hasDocument ? 'Certificate photo attached' : 'Add a photo for review'}
       </Text>
       <View style={styles.actions}>
-        <Button
-          accessibilityLabel={`Edit ${name}`}
-          appearance="original-blue"
-          fullWidth={false}
-          onPress={onEdit}
-          size="sm"
-          title="Edit"
-          variant="ghost"
-        />
-        <Button
-          accessibilityLabel={`Remove ${name}`}
-          appearance="original-blue"
-          disabled={removal.isBusy}
-          fullWidth={false}
-          onPress={askToRemove}
-          size="sm"
-          title="Remove"
-          variant="destructiveText"
+        <EntryButtons
+          isLeaving={removal.isBusy}
+          name={name}
+          onEdit={onEdit}
+          onRemove={askToRemove}
         />
       </View>
     </Card>

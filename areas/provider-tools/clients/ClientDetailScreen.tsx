@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
+import type { ReactElement } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { recordLine } from '@/areas/provider-tools/clients/client-words';
@@ -9,6 +10,7 @@ import { ClientReminders } from '@/areas/provider-tools/clients/ClientReminders'
 import { SideAndList } from '@/areas/provider-tools/SideAndList';
 import { Card } from '@/components/Card';
 import { ErrorState } from '@/components/ErrorState';
+import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -23,6 +25,7 @@ import type { ClientDetail } from '@/services/provider/provider-tools.types';
 import { firstRouteValue } from '@/utils/route-params';
 
 const { CLIENTS, JOB_DETAIL } = Routes.PROVIDER;
+const LOAD_FAILED = 'Could not load this client.';
 
 /** What a Service Provider knows of one client: jobs, private notes and reminders. */
 export function ClientDetailScreen() {
@@ -30,17 +33,24 @@ export function ClientDetailScreen() {
   const record = useQuery(clientQuery(customerId));
   const isGone = isGoneError(record.error);
   const client = isGone ? undefined : record.data;
+  const readAgain = () => void record.refetch();
+  const problem = record.isRefetchError ? (
+    <RetryLine
+      appearance="original-blue"
+      card="pale"
+      isBusy={record.isFetching}
+      onRetry={readAgain}
+      text={LOAD_FAILED}
+      way="link"
+    />
+  ) : null;
   return (
     <View style={styles.screen}>
       <ScreenHeader fallback={CLIENTS} title={client?.customerName || 'Client'} />
       {client ? (
-        <ClientRecord key={customerId} client={client} customerId={customerId} />
+        <ClientRecord key={customerId} client={client} customerId={customerId} problem={problem} />
       ) : (
-        <NoRecord
-          isGone={isGone}
-          isReading={record.isFetching}
-          onRetry={() => void record.refetch()}
-        />
+        <NoRecord isGone={isGone} isReading={record.isFetching} onRetry={readAgain} />
       )}
     </View>
   );
@@ -73,18 +83,17 @@ function NoRecord({ isReading, isGone, onRetry }: NoRecordProps) {
         title="This client is not in your list"
       />
     );
-  return (
-    <ErrorState
-      appearance="original-blue"
-      message="Could not load this client."
-      onRetry={onRetry}
-    />
-  );
+  return <ErrorState appearance="original-blue" message={LOAD_FAILED} onRetry={onRetry} />;
 }
 
-type ClientRecordProps = { customerId: string; client: ClientDetail };
+type ClientRecordProps = {
+  customerId: string;
+  client: ClientDetail;
+  /** An older record stays in sight when it can't be read again. */
+  problem: ReactElement | null;
+};
 
-function ClientRecord({ customerId, client }: ClientRecordProps) {
+function ClientRecord({ customerId, client, problem }: ClientRecordProps) {
   const router = useRouter();
   const { isPhone } = useResponsive();
   const bookings = client.bookings ?? [];
@@ -103,6 +112,7 @@ function ClientRecord({ customerId, client }: ClientRecordProps) {
       )}
       side={
         <View style={styles.cards}>
+          {problem}
           <Card appearance="original-blue" style={styles.summary}>
             <Text accessibilityRole="header" style={styles.title}>
               Client record

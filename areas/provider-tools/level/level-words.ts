@@ -28,7 +28,7 @@ export function levelNeeds(level: TierLevel): string {
   return needs.length > 0 ? needs.join(', ') : 'Starting level';
 }
 
-export function ratingRequirementWords(current: number | null | undefined, required: number) {
+function ratingRequirementWords(current: number | null | undefined, required: number) {
   const own = current && current > 0 ? ratingText(current) : 'No reviews yet';
   return `${own} (needs ${ratingText(required)})`;
 }

@@ -8,6 +8,7 @@ import { Hours } from '@/areas/provider-tools/public-profile/Hours';
 import { PublicIdentity } from '@/areas/provider-tools/public-profile/PublicIdentity';
 import { PublicServices } from '@/areas/provider-tools/public-profile/PublicServices';
 import { ErrorState } from '@/components/ErrorState';
+import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -20,16 +21,29 @@ import type { ProviderSelf } from '@/services/provider/provider-self.types';
 import { myProfileQuery, ownProfileChanged } from '@/services/provider/provider-work.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 
+const LOAD_FAILED = "Couldn't load your profile";
+
 /** What customers see of a Service Provider, with the way to change each part of it. */
 export function PublicProfileScreen() {
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const { data: profile, isFetching, refetch } = useQuery(myProfileQuery);
+  const { data: profile, isFetching, isRefetchError, refetch } = useQuery(myProfileQuery);
+  const readAgain = () => void refetch();
   return (
     <View style={styles.screen}>
       <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Public profile" />
       {profile ? (
         <RevealingScrollView keyboardShouldPersistTaps="handled">
           <View style={[styles.page, gutter]}>
+            {isRefetchError ? (
+              <RetryLine
+                appearance="original-blue"
+                card="pale"
+                isBusy={isFetching}
+                onRetry={readAgain}
+                text={LOAD_FAILED}
+                way="link"
+              />
+            ) : null}
             <Page profile={profile} />
           </View>
         </RevealingScrollView>
@@ -47,8 +61,8 @@ export function PublicProfileScreen() {
         <ErrorState
           actionAccessibilityLabel="Try again"
           appearance="original-blue"
-          onRetry={() => void refetch()}
-          title="Couldn't load your profile"
+          onRetry={readAgain}
+          title={LOAD_FAILED}
         />
       )}
     </View>

@@ -23,7 +23,7 @@ import type {
 const { PROVIDER, PROVIDER_ONBOARDING, SUPPORT } = Routes;
 
 /** The service names the screen that mends an item. No other screen than these opens on its word. */
-export const READINESS_ALLOWED_ROUTES: readonly string[] = [
+const READINESS_ALLOWED_ROUTES: readonly string[] = [
   PROVIDER.DOCUMENTS,
   PROVIDER.PORTFOLIO,
   PROVIDER.SERVICES,

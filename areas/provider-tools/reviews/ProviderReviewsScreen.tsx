@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ReviewList } from '@/areas/provider-tools/reviews/ReviewList';
+import { ReviewList, REVIEWS_FAILED } from '@/areas/provider-tools/reviews/ReviewList';
 import { useOwnReviews } from '@/areas/provider-tools/reviews/useOwnReviews';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
@@ -45,11 +45,7 @@ function Body() {
     );
   if (reviews.length === 0 && list.hasFailed)
     return (
-      <ErrorState
-        appearance="original-blue"
-        onRetry={list.readAgain}
-        title="Couldn't load your reviews"
-      />
+      <ErrorState appearance="original-blue" onRetry={list.readAgain} title={REVIEWS_FAILED} />
     );
   if (reviews.length === 0 || !summary?.totalReviews)
     return (

@@ -11,6 +11,8 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import type { OwnReview, OwnReviewSummary } from '@/services/provider/provider-self.types';
 
+export const REVIEWS_FAILED = "Couldn't load your reviews";
+
 type ReviewListProps = { list: OwnReviews; summary: OwnReviewSummary };
 
 export function ReviewList({ list, summary }: ReviewListProps) {
@@ -29,7 +31,7 @@ export function ReviewList({ list, summary }: ReviewListProps) {
       keyboardShouldPersistTaps="handled"
       keyExtractor={({ id }) => id}
       ListFooterComponent={<Footer list={list} />}
-      ListHeaderComponent={<RatingSummary summary={summary} />}
+      ListHeaderComponent={<Head list={list} summary={summary} />}
       onEndReached={list.readOn}
       onEndReachedThreshold={0.3}
       onScrollToIndexFailed={tryAgainLater}
@@ -40,6 +42,22 @@ export function ReviewList({ list, summary }: ReviewListProps) {
     />
   );
 }
+
+const Head = ({ list, summary }: ReviewListProps) => (
+  <View style={styles.head}>
+    {list.hasRefreshFailed ? (
+      <RetryLine
+        appearance="original-blue"
+        card="pale"
+        isBusy={list.isReadingAgain}
+        onRetry={list.readAgain}
+        text={REVIEWS_FAILED}
+        way="link"
+      />
+    ) : null}
+    <RatingSummary summary={summary} />
+  </View>
+);
 
 /** Brings a review up to where the keyboard doesn't cover its form. */
 function useBringUp() {
@@ -87,6 +105,7 @@ function Footer({ list }: { list: OwnReviews }) {
 }
 
 const styles = StyleSheet.create({
+  head: { gap: spacing.base },
   page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   divider: { backgroundColor: obColors.line, height: borderWidth.thin },
   footer: { paddingVertical: spacing.base },

@@ -7,7 +7,7 @@ import { useAddService } from '@/areas/provider-tools/services/useAddService';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
-import { spacing } from '@/components/theme/tokens';
+import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
   page: {
     alignSelf: 'center',
     gap: spacing.xl,
-    maxWidth: 1200,
+    maxWidth: layout.listMaxWidth,
     paddingVertical: spacing.base,
     width: '100%',
   },

@@ -21,15 +21,12 @@ type PromoCodeFieldProps = {
   bookingAmountCentavos: number;
   appliedPromo: PromoCodeValidation | null;
   onApplyPromo: (promo: PromoCodeValidation | null) => void;
-  /** Decides alone whether the field shows; else the service's switch does. */
-  enabledOverride?: boolean;
 };
 
 /** Shows what a promo code saves. It only asks the service: what is paid is up to the screen around it. */
-export function PromoCodeField({ enabledOverride, ...field }: PromoCodeFieldProps) {
+export function PromoCodeField(field: PromoCodeFieldProps) {
   const { status, rewardsPromosEnabled } = useProgramSwitches();
-  const isEnabled = enabledOverride ?? (status === 'ready' && rewardsPromosEnabled);
-  if (!isEnabled) return null;
+  if (status !== 'ready' || !rewardsPromosEnabled) return null;
   return (
     <View style={styles.field} testID="promo-code-field">
       <Text style={styles.label}>Promo code (optional)</Text>
@@ -41,8 +38,6 @@ export function PromoCodeField({ enabledOverride, ...field }: PromoCodeFieldProp
     </View>
   );
 }
-
-export default PromoCodeField;
 
 const AppliedCode = ({ promo, onRemove }: { promo: PromoCodeValidation; onRemove: () => void }) => (
   <View style={styles.row} testID="promo-code-applied">

@@ -13,7 +13,7 @@ import type { DeclineQuoteResult, Quote } from '@/services/quotes/quote.types';
 import { showToast } from '@/services/toast.service';
 import { uuidV4 } from '@/utils/uuid-v4';
 
-export const declineOutcomeCopy = (result: DeclineQuoteResult | undefined): string => {
+const declineOutcomeCopy = (result: DeclineQuoteResult | undefined): string => {
   if (result?.reopened) return 'Quote declined. Other Service Providers can quote again.';
   return result?.opsReview
     ? 'Quote declined. We are looking for more Service Providers.'

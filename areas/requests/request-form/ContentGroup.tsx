@@ -21,7 +21,7 @@ import type { MediaKind } from '@/services/media/media-types';
 
 const LINES = 5;
 
-export const renderMediaSection = (kind: MediaKind, content: ReactNode) => (
+const renderMediaSection = (kind: MediaKind, content: ReactNode) => (
   <Step id={kind}>{content}</Step>
 );
 

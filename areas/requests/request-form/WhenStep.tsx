@@ -48,7 +48,6 @@ export function WhenStep({
           disabled={disabled}
           nowMs={now}
           onChange={(slot) => change({ when: slot, whenMessage: null })}
-          tone="originalBlue"
           value={when}
         />
       </View>

@@ -21,10 +21,10 @@ export const notifiedCount = (status: RequestStatus): number =>
   countOf(status.notifiedProviderCount);
 export const openQuoteCount = (status: RequestStatus): number => countOf(status.openQuoteCount);
 
-export const pros = (count: number): string =>
+const pros = (count: number): string =>
   `${count} local ${count === 1 ? 'Service Provider' : 'Service Providers'}`;
 
-export const effectiveStage = ({ stage, round }: RequestStatus): RequestStage =>
+const effectiveStage = ({ stage, round }: RequestStatus): RequestStage =>
   effectiveRequestStage(stage, round);
 
 type Facts = {
@@ -62,8 +62,6 @@ export function standingOf({ status, booking, hasProvider, payBy, paymentRefused
     copy: stageCopy(status, attemptRefused ? 'payment_pending' : stage, payState),
   };
 }
-
-export type Standing = ReturnType<typeof standingOf>;
 
 type StageCopy = { title: string; body: string };
 

@@ -3,13 +3,10 @@ import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-na
 
 import { Chip } from '@/components/Chip';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
-
-export type SlotTone = 'classic' | 'originalBlue';
+import { colors, spacing } from '@/components/theme/tokens';
 
 type SlotOptionProps = {
   kind: 'asap' | 'day' | 'window';
-  tone: SlotTone;
   title: string;
   detail?: string | null;
   isChosen: boolean;
@@ -28,7 +25,6 @@ type SlotOptionProps = {
 /** One day, window or "as soon as possible" to choose. */
 export function SlotOption({
   kind,
-  tone,
   title,
   detail,
   isChosen,
@@ -41,21 +37,13 @@ export function SlotOption({
   style,
   testID,
 }: SlotOptionProps) {
-  const isBlue = tone === 'originalBlue';
   const isAsap = kind === 'asap';
-  const look = isBlue ? blue : classic;
-  // Chips of the classic look are filled when chosen; everything else is outlined.
-  const isFilled = !isBlue && !isAsap;
-  const text = [
-    !isAsap && styles.chipText,
-    isChosen && (isFilled ? styles.filledText : styles.chosenText),
-  ];
+  const text = [!isAsap && styles.chipText, isChosen && styles.chosenText];
   return (
     <Chip
       accessibilityHint={accessibilityHint}
-      appearance={isBlue ? 'original-blue' : undefined}
+      appearance="original-blue"
       aria-selected={isChosen}
-      chosenLook={isFilled ? 'filled' : 'outlined'}
       disabled={isDisabled}
       isChosen={isChosen}
       label={accessibilityLabel}
@@ -63,12 +51,17 @@ export function SlotOption({
       paddingHorizontal={spacing.md}
       paddingVertical={spacing.sm}
       role="radio"
-      style={[isAsap ? styles.asap : styles.chip, look.option, style, isBlocked && styles.blocked]}
+      style={[
+        isAsap ? styles.asap : styles.chip,
+        styles.option,
+        style,
+        isBlocked && styles.blocked,
+      ]}
       testID={testID}
     >
       <View style={isAsap ? styles.words : styles.chipWords}>
-        <Text style={[look.title, text]}>{title}</Text>
-        {detail ? <Text style={[look.detail, text]}>{detail}</Text> : null}
+        <Text style={[styles.title, text]}>{title}</Text>
+        {detail ? <Text style={[styles.detail, text]}>{detail}</Text> : null}
       </View>
       {mark}
     </Chip>
@@ -82,17 +75,7 @@ const styles = StyleSheet.create({
   chipWords: { flexShrink: 1 },
   chipText: { fontVariant: ['tabular-nums'], textAlign: 'center' },
   chosenText: { color: colors.actionText },
-  filledText: { color: colors.white },
   blocked: { opacity: 0.5 },
-});
-
-const classic = StyleSheet.create({
-  option: { borderRadius: borderRadius.md },
-  title: { ...typography.subhead, color: colors.text, fontWeight: '600' },
-  detail: { ...typography.subhead, color: colors.textSecondary },
-});
-
-const blue = StyleSheet.create({
   option: { borderRadius: obRadius.field },
   title: { ...obType.label, color: obColors.ink },
   detail: { ...obType.meta, color: obColors.inkBody },

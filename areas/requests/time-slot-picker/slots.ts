@@ -41,7 +41,7 @@ export const NO_SLOT: TimeSlot = { date: null, window: null };
 
 const DAY_WINDOWS: readonly NamedWindow[] = ['morning', 'afternoon', 'evening'];
 
-export function isAsapOffered(nowMs: number, { table, leadMinutes, asapAnyHour }: DayRules) {
+function isAsapOffered(nowMs: number, { table, leadMinutes, asapAnyHour }: DayRules) {
   if (asapAnyHour !== false) return true;
   return manilaMinutesOfDay(nowMs) + leadMinutes < table.evening.end * 60;
 }

@@ -3,9 +3,9 @@ import { loadFonts, type FontSources } from '@/platform/fonts';
 import { withinTime } from '@/utils/time-limit';
 
 /** The longest that the start of the app waits for its typeface. */
-export const FONT_LOAD_WAIT_MS = 2500;
+const FONT_LOAD_WAIT_MS = 2500;
 
-export const INTER_FONT_SOURCES: FontSources = {
+const INTER_FONT_SOURCES: FontSources = {
   [obFontName.regular]: require('@/assets/fonts/Inter-Regular.ttf'),
   [obFontName.semiBold]: require('@/assets/fonts/Inter-SemiBold.ttf'),
   [obFontName.bold]: require('@/assets/fonts/Inter-Bold.ttf'),

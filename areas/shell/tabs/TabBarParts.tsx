@@ -9,12 +9,12 @@ import { borderRadius, colors, layout, typography } from '@/components/theme/tok
 import { TAB_LABEL_MAX_FONT_SCALE } from '@/constants/layout-metrics';
 
 export const TAB_ICON_SIZE = 24;
-export const TAB_ICON_STROKE = 2;
-export const TAB_ICON_STROKE_ACTIVE = 2.5;
-export const TAB_LABEL_WEIGHT = '500';
-export const TAB_LABEL_WEIGHT_ACTIVE = '700';
+const TAB_ICON_STROKE = 2;
+const TAB_ICON_STROKE_ACTIVE = 2.5;
+const TAB_LABEL_WEIGHT = '500';
+const TAB_LABEL_WEIGHT_ACTIVE = '700';
 const TAB_LABEL_FONT_SIZE = 12;
-export const BADGE_RING_WIDTH = 2;
+const BADGE_RING_WIDTH = 2;
 
 /** The room above a tab bar in which the floating "Feedback" button rests. */
 export function feedbackButtonRoom(): number {

@@ -21,9 +21,7 @@ import { useBackButton } from '@/hooks/useBackButton';
 import { backToSignIn } from '@/services/session/post-sign-in-routing.service';
 import { useSignInIntent, type SignInForm } from '@/services/sign-in/sign-in-intent.store';
 
-export { RECOVERY_FAILED_MESSAGE } from '@/areas/sign-in/account-recovery/useRecoveryForm';
-
-export const RECOVERY_SENT_MESSAGE =
+const RECOVERY_SENT_MESSAGE =
   'Thanks. If we find an account that matches, our team will contact you.';
 
 const SITUATIONS = {

@@ -9,7 +9,7 @@ import {
 } from '@/services/sign-in/account-recovery.service';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 
-export const RECOVERY_FAILED_MESSAGE = "We couldn't send this. Try again.";
+const RECOVERY_FAILED_MESSAGE = "We couldn't send this. Try again.";
 
 const NO_VALUES = { fullName: '', oldPhone: '', oldEmail: '', reachMe: '', message: '' };
 

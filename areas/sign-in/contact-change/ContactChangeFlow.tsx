@@ -18,8 +18,6 @@ import { useSafeBack } from '@/hooks/useSafeBack';
 import { useAuthStore } from '@/services/session/auth.store';
 import type { ContactKind } from '@/services/sign-in/sign-in-details.service';
 
-export { CONTACT_CHANGE_WORDS } from '@/areas/sign-in/contact-change/words';
-
 /** Changes or confirms the mobile number or the e-mail address that a person signs in with. */
 export function ContactChangeFlow({ kind }: { kind: ContactKind }) {
   const router = useRouter();

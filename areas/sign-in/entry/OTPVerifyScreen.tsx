@@ -19,8 +19,8 @@ import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { formatClock } from '@/utils/duration-format';
 import { formatPHPhone } from '@/utils/ph-phone';
 
-export const CODE_FAILED_MESSAGE = "That code didn't work. Try again.";
-export const RESEND_FAILED_MESSAGE = "We couldn't send a new code. Try again.";
+const CODE_FAILED_MESSAGE = "That code didn't work. Try again.";
+const RESEND_FAILED_MESSAGE = "We couldn't send a new code. Try again.";
 
 const SWITCH_LABELS: Record<PhoneChannel, string> = {
   sms: 'Send by text instead',

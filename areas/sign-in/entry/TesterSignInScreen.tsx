@@ -17,7 +17,7 @@ const FAILED =
 const NOT_HERE =
   'This quick sign-in link is not available here. Sign in with the details on the tester page.';
 
-export function testerPhone(role: DemoRole): string | null {
+function testerPhone(role: DemoRole): string | null {
   const phone =
     role === 'customer' ? buildSettings.testerCustomerPhone : buildSettings.testerProviderPhone;
   return phone.trim() || null;

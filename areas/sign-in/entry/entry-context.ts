@@ -17,12 +17,12 @@ import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 /** The value of the route parameter `as` that means a Service Provider. */
 export const SERVICE_PROVIDER_ENTRY = 'service-provider';
 
-export const SIGN_IN_TITLE = {
+const SIGN_IN_TITLE = {
   customer: 'Get the price before work starts',
   service_provider: 'Choose your jobs. Set your price.',
 } as const;
 
-export const SIGN_IN_SUBTITLE = {
+const SIGN_IN_SUBTITLE = {
   customer: 'Sign in or create an account. We send you a one-time code.',
   service_provider: 'Sign in, or create an account to apply. Applying is free.',
 } as const;

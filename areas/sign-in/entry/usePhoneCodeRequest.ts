@@ -16,9 +16,9 @@ import { authRouteForPublicService } from '@/services/session/post-sign-in-routi
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 
-export const PHONE_INVALID_MESSAGE = PHONE_INPUT_INVALID_MESSAGE;
-export const PHONE_SEND_FAILED_MESSAGE = "We couldn't send the code. Try again.";
-export const NOT_ON_WHATSAPP_MESSAGE = "This number doesn't seem to use WhatsApp.";
+const PHONE_INVALID_MESSAGE = PHONE_INPUT_INVALID_MESSAGE;
+const PHONE_SEND_FAILED_MESSAGE = "We couldn't send the code. Try again.";
+const NOT_ON_WHATSAPP_MESSAGE = "This number doesn't seem to use WhatsApp.";
 
 type Options = {
   mode: SignInMode;

@@ -24,7 +24,7 @@ import { whileTokensChange } from '@/services/session/session-tokens';
 import { setPasswordWithToken } from '@/services/sign-in/password-auth.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
-export const NEW_PASSWORD_MESSAGES = {
+const NEW_PASSWORD_MESSAGES = {
   noPassword: 'Enter a password.',
   timedOut: 'This step timed out. Ask for a new code and try again.',
   failed: "We couldn't save your password. Try again.",

@@ -19,7 +19,7 @@ import {
 } from '@/services/sign-in/password-auth.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
-export const PROVE_MESSAGES = {
+const PROVE_MESSAGES = {
   badIdentifier: 'Enter a mobile number like 0917 123 4567, or an email.',
   noTexts: "We can't send texts right now. Try your email instead.",
   noEmails: "We can't send emails right now. Try your mobile number instead.",

@@ -16,7 +16,7 @@ import { useNow } from '@/hooks/useNow';
 import { verifyPasswordProof } from '@/services/sign-in/password-auth.service';
 import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 
-export const PROVE_CODE_MESSAGES = {
+const PROVE_CODE_MESSAGES = {
   failed: "That code didn't work. Check the numbers, or ask for a new code.",
   sendFailed: "We couldn't send a new code. Try again.",
   expired: 'This code has run out. Ask for a new code.',

@@ -14,7 +14,7 @@ import { isReturnWaiting, type SocialProvider } from '@/services/sign-in/social-
 import { openSocialSignIn } from '@/services/sign-in/social-sign-in/social-sign-in.service';
 
 /** The system may open the return screen by itself. The section gives it this long before it does. */
-export const SOCIAL_RETURN_SCREEN_WAIT_MS = 800;
+const SOCIAL_RETURN_SCREEN_WAIT_MS = 800;
 
 const PROVIDERS: readonly SocialProvider[] = ['google', 'facebook'];
 

@@ -1,7 +1,7 @@
 let captured: string | null = null;
 
 /** Keeps what a sign-in page wrote behind the address's "#", and takes it out of the address that people copy. */
-export function captureWebSocialCallback(): void {
+function captureWebSocialCallback(): void {
   const { pathname, search, hash } = window.location;
   if (!hash || !/^\/auth\/social-done\/?$/.test(pathname)) return;
   captured = hash;

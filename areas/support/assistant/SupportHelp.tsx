@@ -33,7 +33,7 @@ import type { HelpAudience, HelpContext } from '@/services/support/support-chat.
 import { supportTicketsChanged } from '@/services/support/support.cache';
 
 /** From this width on the ways to help stand beside the conversation. */
-export const HELP_SPLIT_MIN_WIDTH = 880;
+const HELP_SPLIT_MIN_WIDTH = 880;
 
 type SupportHelpProps = {
   /** Whose help this is. */

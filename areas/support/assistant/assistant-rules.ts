@@ -9,7 +9,7 @@ import type { NewWord } from '@/utils/record-fields';
 
 export const HELP_QUESTION_MIN_LENGTH = 2;
 /** The automated help takes one short question; anything longer is for a person. */
-export const HELP_QUESTION_MAX_LENGTH = 250;
+const HELP_QUESTION_MAX_LENGTH = 250;
 export const HELP_MESSAGE_MAX_LENGTH = 2000;
 export const ANSWER_REASON_MAX_LENGTH = 300;
 
@@ -21,7 +21,7 @@ export type OpeningTopic = Exclude<HelpTopic, NewWord>;
 export type HelpStarter = { title: string; question: string };
 
 /** A first question for people who don't know what to ask. */
-export const HELP_STARTERS: Readonly<Record<HelpAudience, HelpStarter>> = {
+const HELP_STARTERS: Readonly<Record<HelpAudience, HelpStarter>> = {
   customer: {
     title: 'Check my area',
     question: 'How do I check whether Dalvenora is available in my area?',

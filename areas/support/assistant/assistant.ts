@@ -41,7 +41,7 @@ export type AssistantState = {
   unsure: SupportHandoffRequest | null;
 };
 
-export type AssistantOptions = {
+type AssistantOptions = {
   audience: HelpAudience;
   /** The side that questions are asked for, where it isn't the person's own. */
   askingAudience?: HelpAudience;

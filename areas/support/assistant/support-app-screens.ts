@@ -2,7 +2,7 @@ import { Routes } from '@/constants/routes';
 import type { HelpAudience } from '@/services/support/support-chat.service';
 
 /** The screens that automated answers may point at, for each side of the marketplace. */
-export const SUPPORT_APP_SCREENS: ReadonlyMap<
+const SUPPORT_APP_SCREENS: ReadonlyMap<
   string,
   Readonly<Partial<Record<HelpAudience, string>>>
 > = new Map([

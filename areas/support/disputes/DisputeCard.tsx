@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import {
   type DisputeRole,
@@ -11,9 +11,10 @@ import {
   otherSideName,
 } from '@/areas/support/disputes/dispute-words';
 import { ChevronRight } from '@/components/icons';
+import { PressCard } from '@/components/PressCard';
 import { StatusPill } from '@/components/StatusPill';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import type { DisputeCase } from '@/services/bookings/booking.types';
 import { formatBookingRef, formatDateTime } from '@/utils/manila-date';
@@ -21,7 +22,7 @@ import { formatPHP } from '@/utils/money';
 
 const PAGES = { customer: Routes.CUSTOMER, provider: Routes.PROVIDER } as const;
 
-export const caseRoute = (role: DisputeRole, id: string): string =>
+const caseRoute = (role: DisputeRole, id: string): string =>
   buildRoute(PAGES[role].DISPUTE_DETAIL, { id });
 
 type DisputeCardProps = { dispute: DisputeCase; role: DisputeRole };
@@ -33,12 +34,11 @@ export function DisputeCard({ dispute, role }: DisputeCardProps) {
   const offer = status === 'open' ? offeredRefund(dispute) : 0;
   const statusLabel = disputeStatusLabel(dispute, role);
   return (
-    <Pressable
-      accessibilityHint={`${disputeTypeLabel(dispute)}, ${statusLabel}`}
-      accessibilityLabel={`Open dispute ${id}`}
-      accessibilityRole="button"
+    <PressCard
+      hint={`${disputeTypeLabel(dispute)}, ${statusLabel}`}
+      label={`Open dispute ${id}`}
       onPress={() => router.push(caseRoute(role, id))}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={styles.card}
     >
       <StatusPill label={statusLabel} size="sm" tone={disputeTone(dispute)} />
       <Text style={styles.title}>{disputeTypeLabel(dispute)}</Text>
@@ -56,21 +56,12 @@ export function DisputeCard({ dispute, role }: DisputeCardProps) {
         <Text style={styles.wayText}>View case</Text>
         <ChevronRight color={obColors.action} size={18} />
       </View>
-    </Pressable>
+    </PressCard>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    flex: 1,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
+  card: { flex: 1 },
   title: { ...obType.bodyStrong, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
   small: { ...obType.small, color: obColors.inkMuted },

@@ -1,13 +1,14 @@
 /** What both sides read of a dispute, and what can still be done about it. All pure functions. */
 import type { StatusTone } from '@/components/theme/tokens';
 import type { DisputeCase } from '@/services/bookings/booking.types';
+import { codeTitle } from '@/utils/code-words';
 
 /** On which side of the disputed booking somebody stands. */
 export type DisputeRole = 'customer' | 'provider';
 
 // Words of the service are looked up in maps: a record would know "constructor", too.
 
-export const DISPUTE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
+const DISPUTE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
   ['no_show', 'Service Provider did not arrive'],
   ['incomplete', 'Incomplete work'],
   ['substandard', 'Work quality'],
@@ -20,7 +21,7 @@ export const DISPUTE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
 export const disputeTypeLabel = ({ type }: DisputeCase): string =>
   DISPUTE_TYPE_LABELS.get(type) ?? 'Other issue';
 
-export const DISPUTE_STATUS_LABELS: ReadonlyMap<string, string> = new Map([
+const DISPUTE_STATUS_LABELS: ReadonlyMap<string, string> = new Map([
   ['open', 'Waiting for a reply'],
   ['under_review', 'Under review'],
   ['escalated', 'Escalated review'],
@@ -75,7 +76,7 @@ export const mayRespond = (dispute: DisputeCase, role: DisputeRole): boolean =>
 
 const CASE_RESOLVED = 'Case resolved';
 
-export const RESOLUTION_SENTENCES: ReadonlyMap<string, string> = new Map([
+const RESOLUTION_SENTENCES: ReadonlyMap<string, string> = new Map([
   ['full_refund', 'Full refund approved'],
   ['partial_refund', 'Partial refund approved'],
   ['no_refund', 'No refund'],
@@ -86,7 +87,7 @@ export const RESOLUTION_SENTENCES: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** Where they are told more. */
-export const PROVIDER_RESOLUTION_SENTENCES: ReadonlyMap<string, string> = new Map([
+const PROVIDER_RESOLUTION_SENTENCES: ReadonlyMap<string, string> = new Map([
   ['refund_with_warning', 'Refund approved, with a warning'],
   ['refund_with_suspension', 'Refund approved, with a suspension'],
 ]);
@@ -101,8 +102,7 @@ export function resolutionSentence(
 }
 
 /** "chat_log" as "Chat Log" */
-export const evidenceLabel = (type: string | null | undefined): string =>
-  (type ?? 'file').replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
+export const evidenceLabel = (type: string | null | undefined): string => codeTitle(type ?? 'file');
 
 export const DISPUTE_RESPONSE_ACTIONS = [
   {

@@ -1,12 +1,13 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { ticketContext, ticketFacts, ticketTone } from '@/areas/support/inbox/ticket-words';
 import { SUPPORT_NAME } from '@/areas/support/support-name';
 import { supportListTime } from '@/areas/support/support-thread';
 import { ChevronRight } from '@/components/icons';
+import { PressCard } from '@/components/PressCard';
 import { StatusPill } from '@/components/StatusPill';
 import { obColors, obFont, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, colors, spacing } from '@/components/theme/tokens';
+import { colors, spacing } from '@/components/theme/tokens';
 import {
   getSupportStatusLabel,
   type SupportTicket,
@@ -27,12 +28,11 @@ export function TicketCard({ ticket, role, hasReplyToRead, now, onPress }: Ticke
   const context = ticketContext(ticket);
   const news = hasReplyToRead ? `, new reply from ${SUPPORT_NAME}` : '';
   return (
-    <Pressable
-      accessibilityHint={`${subject}, ${statusLabel}`}
-      accessibilityLabel={`Open support request ${ticket_number}${news}`}
-      accessibilityRole="button"
+    <PressCard
+      hint={`${subject}, ${statusLabel}`}
+      label={`Open support request ${ticket_number}${news}`}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={styles.card}
     >
       <View style={styles.top}>
         <StatusPill label={statusLabel} size="sm" tone={ticketTone(status, role)} />
@@ -53,21 +53,12 @@ export function TicketCard({ ticket, role, hasReplyToRead, now, onPress }: Ticke
         <Text style={[styles.small, styles.filling]}>{ticketFacts(ticket)}</Text>
         <ChevronRight color={obColors.inputEdge} size={20} />
       </View>
-    </Pressable>
+    </PressCard>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    flexGrow: 1,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
+  card: { gap: spacing.xs },
   // In large letters the time stands below the status.
   top: {
     alignItems: 'center',

@@ -10,8 +10,8 @@ const SPEAKERS = {
   system: { prefix: null, label: 'Dalvenora' },
 } as const;
 
-export type HandoffSpeaker = keyof typeof SPEAKERS;
-export type HandoffTurn = { from: HandoffSpeaker; text: string };
+type HandoffSpeaker = keyof typeof SPEAKERS;
+type HandoffTurn = { from: HandoffSpeaker; text: string };
 
 export const handoffSpeaker = (from: HandoffSpeaker): string => SPEAKERS[from].label;
 

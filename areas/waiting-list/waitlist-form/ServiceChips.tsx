@@ -13,7 +13,7 @@ import { spacing } from '@/components/theme/tokens';
 import type { CatalogGroup } from '@/services/catalogue/catalog.service';
 
 /** So many services stand on the form itself; the rest are a tap away. */
-export const SERVICE_CHIPS_SHOWN = 8;
+const SERVICE_CHIPS_SHOWN = 8;
 
 export interface ServiceOption {
   id: string;

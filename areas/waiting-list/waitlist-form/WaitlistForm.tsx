@@ -23,7 +23,6 @@ import { spacing } from '@/components/theme/tokens';
 
 export { WAITLIST_MESSAGES } from '@/areas/waiting-list/waitlist-form/messages';
 export type { WaitlistPrefill } from '@/areas/waiting-list/waitlist-form/useWaitlistForm';
-export { waitlistPlaceKey } from '@/services/places/waitlist-place-key';
 
 type WaitlistFormProps = WaitlistFormOptions & {
   /** The place lies just outside an open area, whose town may well count as open. */

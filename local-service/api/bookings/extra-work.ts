@@ -7,6 +7,7 @@ import { type BookingRecord, isPaid, tellBoth } from '../../bookings';
 import { linesOf } from '../../quotes';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { move, walletOf } from '../../wallet';
+import { LineItems } from '../quotes/provider-quotes';
 import { bookingOf } from '../requests';
 
 const LIMITS = { minAmountCentavos: 100, maxAmountCentavos: 5_000_000 };
@@ -69,17 +70,7 @@ export const extraWorkRoutes: Routes = {
       z.object({
         description: z.string().min(1),
         additionalAmount: z.number().int().optional(),
-        lineItems: z
-          .array(
-            z.object({
-              description: z.string(),
-              quantity: z.number().positive(),
-              unit: z.string().nullish(),
-              unitPrice: z.number().int(),
-              itemType: z.enum(['labor', 'materials', 'equipment', 'other']),
-            }),
-          )
-          .optional(),
+        lineItems: LineItems.optional(),
         photos: z.array(z.string()).optional(),
       }),
     );

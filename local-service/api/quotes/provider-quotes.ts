@@ -23,7 +23,7 @@ import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes'
 import { selfOf } from '../provider-profile/provider-self';
 
 const Window = z.enum(['morning', 'afternoon', 'evening', 'asap']);
-const Lines = z.array(
+export const LineItems = z.array(
   z.object({
     description: z.string(),
     quantity: z.number().positive(),
@@ -40,7 +40,7 @@ const Submission: z.ZodType<QuoteSubmission> = z.object({
   earliestTimeWindow: Window,
   clientRequestId: z.string(),
   acceptBudget: z.literal(true).optional(),
-  lineItems: Lines.optional(),
+  lineItems: LineItems.optional(),
   estimatedDays: z.number().optional(),
   estimatedDurationMinutes: z.number().optional(),
 });
@@ -186,7 +186,7 @@ export const providerQuoteRoutes: Routes = {
     const { quote, booking } = quoteOf(call);
     const changes = call.read(
       z.object({
-        lineItems: Lines.optional(),
+        lineItems: LineItems.optional(),
         quotedPrice: z.number().int().min(10_000).optional(),
         description: z.string().optional(),
         earliestDate: z.string().optional(),
@@ -206,7 +206,7 @@ export const providerQuoteRoutes: Routes = {
       z.object({
         action: z.enum(['accept', 'decline', 'counter']),
         quotedPrice: z.number().int().min(10_000).optional(),
-        lineItems: Lines.optional(),
+        lineItems: LineItems.optional(),
         description: z.string().optional(),
         note: z.string().optional(),
         couldChangeIf: z.string().optional(),

@@ -10,7 +10,7 @@ import {
 } from '@/services/http/api-client/types';
 import { getAccessToken } from '@/services/storage/secure-storage';
 
-export const DEFAULT_TIMEOUT_MS = 15000;
+const DEFAULT_TIMEOUT_MS = 15000;
 export const UPLOAD_TIMEOUT_MS = 45000;
 
 /** One exchange with the service: no account guard, no renewal of the token. */

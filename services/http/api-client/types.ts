@@ -1,5 +1,5 @@
 /** How a call identifies itself to the service. */
-export type AuthMode =
+type AuthMode =
   /** The signed-in user's token; a refused token is renewed once and the call repeated. The default. */
   | 'session'
   /** The signed-in user's token, sent once: no renewal, no repeat, no cookies. */

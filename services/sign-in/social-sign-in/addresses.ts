@@ -1,7 +1,7 @@
 import type { SocialProvider } from '@/services/sign-in/social-sign-in.store';
 
 /** The only hosts whose pages the app opens for people to sign in on. */
-export const SOCIAL_AUTHORIZE_HOSTS: Readonly<Record<SocialProvider, string>> = {
+const SOCIAL_AUTHORIZE_HOSTS: Readonly<Record<SocialProvider, string>> = {
   google: 'accounts.google.com',
   facebook: 'www.facebook.com',
 };
@@ -30,7 +30,7 @@ export function isProviderAuthorizeUrl(
   }
 }
 
-export type SocialReturn = {
+type SocialReturn = {
   flowId: string | null;
   handoff: string | null;
   error: string | null;

@@ -3,7 +3,7 @@ import { randomBytes, sha256 } from '@/platform/random';
 const VERIFIER_BYTES = 32;
 
 /** Base64 with the alphabet for addresses, without padding. */
-export function base64Url(bytes: Uint8Array): string {
+function base64Url(bytes: Uint8Array): string {
   return btoa(String.fromCharCode(...bytes))
     .replace(/\+/g, '-')
     .replace(/\//g, '_')

@@ -26,11 +26,7 @@ export { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/services/sign-in/so
 export {
   isProviderAuthorizeUrl,
   parseSocialReturn,
-  SOCIAL_AUTHORIZE_HOSTS,
-  SOCIAL_NATIVE_RETURN_URL,
 } from '@/services/sign-in/social-sign-in/addresses';
-export { base64Url, challengeFor, makeVerifier } from '@/services/sign-in/social-sign-in/proof';
-
 type SocialStartOptions = {
   wantsServiceProvider: boolean;
   returnTo: string | null;
@@ -38,7 +34,7 @@ type SocialStartOptions = {
   linkUserId?: string;
 };
 
-export type SocialStartOutcome =
+type SocialStartOutcome =
   | { kind: 'returned'; flowId: string; handoff: string }
   | { kind: 'cancelled' }
   | { kind: 'failed'; code: string | null };

@@ -9,15 +9,7 @@ import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { ConsentBox } from '@/components/ConsentBox';
 import { FilterModal, type FilterSelection } from '@/components/FilterModal';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
-import {
-  Bell,
-  CreditCard,
-  Filter,
-  MapPin,
-  MessageSquare,
-  Trash2,
-  Wrench,
-} from '@/components/icons';
+import { Bell, CreditCard, MapPin, MessageSquare, Trash2, Wrench } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { ObHelpCue } from '@/components/ObHelpCue';
 import { ObPillRow } from '@/components/ObPillRow';
@@ -176,7 +168,7 @@ export default function Choices() {
         options={PILLS}
         selected={pill}
         testID="pills"
-        trailing={<Filter color={obColors.action} size={24} />}
+        trailing={<Wrench color={obColors.action} size={24} />}
       />
       <ObPillRow
         accessibilityLabel="Sort"

@@ -9,7 +9,7 @@ import { Card } from '@/components/Card';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { Bell, Settings } from '@/components/icons';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SectionHeader } from '@/components/SectionHeader';
+import { SectionTitle } from '@/components/SectionTitle';
 import { StatusPill } from '@/components/StatusPill';
 import { colors, statusColors, type StatusTone } from '@/components/theme/tokens';
 import { showRetryableToast, showToast } from '@/services/toast.service';
@@ -47,7 +47,7 @@ export default function Controls() {
       <ScrollView contentContainerStyle={{ padding: 16, gap: 12 }}>
         {(['default', 'original-blue'] as const).map((appearance) => (
           <View key={appearance} style={{ gap: 8 }}>
-            <SectionHeader title={`Buttons, ${appearance}`} actionLabel="Add" onAction={nothing} />
+            <SectionTitle title={`Buttons, ${appearance}`} />
             {VARIANTS.map((variant) => (
               <View key={variant} style={{ flexDirection: 'row', gap: 8 }}>
                 {[{}, { disabled: true }, { loading: true }].map((state, index) => (
@@ -88,7 +88,7 @@ export default function Controls() {
           <Button title="Pay ₱1,250.00" appearance="original-blue" onPress={nothing} />
           <Button title="Not now" variant="ghost" appearance="original-blue" onPress={nothing} />
         </BottomActionBar>
-        <SectionHeader title="Labels" />
+        <SectionTitle title="Labels" />
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
           {TONES.map((tone) => (
             <StatusPill key={tone} tone={tone} label={tone} />

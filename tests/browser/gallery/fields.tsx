@@ -5,7 +5,7 @@ import { DocumentDateField } from '@/components/DocumentDateField';
 import { Input } from '@/components/Input';
 import { OTPInput } from '@/components/OTPInput';
 import { PhoneInput } from '@/components/PhoneInput';
-import { SectionHeader } from '@/components/SectionHeader';
+import { SectionTitle } from '@/components/SectionTitle';
 
 export default function Fields() {
   const [code, setCode] = useState('123');
@@ -15,7 +15,7 @@ export default function Fields() {
     <ScrollView contentContainerStyle={{ padding: 16 }}>
       {(['default', 'original-blue'] as const).map((appearance) => (
         <View key={appearance}>
-          <SectionHeader title={appearance} />
+          <SectionTitle title={appearance} />
           <Input
             label="Name"
             placeholder="Your name"

@@ -144,6 +144,18 @@ describe('updating', () => {
     );
   });
 
+  test('begins with what a re-read brings that was under way at the press', async () => {
+    await open();
+    let answer = (_: ServiceAnswer) => {};
+    service.on('GET', QUOTES, () => new Promise((resolve) => (answer = resolve)));
+    await act(async () => realtime.deliver('request:updated', { bookingId: REQUEST_ID }));
+    press('Update quote');
+    held.store({ description: 'Cleaning, a hose and new gas.' });
+    await act(async () => answer({ data: [held.request.myQuote] }));
+    const scope = await screen.findByLabelText('Updated quote scope');
+    expect(scope.props.value).toBe('Cleaning, a hose and new gas.');
+  });
+
   test.each([
     ['Updated quote scope', 'Too short', 'Describe what is included in at least 10 characters.'],
     ['Updated price in pesos', 'free', 'Enter a valid price greater than 0.'],
@@ -235,18 +247,25 @@ describe('a counter-offer', () => {
     await screen.findByText('Action needed');
   });
 
-  test('can be accepted only as it stands now', async () => {
+  test.each([
+    ['the same', 120_000, 'Counter-offer accepted.', 1],
+    ['another', 110_000, 'The customer has changed the offer. Check it, then answer again.', 0],
+  ])('accepted while it is read again, and %s then', async (_, proposedAmount, words, times) => {
     held.store({ latestCounterOffer: offer });
+    answered('accepted');
     await open();
     let answer = (_: ServiceAnswer) => {};
     service.on('GET', QUOTES, () => new Promise((resolve) => (answer = resolve)));
-    held.store({ latestCounterOffer: { ...offer, proposedAmount: 110_000 } });
     await act(async () => realtime.deliver('request:updated', { bookingId: REQUEST_ID }));
-    const accept = () => screen.getByRole('button', { name: 'Accept counter-offer' });
-    await waitFor(() => expect(accept()).toBeDisabled());
+    press('Accept counter-offer');
+    await act(async () => undefined);
+    expect(bodies('POST', RESPOND)).toEqual([]);
+
+    held.store({ latestCounterOffer: { ...offer, proposedAmount } });
+    service.on('GET', QUOTES, () => ({ data: [held.request.myQuote] }));
     await act(async () => answer({ data: [held.request.myQuote] }));
-    await screen.findByText('₱1,100.00');
-    expect(accept()).toBeEnabled();
+    await toast(words);
+    expect(bodies('POST', RESPOND)).toHaveLength(times);
   });
 
   test('is what its answer begins with, also when a change was being written', async () => {

@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query';
 import { act, screen, within } from '@testing-library/react-native';
 
 import { JobRequestScreen } from '@/areas/requests/job-request/JobRequestScreen';
@@ -57,6 +58,29 @@ describe('the place of the job', () => {
     expect(screen.getByRole('button', { name: 'Add job address' })).toBeTruthy();
     await act(async () => {});
     expect(screen.queryByTestId('request-area-gate')).toBeNull();
+  });
+
+  it('is not checked anew when the connection is back, unless the check had failed', async () => {
+    const CHECK = '/api/v1/bookings/job-request/area-check';
+    const reconnect = () =>
+      act(async () => {
+        onlineManager.setOnline(false);
+        onlineManager.setOnline(true);
+      });
+    service.on('POST', CHECK, 'no-connection');
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    renderApp(<JobRequestScreen />);
+    await screen.findByTestId('request-area-gate');
+    service.on('POST', CHECK, { data: { next: 'continue' } });
+    await reconnect();
+    await screen.findByTestId('request-screen');
+    describeJob('The kitchen sink leaks.');
+
+    service.on('POST', CHECK, 'no-connection');
+    const before = service.callsTo('POST', CHECK).length;
+    await reconnect();
+    expect(service.callsTo('POST', CHECK)).toHaveLength(before);
+    expect(screen.getByTestId('request-screen')).toBeOnTheScreen();
   });
 
   it('opens the form again once another address takes requests', async () => {

@@ -63,14 +63,7 @@ describe('the picker', () => {
   const onChange = jest.fn();
   const show = (value: TimeSlot, clock: string, more = {}) =>
     renderApp(
-      <TimeSlotPicker
-        {...rules}
-        nowMs={at(clock)}
-        onChange={onChange}
-        tone="originalBlue"
-        value={value}
-        {...more}
-      />,
+      <TimeSlotPicker {...rules} nowMs={at(clock)} onChange={onChange} value={value} {...more} />,
     );
   const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
   beforeEach(() => onChange.mockClear());

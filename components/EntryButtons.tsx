@@ -5,9 +5,12 @@ type EntryButtonsProps = {
   name: string;
   onEdit: () => void;
   onRemove: () => void;
+  /** It is on its way out. */
+  isLeaving?: boolean;
 };
 
-export const EntryButtons = ({ name, onEdit, onRemove }: EntryButtonsProps) => (
+/** The ways to change an entry of a list, and to take it out. */
+export const EntryButtons = ({ name, onEdit, onRemove, isLeaving }: EntryButtonsProps) => (
   <>
     <Button
       accessibilityLabel={`Edit ${name}`}
@@ -21,6 +24,7 @@ export const EntryButtons = ({ name, onEdit, onRemove }: EntryButtonsProps) => (
     <Button
       accessibilityLabel={`Remove ${name}`}
       appearance="original-blue"
+      disabled={isLeaving}
       fullWidth={false}
       onPress={onRemove}
       size="sm"

@@ -8,10 +8,10 @@ import { editCached } from '@/utils/edit-cached';
 
 const STALE_MS = 15_000;
 
-type PagedRecord = { total: number; page: number; pageSize: number };
+type LeadPage = { total: number; page: number; pageSize: number };
 
 /** Where a list comes from, and how its items stand in what is cached. */
-export type PagedSource<Pages extends PagedRecord, Item> = {
+export type LeadSource<Pages extends LeadPage, Item> = {
   queryKey: QueryKey;
   read: (page?: number, pageSize?: number) => Promise<Pages>;
   idOf: (item: Item) => string;
@@ -19,30 +19,17 @@ export type PagedSource<Pages extends PagedRecord, Item> = {
   withItems: (pages: Pages, items: Item[]) => Pages;
 };
 
-export type PagedList<Item> = {
-  items: Item[];
-  /** How many there are on the service. */
-  total: number;
-  isLoading: boolean;
-  /** Why the last read failed; null when it didn't. */
-  error: unknown;
-  isReadingAgain: boolean;
-  readAgain: () => void;
-  isReadingMore: boolean;
-  readMore: () => void;
-};
-
 /**
  * A list of requests or quotes that grows page by page. Live events keep it fresh, and polling only while there are none.
  * Every read of it starts over with the first page.
  */
-export function usePagedList<Pages extends PagedRecord, Item>({
+export function useLeads<Pages extends LeadPage, Item>({
   queryKey,
   read,
   idOf,
   itemsOf,
   withItems,
-}: PagedSource<Pages, Item>): PagedList<Item> {
+}: LeadSource<Pages, Item>) {
   const queryClient = useQueryClient();
   const { requestProviderPollSeconds } = useRequestConfig();
   const further = useOneAtATime();
@@ -78,12 +65,15 @@ export function usePagedList<Pages extends PagedRecord, Item>({
   }
 
   return {
-    items: query.data ? itemsOf(query.data) : [],
+    read: {
+      data: query.data && itemsOf(query.data),
+      isFetching: query.isFetching,
+      isRefetchError: query.isRefetchError,
+      refetch: () => query.refetch({ cancelRefetch: false }),
+    },
+    error: query.error,
+    /** How many there are on the service. */
     total: query.data?.total ?? 0,
-    isLoading: query.isPending,
-    error: query.isError ? query.error : null,
-    isReadingAgain: query.isRefetching,
-    readAgain: () => void query.refetch({ cancelRefetch: false }),
     isReadingMore: further.isBusy,
     readMore: () => void further.run(readNextPage),
   };

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+import { obColors, obRadius } from '@/components/theme/original-blue';
+import { borderWidth, spacing } from '@/components/theme/tokens';
+
+type PressCardProps = {
+  /** What a screen reader calls it, and says after that. */
+  label: string;
+  hint?: string;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** A card of a list that opens what it tells of. */
+export const PressCard = ({ label, hint, onPress, style, children }: PressCardProps) => (
+  <Pressable
+    accessibilityHint={hint}
+    accessibilityLabel={label}
+    accessibilityRole="button"
+    onPress={onPress}
+    style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
+  >
+    {children}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: obColors.surface,
+    borderColor: obColors.line,
+    borderRadius: obRadius.card,
+    borderWidth: borderWidth.thin,
+    flexGrow: 1,
+    gap: spacing.sm,
+    padding: spacing.base,
+  },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,34 @@
+import type { CameraOptions, PickerAsset } from '@/platform/photo-picker';
+import { loadImagePicker } from '@/services/media/image-picker-loader';
+
+const QUALITY = 0.8;
+
+export type PhotoSource = 'camera' | 'library';
+/** What the person gives no access to. */
+export type ClosedSource = 'no-camera' | 'no-library';
+
+export type PickOptions = CameraOptions & {
+  /** Under which the photos are found again when Android ends the app behind its camera. */
+  formId?: string;
+  /** Asked once access is given. */
+  isWanted?: () => boolean;
+};
+
+/** Asks for access, then for photos: one of the camera, or up to `limit` of the library. Null without any. */
+export async function pickPhotos(
+  source: PhotoSource,
+  { formId, isWanted = () => true, limit = 1, ...options }: PickOptions & { limit?: number },
+): Promise<PickerAsset[] | ClosedSource | null> {
+  const picker = await loadImagePicker(formId);
+  const isCamera = source === 'camera';
+  const isAllowed = isCamera
+    ? await picker.requestCameraPermission()
+    : await picker.requestLibraryPermission();
+  if (!isAllowed) return isCamera ? 'no-camera' : 'no-library';
+  if (!isWanted()) return null;
+  const picture = { quality: QUALITY, ...options };
+  const { assets } = isCamera
+    ? await picker.launchCamera(picture)
+    : await picker.launchLibrary({ ...picture, mediaType: 'images', selectionLimit: limit });
+  return assets;
+}
