@@ -68,7 +68,7 @@ export type OpenedApp = Phone & {
   close: () => Promise<void>;
 };
 
-export async function launchBrowser(args: string[] = []): Promise<Browser> {
+async function launchBrowser(args: string[] = []): Promise<Browser> {
   const executablePath = findChromium();
   if (!executablePath)
     throw new Error(

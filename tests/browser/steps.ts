@@ -6,7 +6,7 @@ import type { Locator, Page } from 'playwright-core';
 import { SIGN_IN_CODE } from '@/local-service/accounts';
 
 /** One green point. */
-export const PHOTO = {
+const PHOTO = {
   name: 'photo.png',
   mimeType: 'image/png',
   buffer: Buffer.from(

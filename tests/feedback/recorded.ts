@@ -3,7 +3,7 @@ import type { VoiceFeedbackUploader } from '@/services/feedback/voice-feedback-u
 import { openKeyValueStore } from '@/platform/key-value-store';
 import { phoneFiles } from '@/tests/fakes/files';
 
-export const PART_MS = 30_000;
+const PART_MS = 30_000;
 
 /** What a recorder leaves on the phone: a file in the recording's folder, and what the queue is told of it. */
 export function recordedPart(recordingId: string, index: number, content = `part ${index}`) {

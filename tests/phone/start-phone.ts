@@ -15,7 +15,7 @@ type StartOptions = {
   count?: boolean;
 };
 
-export type PhoneStart = {
+type PhoneStart = {
   isShown: boolean;
   ms: number;
   /** What stands on the screen. */

@@ -3,7 +3,7 @@ import { addDaysToDateKey, manilaDateKey } from '@/services/requests/time-window
 import type { fakeService } from '@/tests/support/fake-service';
 
 export const REQUEST_ID = 'b0000000-0000-4000-8000-00000000ab12';
-export const QUOTE_ID = 'd0000000-0000-4000-8000-000000000001';
+const QUOTE_ID = 'd0000000-0000-4000-8000-000000000001';
 
 export const LEAD = '/api/v1/providers/me/job-requests/:id';
 export const QUOTES = '/api/v1/bookings/:id/quotes';
