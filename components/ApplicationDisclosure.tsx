@@ -37,7 +37,13 @@ export function ApplicationDisclosure({ title, children, testID }: ApplicationDi
 }
 
 const styles = StyleSheet.create({
-  button: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm, minHeight: obSize.button },
+  button: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: spacing.sm,
+    minHeight: obSize.button,
+    paddingVertical: spacing.xs,
+  },
   pressed: { opacity: 0.7 },
   title: { ...obType.title, color: obColors.action, flex: 1 },
 });

@@ -113,6 +113,7 @@ const styles = StyleSheet.create({
     minHeight: 52,
     paddingLeft: spacing.base,
     paddingRight: spacing.xs,
+    paddingVertical: spacing.xs,
   },
   title: { ...typography.title, color: colors.text, flex: 1 },
   close: {

@@ -10,6 +10,7 @@ import {
 
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 
 type ConfirmModalProps = {
   visible: boolean;
@@ -36,10 +37,12 @@ export function ConfirmModal({
   onConfirm,
   onCancel,
 }: ConfirmModalProps) {
+  // A notification or an accepted job may open another screen meanwhile: the question waits on its own.
+  const isFocused = useScreenFocused();
   return (
     <Modal
       aria-label={title}
-      visible={visible}
+      visible={visible && isFocused}
       transparent
       animationType="fade"
       statusBarTranslucent

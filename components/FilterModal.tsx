@@ -18,6 +18,7 @@ import {
   typography,
 } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { SPOKEN_AS } from '@/platform/control-extras';
 import { useWindowInsets } from '@/hooks/useWindowInsets';
 
@@ -66,6 +67,8 @@ export function FilterModal({
   appearance,
 }: FilterModalProps) {
   const { isPhone } = useResponsive();
+  // A notification or an accepted job may open another screen meanwhile: that one isn't covered.
+  const isFocused = useScreenFocused();
   const { bottom } = useWindowInsets();
   const blue = appearance === 'original-blue';
   const look = blue ? blueLook : plainLook;
@@ -87,7 +90,7 @@ export function FilterModal({
       onRequestClose={() => onClose()}
       statusBarTranslucent
       transparent
-      visible={visible}
+      visible={visible && isFocused}
     >
       <View style={[styles.scrim, blue && styles.blueScrim]}>
         <View

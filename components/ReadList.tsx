@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 
 import { ErrorState } from '@/components/ErrorState';
+import { LONG_LIST } from '@/components/long-list';
 import { RetryLine } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
@@ -75,6 +76,7 @@ export function ReadList<Item>({
   };
   return (
     <FlatList
+      {...LONG_LIST}
       // The number of columns of a list can't change.
       key={columns}
       accessibilityLabel={name}

@@ -12,6 +12,7 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
@@ -95,7 +96,12 @@ function Identity() {
           {name}
         </Text>
         {contact ? (
-          <Text numberOfLines={1} style={styles.contact}>
+          <Text
+            adjustsFontSizeToFit
+            minimumFontScale={0.8}
+            numberOfLines={1}
+            style={styles.contact}
+          >
             {contact}
           </Text>
         ) : null}
@@ -104,6 +110,7 @@ function Identity() {
         appearance="original-blue"
         onPress={() => router.push(Routes.CUSTOMER.EDIT_PROFILE)}
         spoken="Edit customer profile"
+        style={styles.edit}
         text="Edit"
       />
     </View>
@@ -148,6 +155,7 @@ const styles = StyleSheet.create({
   settingsColumn: { flex: 1, maxWidth: PROFILE_ROWS_MAX_WIDTH },
   identity: { alignItems: 'center', flexDirection: 'row', gap: spacing.base },
   person: { flex: 1 },
+  edit: { alignItems: 'flex-end', minWidth: MIN_TOUCH_TARGET },
   name: { ...obType.title, color: obColors.ink },
   contact: { ...obType.meta, color: obColors.inkBody },
   groupTitle: {

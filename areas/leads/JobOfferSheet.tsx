@@ -1,5 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Animated, Easing, ScrollView, StyleSheet, Text, View } from 'react-native';
+import {
+  Animated,
+  Easing,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Button } from '@/components/Button';
@@ -17,6 +25,8 @@ import { formatPHP } from '@/utils/money';
 const COUNTDOWN_SECONDS = 45;
 const URGENT_SECONDS = 15;
 const MAX_WIDTH = 560;
+/** What "Decline" takes at the usual size of letters. "Accept job" gets twice as much, or a line of its own. */
+const DECLINE_WIDTH = 64;
 
 /** Names that only say that there is an offer. */
 const NO_SERVICE_NAMES = ['new job available', 'new job'];
@@ -43,6 +53,7 @@ type JobOfferSheetProps = {
 /** One offered job with the time that is left to take it. */
 export function JobOfferSheet({ offer, onAccept, onDecline, onExpire }: JobOfferSheetProps) {
   const { top } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   const bottomPadding = useBottomBarPadding(spacing.xl);
   const { left } = useCountdown(COUNTDOWN_SECONDS);
   const isUrgent = left <= URGENT_SECONDS;
@@ -97,7 +108,7 @@ export function JobOfferSheet({ offer, onAccept, onDecline, onExpire }: JobOffer
           disabled={isAnswering}
           fullWidth={false}
           onPress={askToDecline}
-          style={styles.decline}
+          style={[styles.decline, { flexBasis: DECLINE_WIDTH * fontScale }]}
           title="Decline"
           variant="outline"
         />
@@ -107,7 +118,7 @@ export function JobOfferSheet({ offer, onAccept, onDecline, onExpire }: JobOffer
           disabled={isAnswering}
           fullWidth={false}
           onPress={() => void accepting.run(onAccept)}
-          style={styles.accept}
+          style={[styles.accept, { flexBasis: 2 * DECLINE_WIDTH * fontScale }]}
           title={accepting.isBusy ? 'Accepting…' : 'Accept job'}
         />
       </View>
@@ -204,7 +215,12 @@ const styles = StyleSheet.create({
     fontVariant: ['tabular-nums'],
     marginLeft: 'auto',
   },
-  buttons: { flexDirection: 'row', gap: spacing.md, paddingHorizontal: spacing.lg },
-  decline: { flex: 1, minHeight: 50 },
-  accept: { flex: 2, minHeight: 50 },
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap-reverse',
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+  },
+  decline: { flexGrow: 1, flexShrink: 1, minHeight: 50 },
+  accept: { flexGrow: 2, flexShrink: 1, minHeight: 50 },
 });

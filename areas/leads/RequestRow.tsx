@@ -4,7 +4,14 @@ import SlotPhoto from '@/areas/catalogue/SlotPhoto';
 import { requestAreaWords, requestBudgetWords, requestTitle } from '@/areas/leads/lead-words';
 import { requestTimingWords, shortAgo, shortAgoSpoken } from '@/areas/leads/request-time-words';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { obColors, obFont, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import {
+  NARROW_WIDTH,
+  obColors,
+  obFont,
+  obRadius,
+  obSize,
+  obType,
+} from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
@@ -35,7 +42,9 @@ export function RequestRow({
 }: RequestRowProps) {
   const now = useMinute();
   // Large letters need more lines: half a budget is none.
-  const maxLines = useWindowDimensions().fontScale > 1 ? undefined : 2;
+  const { width, fontScale } = useWindowDimensions();
+  const maxLines = fontScale > 1 ? undefined : 2;
+  const hasRoomBeside = width / fontScale >= NARROW_WIDTH;
   const isNew = !request.viewedAt;
   const title = requestTitle(request);
   const details = [
@@ -44,6 +53,14 @@ export function RequestRow({
     requestTimingWords(request, now, windows),
   ].filter(Boolean);
   const age = shortAgo(request.createdAt, now);
+  const ageWords = age ? (
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.detail}>
+      {age}
+    </Text>
+  ) : null;
+  const newTag = isNew ? (
+    <ObStatusTag label="New" testID={testID && `${testID}-new`} tone="soft" />
+  ) : null;
 
   return (
     <Pressable
@@ -62,13 +79,17 @@ export function RequestRow({
     >
       {dashboardPhoto ? <SlotPhoto slot={dashboardPhoto} style={styles.photo} /> : null}
       <View style={styles.words}>
-        <Text
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
-          numberOfLines={maxLines}
-          style={[styles.title, isNew && styles.newTitle]}
-        >
-          {title}
-        </Text>
+        <View style={styles.firstLine}>
+          <Text
+            maxFontSizeMultiplier={MAX_FONT_SCALE}
+            numberOfLines={maxLines}
+            style={[styles.title, isNew && styles.newTitle]}
+          >
+            {title}
+          </Text>
+          {hasRoomBeside ? null : ageWords}
+        </View>
+        {hasRoomBeside ? null : newTag}
         {details.map((words, index) => (
           <Text
             key={index}
@@ -80,14 +101,12 @@ export function RequestRow({
           </Text>
         ))}
       </View>
-      <View aria-hidden style={styles.end}>
-        {age ? (
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.detail}>
-            {age}
-          </Text>
-        ) : null}
-        {isNew ? <ObStatusTag label="New" testID={testID && `${testID}-new`} tone="soft" /> : null}
-      </View>
+      {hasRoomBeside ? (
+        <View aria-hidden style={styles.end}>
+          {ageWords}
+          {newTag}
+        </View>
+      ) : null}
       {separator ? (
         <View
           style={[styles.separator, dashboardPhoto ? styles.besidePhoto : null]}
@@ -114,7 +133,8 @@ const styles = StyleSheet.create({
     width: PHOTO_WIDTH,
   },
   words: { flex: 1, gap: 2 },
-  title: { ...obType.body, color: obColors.ink },
+  firstLine: { flexDirection: 'row', gap: spacing.sm },
+  title: { ...obType.body, color: obColors.ink, flex: 1 },
   newTitle: { fontFamily: obFont.bold },
   detail: { ...obType.meta, color: obColors.inkBody },
   end: { alignItems: 'flex-end', flexShrink: 0, gap: spacing.xs },

@@ -13,6 +13,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { Bell, Settings } from '@/components/icons';
+import { LONG_LIST } from '@/components/long-list';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -56,6 +57,7 @@ function NotificationsPage({ side }: { side: ListSide }) {
         variant={isProvider && isDesktop ? 'large' : 'default'}
       />
       <SectionList
+        {...LONG_LIST}
         contentContainerStyle={[
           styles.page,
           { paddingHorizontal: gutter },
@@ -78,7 +80,6 @@ function NotificationsPage({ side }: { side: ListSide }) {
             />
           ) : null
         }
-        maxToRenderPerBatch={10}
         refreshControl={
           <RefreshControl
             colors={[obColors.action]}
@@ -111,7 +112,6 @@ function NotificationsPage({ side }: { side: ListSide }) {
         sections={sections}
         stickySectionHeadersEnabled={false}
         testID={isPhone ? undefined : `${side.role}-notifications-wide`}
-        windowSize={5}
       />
     </View>
   );

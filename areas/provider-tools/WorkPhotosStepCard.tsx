@@ -44,11 +44,13 @@ export function WorkPhotosStepCard({
 
   return (
     <View style={styles.card} testID={testID}>
-      <View style={styles.heading}>
-        <View aria-hidden>
-          <Camera color={obColors.action} size={22} />
+      <View style={styles.head}>
+        <View style={styles.topic}>
+          <View aria-hidden>
+            <Camera color={obColors.action} size={22} />
+          </View>
+          <Text style={styles.title}>Photos of your own work</Text>
         </View>
-        <Text style={styles.title}>Photos of your own work</Text>
         <Standing isReady={isReady} testID={`${testID}-status`} />
       </View>
       <Text style={styles.text} testID={`${testID}-progress`}>
@@ -138,8 +140,17 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
     padding: spacing.base,
   },
+  // Side by side as long as both have room.
+  head: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  topic: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    flexGrow: 1,
+    flexShrink: 1,
+    gap: spacing.sm,
+  },
+  title: { ...obType.bodyStrong, color: obColors.ink, flexShrink: 1 },
   heading: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
-  title: { ...obType.bodyStrong, color: obColors.ink, flex: 1 },
   text: { ...obType.meta, color: obColors.inkBody },
   track: {
     backgroundColor: obColors.disabled,

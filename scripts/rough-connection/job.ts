@@ -6,6 +6,7 @@ import { walletOf } from '@/local-service/wallet';
 import { choose } from '@/scripts/rough-connection/quote';
 import {
   type Errand,
+  LONGEST_DELAY_MS,
   pause,
   type Road,
   roughen,
@@ -59,7 +60,6 @@ const COMMENT = 'Cold again, and no mess.';
 
 /** What the books hold when nothing was lost and nothing doubled. */
 const EXPECTED = {
-  requestPhotos: 1,
   said: [QUESTION, ANSWER],
   spent: ['payment 180000', 'extra_work 25000', 'tip 10000'],
   charges: ['paid 25000'],
@@ -246,7 +246,7 @@ const payCharge = (phone: Phone, id: string): Errand => {
   };
 };
 
-const finish = (phone: Phone, job: string): Errand => {
+const finish = (phone: Phone, job: string, onSign: () => void): Errand => {
   const { page } = phone;
   const addPhoto = (seen: Locator) => choosePhoto(page, seen);
   return {
@@ -259,7 +259,13 @@ const finish = (phone: Phone, job: string): Errand => {
         page.getByText(/^\d more needed$/),
         () => addPhoto(button(page, /^Add photo \d of 4/).first()),
       ],
-      [page.getByText('Ask the customer to sign in the box'), () => sign(page)],
+      [
+        page.getByText('Ask the customer to sign in the box'),
+        () => {
+          onSign();
+          return sign(page);
+        },
+      ],
       [button(page, 'Add photo for Test that everything works'), addPhoto],
       [page.getByRole('checkbox', { checked: false }), press],
       [button(page, /^(Next: finish job|Finish job|Retry|Try)/), press],
@@ -331,6 +337,11 @@ function clearBooks({ service: { world } }: OpenedApp): void {
   Object.assign(walletOf(world, provider.id, 'provider'), { available: 0, pending: 0 });
 }
 
+/** Files that a visitor picked don't outlast the app, and whoever closed it before signing in is told. */
+const toldOfLostPhotos = new Set<OpenedApp>();
+
+const inUse = new WeakMap<OpenedApp, Phone>();
+
 const spent = (app: OpenedApp, what: string) =>
   currentBooks(app).spent.some((entry) => entry.startsWith(what));
 
@@ -338,6 +349,10 @@ export const road: Road = {
   // The quote comes from the partner only, and a withdrawal stays in review.
   settings: { firstQuoteDelayMs: 3_600_000, jobStepMs: 3_600_000, codeCooldownSeconds: 1 },
   claims: {
+    'Your photos and recordings were not sent': (app) => {
+      toldOfLostPhotos.add(app);
+      return currentBooks(app).requestPhotos === 0;
+    },
     'Booking confirmed': (app) => spent(app, 'payment'),
     'Nothing was charged': (app) => !spent(app, 'payment'),
     'Additional payment completed.': (app) => spent(app, 'extra_work'),
@@ -363,8 +378,20 @@ export const road: Road = {
     }
     const customer = isVisitor ? await phoneOf('visitor') : app;
     clearBooks(app);
+    toldOfLostPhotos.delete(app);
     roughen(app, chance, CALLS, BARE_CALLS, 10);
-    const go = (errand: Errand) => run(errand, chance);
+    const take = (phone: Phone) => {
+      inUse.set(app, phone);
+      // What nobody looks at costs as much as what somebody does. It may still say what came late.
+      for (const other of [customer, provider, worker])
+        setTimeout(() => {
+          if (inUse.get(app) !== other) void other.page.goto('about:blank').catch(() => undefined);
+        }, LONGEST_DELAY_MS + 1000);
+    };
+    const go = (errand: Errand) => {
+      take(errand.phone);
+      return run(errand, chance);
+    };
 
     await go(isVisitor ? requestAsVisitor(customer) : request(customer));
     const [{ id } = { id: '' }] = requestsOf(app);
@@ -372,16 +399,17 @@ export const road: Road = {
     const chat = `/customer/chat/${id}?provider=${SEEDED_ACCOUNTS.provider.id}`;
     await go(say(customer, chat, QUESTION, 'Start the conversation'));
     await go(say(provider, `/provider/chat/${id}`, ANSWER, QUESTION, ' to customer'));
+    take(customer);
     await choose(customer, id, chance);
     if (worksWithTeam) await go(giveToJoel(provider, id));
     await go(work(worker, `${job}/${id}`));
     await go(charge(provider, id));
     await go(payCharge(customer, id));
-    await go(
-      isFinishedByJoel
-        ? finish(worker, `/staff/job/${id}`)
-        : finish(provider, `/provider/job/${id}`),
-    );
+    let signings = 0;
+    const [finisher, page] = isFinishedByJoel
+      ? [worker, '/staff/job']
+      : [provider, '/provider/job'];
+    await go(finish(finisher, `${page}/${id}`, () => (signings += 1)));
     await go(confirm(customer, id));
     await go(thank(customer, id));
     await go(tip(customer, id));
@@ -391,9 +419,15 @@ export const road: Road = {
     // Whoever is told that an item of the checklist wasn't saved photographs it once more.
     const { checklistPhotos: _, ...books } = currentBooks(app);
     const found = { requests: requestsOf(app).length, ...books };
-    // The customer signs on the Service Provider's phone only.
-    const signatures = isFinishedByJoel ? 0 : 1;
-    const expected: Record<string, unknown> = { requests: 1, signatures, ...EXPECTED };
+    // The customer signs on the Service Provider's phone only, and again when the form was closed before it got through.
+    const signatures = isFinishedByJoel ? 0 : Math.max(1, Math.min(books.signatures, signings));
+    const requestPhotos = toldOfLostPhotos.has(app) ? 0 : 1;
+    const expected: Record<string, unknown> = {
+      requests: 1,
+      requestPhotos,
+      signatures,
+      ...EXPECTED,
+    };
     return () =>
       Object.entries(found)
         .filter(([name, held]) => JSON.stringify(held) !== JSON.stringify(expected[name]))

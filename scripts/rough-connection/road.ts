@@ -16,7 +16,7 @@ export type PhoneOf = (who: AccountName | 'visitor') => Promise<Phone>;
 
 /** How many times faster the app's longer waits pass: its time limits, pauses and polls. */
 export const HURRY = 10;
-const LONGEST_DELAY_MS = 2500;
+export const LONGEST_DELAY_MS = 2500;
 /** After the last answer of a walk. */
 export const SETTLING_MS = LONGEST_DELAY_MS + 60_000 / HURRY;
 

@@ -42,7 +42,7 @@ export const OPENED_BY_LINK = new Set([
 
 /** Screens behind something that has to be typed, photographed or switched on first: the browser tests go there. */
 export const BEHIND_A_FORM =
-  /^\/(auth\/(create-account|email-verify|link-existing|new-password|otp-verify|prove-code)|customer\/(category|booking\/(configure|form|checkout|payment-failed))|provider-onboarding\/|provider\/payout-account-add|waitlist\/service-provider)/;
+  /^\/(auth\/(create-account|email-verify|link-existing|new-password|otp-verify|prove-code)|customer\/(category|booking\/(configure|form|checkout|payment-failed))|provider-onboarding\/|provider\/payout-account-add)/;
 
 /** An address, what makes the screen's subject first and gives its address, or presses that lead there from one. */
 export type Door = string | Make | Way;
@@ -173,12 +173,12 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
     '/join/team-invite',
   ],
   provider: [
+    withCheckedWork(`/provider/job/${AIRCON}`),
     ...inEveryState(`/provider/job/${AIRCON}`),
     openRequest,
     '/requests?tab=quotes',
     at('paid', `/provider/job/${AIRCON}/confirm`),
     at('provider_en_route', `/provider/job/${AIRCON}/navigate`),
-    withCheckedWork(`/provider/job/${AIRCON}`),
     ...['checklist', 'complete', 'photos', 'change-order'].map((screen) =>
       at('in_progress', `/provider/job/${AIRCON}/${screen}`),
     ),
@@ -189,8 +189,8 @@ const ABOUT_SOMETHING: Partial<Record<Walker, readonly Door[]>> = {
     supportCase('provider'),
   ],
   staff: [
-    ...inEveryState(`/staff/job/${AIRCON}`),
     withCheckedWork(`/staff/job/${AIRCON}`),
+    ...inEveryState(`/staff/job/${AIRCON}`),
     at('in_progress', `/staff/job/${AIRCON}/checklist`),
     at('in_progress', `/staff/job/${AIRCON}/complete`),
     at('paid', '/staff/jobs'),

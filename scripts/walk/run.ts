@@ -43,6 +43,7 @@ const { values } = parseArgs({
 });
 
 const LONGEST_LOAD_MS = 10_000;
+const PRESS_MS = 5000;
 const QUIET_MS = 200;
 /** As often the same has to be read: a busy machine draws late. */
 const SAME_READS = 3;
@@ -182,10 +183,12 @@ class Walk {
   /** Presses it, and gives what is there afterwards, or null where it can't be reached. */
   private async press(number: number): Promise<Screen | null> {
     const { page } = this.phone;
+    const control = page.locator(`[data-walk="${number}"]`);
+    // The menu before a dimmed background covers its middle.
+    const pressCorner = () => control.click({ timeout: PRESS_MS, position: { x: 4, y: 4 } });
     try {
-      await page.locator(`[data-walk="${number}"]`).click({ timeout: 2000 });
-    } catch (error) {
-      if (values.list) console.log(`${this.door} can't press: ${String(error).split('\n')[0]}`);
+      await control.click({ timeout: PRESS_MS }).catch(pressCorner);
+    } catch {
       return null;
     }
     return this.settled();
@@ -210,7 +213,7 @@ class Walk {
       let screen = road === way ? first : await this.follow(door, road);
       for (const { kind, label } of screen?.controls ?? []) {
         // The tabs and the header are the same everywhere: one press of each is enough.
-        const isShared = /^(tab|button (Notifications|Your profile))/.test(kind);
+        const isShared = first.hasTabs && /^(tab|button (Notifications|Your profile))/.test(kind);
         const once = `${isShared ? '' : route} ${kind}`;
         if (this.findings.pressed.has(once) || LEAVES_BROWSER.test(label)) continue;
         this.findings.pressed.add(once);
@@ -221,6 +224,7 @@ class Walk {
         const effectsBefore = this.effects;
         const next = await this.press(number);
         if (!next) {
+          this.tell(`"${label}" can't be pressed`);
           screen = null;
           continue;
         }

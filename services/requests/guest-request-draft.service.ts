@@ -19,6 +19,8 @@ export const GUEST_REQUEST_DRAFT_KEY = 'dalvenora.guest-request-draft.v1';
 export const GUEST_REQUEST_DRAFT_TTL_MS = 86_400_000;
 /** Stands beside the draft once the form of a signed-in customer has kept it. */
 const TAKEN_KEY = 'dalvenora.guest-request-draft.taken.v1';
+/** And this one once it went out without the files that the visitor had picked. */
+const FILES_MISSING_KEY = 'dalvenora.guest-request-draft.files-missing.v1';
 
 /** Most visitors leave no draft, and then the start of the app needs no schema. */
 const draftSchema = lazy(() =>
@@ -140,6 +142,7 @@ export function clearGuestRequestDraft(): void {
   try {
     storage.delete(GUEST_REQUEST_DRAFT_KEY);
     storage.delete(TAKEN_KEY);
+    storage.delete(FILES_MISSING_KEY);
   } catch {
     // A draft that stays behind expires by itself.
   }
@@ -153,6 +156,18 @@ export function takeGuestRequestDraft(): void {
     // Without a store the draft ends with this run.
   }
 }
+
+/** For whoever closes the app before the request is answered, and hears of it later. */
+export function noteGuestFilesMissing(areMissing: boolean): void {
+  try {
+    if (areMissing) storage.set(FILES_MISSING_KEY, 'yes');
+    else storage.delete(FILES_MISSING_KEY);
+  } catch {
+    // The request's own page shows what is in it.
+  }
+}
+
+export const areGuestFilesMissing = (): boolean => storedText(FILES_MISSING_KEY) !== undefined;
 
 /** Forgets the draft of a customer who leaves. What a visitor left is still there for whoever signs in next. */
 export function clearTakenGuestRequestDraft(): void {

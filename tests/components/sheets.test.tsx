@@ -3,7 +3,10 @@ import { Dimensions, Keyboard, Modal, StyleSheet, Text } from 'react-native';
 
 import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { FilterModal, type FilterSelection } from '@/components/FilterModal';
+import { navigation } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
+
+jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
 const GROUPS = [
   {
@@ -129,6 +132,19 @@ describe('FilterModal', () => {
     expect(chips()).toBe('New,A');
     view.rerender(sheet(true, { sort: ['Old'] }));
     expect(chips()).toBe('Old');
+  });
+
+  it('covers no other screen that opens meanwhile, and is there again after it', () => {
+    close.mockClear();
+    const view = renderApp(sheet(true, {}));
+    press('Old');
+    navigation.isFocused.mockReturnValue(false);
+    view.rerender(sheet(true, {}));
+    expect(screen.queryByText('Old')).toBeNull();
+    navigation.isFocused.mockReturnValue(true);
+    view.rerender(sheet(true, {}));
+    expect(chips()).toBe('Old');
+    expect(close).not.toHaveBeenCalled();
   });
 
   it('is centred in a wide window', () => {

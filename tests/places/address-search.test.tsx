@@ -1,10 +1,12 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { Dimensions, Keyboard } from 'react-native';
 
 import { mapMoves, shownMap, tapMap } from '@/tests/fakes/map';
 import {
   areas,
   confirm,
   draft,
+  field,
   home,
   missing,
   open,
@@ -16,6 +18,9 @@ import {
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
+const usualWindow = Dimensions.get('window');
+afterEach(() => Dimensions.set({ window: usualWindow }));
+
 describe('a search', () => {
   it('offers the areas that the text names', async () => {
     await open();
@@ -26,6 +31,25 @@ describe('a search', () => {
     tapMap(10.32, 123.92);
     typeBarangay('Guizo');
     expect(missing()).toBe('Add the street, building or landmark.');
+  });
+
+  it('leaves the room above the keyboard to its results, but not while the barangay is typed', async () => {
+    Dimensions.set({ window: { width: 320, height: 640, scale: 2, fontScale: 1.3 } });
+    const whenShown: (() => void)[] = [];
+    jest.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {
+      if (name === 'keyboardDidShow') whenShown.push(listener as () => void);
+      return { remove: () => {} } as ReturnType<typeof Keyboard.addListener>;
+    });
+    await open({ addresses: [home] });
+    const panel = () => screen.queryByLabelText('Confirm service address');
+    fireEvent(field(), 'focus');
+    act(() => whenShown.forEach((tell) => tell()));
+    expect(panel()).not.toBeNull();
+    typeAddress('Mandaue');
+    press('Search active service areas');
+    expect(panel()).toBeNull();
+    fireEvent(field(), 'blur');
+    expect(panel()).not.toBeNull();
   });
 
   it.each([

@@ -6,7 +6,10 @@ import { ArrowRight, ChevronRight } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import { useWordRoom } from '@/hooks/useWordRoom';
 import type { Booking } from '@/services/bookings/booking.types';
+
+const CHEVRON_SIZE = 20;
 
 type BookingCardProps = {
   booking: Booking;
@@ -21,6 +24,7 @@ type BookingCardProps = {
 export function BookingCard({ booking, slot, photoWidth, style, onPress }: BookingCardProps) {
   const words = cardWords(booking);
   const { tag, price, next } = words;
+  const wordRoom = useWordRoom(words.service, obType.title.fontSize);
   const testID = (part: string) => `requests-card-${part}${booking.id}`;
   return (
     <Pressable
@@ -36,10 +40,10 @@ export function BookingCard({ booking, slot, photoWidth, style, onPress }: Booki
           style={[styles.photo, { width: photoWidth }]}
           testID={testID('photo-')}
         />
-        <View style={styles.head}>
+        <View style={[styles.head, { flexBasis: wordRoom + CHEVRON_SIZE + spacing.xs }]}>
           <View style={styles.titleRow}>
             <Text style={styles.title}>{words.service}</Text>
-            <ChevronRight color={obColors.inkMuted} size={20} />
+            <ChevronRight color={obColors.inkMuted} size={CHEVRON_SIZE} />
           </View>
           <ObStatusTag
             accessibilityLabel={tag.spoken}
@@ -85,14 +89,15 @@ const styles = StyleSheet.create({
     padding: spacing.base,
   },
   pressed: { opacity: 0.7 },
-  top: { flexDirection: 'row', gap: spacing.md },
+  // A name with a long word stands below the photo where it has no room beside it.
+  top: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   photo: {
     alignSelf: 'flex-start',
     aspectRatio: 1.5,
     backgroundColor: obColors.card,
     borderRadius: obRadius.photo,
   },
-  head: { flex: 1, gap: spacing.sm },
+  head: { flexGrow: 1, flexShrink: 1, gap: spacing.sm },
   titleRow: { flexDirection: 'row', gap: spacing.xs, justifyContent: 'space-between' },
   title: { ...obType.title, color: obColors.ink, flex: 1 },
   description: { ...obType.body, color: obColors.inkBody },

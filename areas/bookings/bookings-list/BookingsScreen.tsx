@@ -16,6 +16,7 @@ import { REQUESTS_END, REQUESTS_TRY_AGAIN_SPOKEN } from '@/areas/job-state/custo
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
 import { FilterModal } from '@/components/FilterModal';
+import { LONG_LIST } from '@/components/long-list';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -60,6 +61,7 @@ export default function BookingsScreen() {
         unreadCount={unreadCount}
       />
       <FlatList
+        {...LONG_LIST}
         // The number of columns of a list can't change.
         key={columns}
         columnWrapperStyle={columns > 1 && { gap: CARD_GAP, paddingHorizontal: gutter }}
@@ -85,7 +87,6 @@ export default function BookingsScreen() {
         ListHeaderComponent={
           <ListHeader gutter={gutter} list={list} onSort={() => setIsSorting(true)} />
         }
-        maxToRenderPerBatch={8}
         numColumns={columns}
         onEndReached={list.readOn}
         onEndReachedThreshold={0.3}
@@ -110,7 +111,6 @@ export default function BookingsScreen() {
           />
         )}
         testID="requests-list"
-        windowSize={5}
       />
       <FilterModal
         appearance="original-blue"

@@ -9,6 +9,7 @@ import { Clock, type IconComponent, MapPin, Shield } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { useWordRoom } from '@/hooks/useWordRoom';
 import {
   customerProfileRatingLine,
   customerRatingLabel,
@@ -29,6 +30,7 @@ type IdentityProps = {
 /** Who the Service Provider is, and what speaks for them. */
 export function ProviderIdentity({ profile, rating, showsSuki, distanceKm }: IdentityProps) {
   const name = displayNameOf(profile);
+  const nameRoom = useWordRoom(name, obType.titleLarge.fontSize);
   const person = profile.name?.trim();
   const badge = trustBadgeWord(profile.trust);
   const reply = usualReplyText(profile.usualReply);
@@ -38,7 +40,7 @@ export function ProviderIdentity({ profile, rating, showsSuki, distanceKm }: Ide
     <View style={styles.identity}>
       <View style={styles.who}>
         <Avatar name={name} size={PORTRAIT_SIZE} uri={profile.avatarUrl} />
-        <View style={styles.names}>
+        <View style={[styles.names, { flexBasis: nameRoom }]}>
           <Text accessibilityRole="header" style={styles.name}>
             {name || 'Service Provider'}
           </Text>
@@ -77,8 +79,9 @@ function IconLine({ icon: Icon, text }: { icon: IconComponent; text: string }) {
 
 const styles = StyleSheet.create({
   identity: { gap: spacing.md },
-  who: { alignItems: 'center', flexDirection: 'row', gap: spacing.base },
-  names: { flex: 1, gap: 2 },
+  // A name with a long word stands below the portrait where it has no room beside it.
+  who: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.base },
+  names: { flexGrow: 1, flexShrink: 1, gap: 2 },
   name: { ...obType.titleLarge, color: obColors.ink },
   person: { ...obType.meta, color: obColors.inkBody },
   rating: { ...obType.bodyStrong, color: obColors.star },

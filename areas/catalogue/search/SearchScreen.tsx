@@ -13,6 +13,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { FilterModal } from '@/components/FilterModal';
 import { Search } from '@/components/icons';
+import { LONG_LIST } from '@/components/long-list';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -93,6 +94,7 @@ export default function SearchScreen() {
         />
       ) : (
         <SectionList
+          {...LONG_LIST}
           contentContainerStyle={[column, styles.results]}
           initialNumToRender={10}
           keyboardDismissMode="on-drag"
@@ -145,8 +147,6 @@ export default function SearchScreen() {
           )}
           sections={results?.sections ?? []}
           stickySectionHeadersEnabled={false}
-          // Two screens of rows on either side are enough to scroll fast, and cheap to draw.
-          windowSize={5}
         />
       )}
       <FilterModal

@@ -4,6 +4,7 @@ import { ConversationRow } from '@/areas/chat/inbox/ConversationRow';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { MessageSquare } from '@/components/icons';
+import { LONG_LIST } from '@/components/long-list';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';
@@ -66,6 +67,7 @@ export function ConversationList({
   }
   return (
     <FlatList
+      {...LONG_LIST}
       contentContainerStyle={styles.page}
       data={items}
       extraData={[now, selectedId]}

@@ -7,6 +7,7 @@ import type { useChatMessages } from '@/areas/chat/thread/useChatMessages';
 import type { useNewestInView } from '@/hooks/useNewestInView';
 import { ErrorState } from '@/components/ErrorState';
 import { MessageSquare } from '@/components/icons';
+import { LONG_LIST } from '@/components/long-list';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
@@ -34,6 +35,7 @@ export function MessageList({
   const isPlaced = view.isPlaced || messages.length === 0;
   return (
     <FlatList
+      {...LONG_LIST}
       {...view.listProps}
       ListEmptyComponent={
         pending.length > 0 ? null : <NoMessages {...thread} accent={context.accent} />

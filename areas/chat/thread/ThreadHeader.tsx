@@ -8,6 +8,7 @@ import { ChevronLeft, Ellipsis } from '@/components/icons';
 import { ScreenHeader, SignedInHeaderContext } from '@/components/ScreenHeader';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
+import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import type { ChatRole, Conversation } from '@/services/chat/chat.types';
 
 const PHOTO_SIZE = 40;
@@ -96,6 +97,7 @@ function Identity({
   onOpenProfile,
   typingLine,
 }: ThreadHeaderProps & { typingLine: string | null }) {
+  const isTyping = useKeyboardShown();
   const identity = (
     <>
       <View aria-hidden>
@@ -109,7 +111,8 @@ function Identity({
       <View style={styles.names}>
         <Text
           accessibilityRole={onOpenProfile ? undefined : 'header'}
-          numberOfLines={1}
+          // Beside the keyboard of a small phone the messages need the room.
+          numberOfLines={isTyping ? 1 : 2}
           style={styles.title}
           testID="chat-header-title"
         >

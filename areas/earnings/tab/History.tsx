@@ -18,6 +18,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Banknote } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LONG_LIST } from '@/components/long-list';
 import { RetryLine } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -39,6 +40,7 @@ export function History({ earnings, head, frame }: HistoryProps) {
   const { items } = history;
   return (
     <FlatList
+      {...LONG_LIST}
       contentContainerStyle={[styles.page, frame]}
       data={items}
       initialNumToRender={4}

@@ -23,6 +23,7 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { History } from '@/components/icons';
+import { LONG_LIST } from '@/components/long-list';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -56,6 +57,7 @@ export function PayoutsScreen() {
         title={width < NARROW_WIDTH ? 'Withdrawals' : 'Withdrawal history'}
       />
       <FlatList
+        {...LONG_LIST}
         contentContainerStyle={[styles.page, frame]}
         data={list.items}
         keyExtractor={({ id }) => id}

@@ -72,11 +72,7 @@ function JobCard({ job }: { job: CalendarJob }) {
           <Text style={styles.status}>{label}</Text>
         </View>
         {job.customerName ? <Text style={styles.line}>{job.customerName}</Text> : null}
-        {job.address ? (
-          <Text numberOfLines={1} style={styles.line}>
-            {job.address}
-          </Text>
-        ) : null}
+        {job.address ? <Text style={styles.line}>{job.address}</Text> : null}
       </View>
     </Pressable>
   );

@@ -7,6 +7,7 @@ import { NoJobs } from '@/areas/jobs/job-list/ListStates';
 import type { JobList } from '@/areas/jobs/job-list/useJobList';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { NbiStatusBanner } from '@/areas/leads/NbiStatusBanner';
+import { LONG_LIST } from '@/components/long-list';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -24,6 +25,7 @@ export function JobRows({ list }: { list: JobList }) {
   const single = isWide ? styles.wideRow : undefined;
   return (
     <FlatList
+      {...LONG_LIST}
       // Another list begins at its top, and the number of columns of a list can't change.
       key={`${list.name}-${columns}`}
       accessibilityLabel="Jobs"
@@ -41,7 +43,6 @@ export function JobRows({ list }: { list: JobList }) {
           <NbiStatusBanner />
         </View>
       }
-      maxToRenderPerBatch={8}
       numColumns={columns}
       onEndReached={list.readOn}
       onEndReachedThreshold={0.3}
@@ -64,7 +65,6 @@ export function JobRows({ list }: { list: JobList }) {
         </View>
       )}
       testID="provider-jobs-list"
-      windowSize={5}
     />
   );
 }

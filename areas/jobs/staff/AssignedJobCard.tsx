@@ -43,9 +43,7 @@ export function AssignedJobCard({ job }: { job: StaffAssignedJob }) {
 const Fact = ({ icon: Icon, text }: { icon: IconComponent; text: string }) => (
   <View style={styles.fact}>
     <Icon color={obColors.inkMuted} size={18} />
-    <Text numberOfLines={1} style={[styles.text, styles.filling]}>
-      {text}
-    </Text>
+    <Text style={[styles.text, styles.filling]}>{text}</Text>
   </View>
 );
 

@@ -17,6 +17,7 @@ import {
 } from '@/components/icons';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { ListRow } from '@/components/ListRow';
+import { LONG_LIST } from '@/components/long-list';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -42,6 +43,7 @@ export function StaffJobsScreen() {
     <View style={styles.screen}>
       <Header gutter={gutter} />
       <FlatList
+        {...LONG_LIST}
         // The number of columns of a list can't change.
         key={columns}
         columnWrapperStyle={columns > 1 ? styles.line : undefined}

@@ -26,6 +26,8 @@ export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: No
   const { id, type, title, body, isRead } = notice;
   const { fontScale } = useWindowDimensions();
   const titleRoom = { flexBasis: TITLE_ROOM * Math.min(fontScale, LARGEST_TEXT) };
+  // Large letters need more lines: "Your payout account was…" tells nobody anything.
+  const titleLines = fontScale > 1 ? undefined : 2;
   const opensPage = pageOf(notice, side) !== null;
   // One that was read and leads nowhere has nothing to answer.
   const isButton = opensPage || !isRead;
@@ -48,7 +50,7 @@ export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: No
         <View style={styles.firstLine}>
           <Text
             maxFontSizeMultiplier={LARGEST_TEXT}
-            numberOfLines={2}
+            numberOfLines={titleLines}
             style={[styles.title, titleRoom, !isRead && side.unreadTitle]}
             testID={`notification-${id}-title`}
           >

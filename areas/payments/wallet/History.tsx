@@ -8,6 +8,7 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { CreditCard } from '@/components/icons';
+import { LONG_LIST } from '@/components/long-list';
 import { PaginationLoader } from '@/components/PaginationLoader';
 import { RetryLine } from '@/components/RetryLine';
 import { Skeleton } from '@/components/Skeleton';
@@ -25,6 +26,7 @@ export function History({ wallet, head }: WalletProps & { head?: ReactNode }) {
   const { history } = wallet;
   return (
     <FlatList
+      {...LONG_LIST}
       contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
       data={history.items}
       initialNumToRender={12}

@@ -34,6 +34,9 @@ export function AddressPickerScreen() {
   const isTyping = useKeyboardShown();
   const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
   const needsMap = !isTyping && !hasList;
+  // Above the keyboard of a small phone there is no room for a list and for what is confirmed after it.
+  const [isSearching, setIsSearching] = useState(false);
+  const picksFromList = isTyping && isSearching && hasList;
   // To find a spot takes more: then the map has the room of the saved addresses too, which are a scroll away.
   const takesSavedRoom = needsMap && needsSpot(visit);
   // The lower the window, the smaller the part that the map takes from the panel above it.
@@ -89,7 +92,7 @@ export function AddressPickerScreen() {
             onRetry={() => void saved.refetch()}
           />
         ) : null}
-        <AddressSearch picker={picker} gutter={gutter} />
+        <AddressSearch picker={picker} gutter={gutter} onFocusChange={setIsSearching} />
         <LocationButton picker={picker} />
       </View>
       <SavedAddresses picker={picker} />
@@ -124,7 +127,7 @@ export function AddressPickerScreen() {
           <>
             {controls}
             {surface}
-            {confirmPanel}
+            {picksFromList ? null : confirmPanel}
           </>
         ) : (
           <>

@@ -9,8 +9,14 @@ import { ListRow } from '@/components/ListRow';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
+type AddressSearchProps = {
+  picker: AddressPicker;
+  gutter: number;
+  onFocusChange: (isFocused: boolean) => void;
+};
+
 /** The search field and what came of the last search: suggestions, areas that the text names, or a word about neither. */
-export function AddressSearch({ picker, gutter }: { picker: AddressPicker; gutter: number }) {
+export function AddressSearch({ picker, gutter, onFocusChange }: AddressSearchProps) {
   const { visit, suggestions, areasRead } = picker;
   const { view } = suggestions;
   const { width, fontScale } = useWindowDimensions();
@@ -27,6 +33,8 @@ export function AddressSearch({ picker, gutter }: { picker: AddressPicker; gutte
             value={visit.searchText}
             onChangeText={picker.type}
             onSubmitEditing={picker.search}
+            onFocus={() => onFocusChange(true)}
+            onBlur={() => onFocusChange(false)}
             placeholder={WORDS.addressHint}
             accessibilityLabel="Service address"
             returnKeyType="search"

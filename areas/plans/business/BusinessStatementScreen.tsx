@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
 
 import { AccountActivity } from '@/areas/plans/business/AccountActivity';
-import { LinkedWork } from '@/areas/plans/business/LinkedWork';
+import { LinkedWorkHead, WorkLine } from '@/areas/plans/business/LinkedWork';
 import { StatementHead } from '@/areas/plans/business/StatementHead';
 import { DetailRow } from '@/areas/plans/DetailRow';
 import { ErrorState } from '@/components/ErrorState';
+import { LONG_LIST } from '@/components/long-list';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -73,30 +74,39 @@ export function BusinessStatementScreen() {
         onBack={goBack}
         title="Company statement"
       />
-      <ScrollView
+      <FlatList
+        {...LONG_LIST}
+        contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
+        data={statement?.items}
+        keyExtractor={({ id: lineId }) => lineId}
+        ListFooterComponent={statement ? <AccountActivity ledger={statement.ledger} /> : null}
+        ListFooterComponentStyle={styles.activity}
+        ListHeaderComponent={
+          <View style={styles.head}>
+            {statement && read.isRefetchError ? (
+              <RetryLine
+                appearance="original-blue"
+                card="pale"
+                isBusy={read.isFetching}
+                onRetry={readAgain}
+                text="We couldn't load this statement again."
+                way="link"
+              />
+            ) : null}
+            {statement ? <Summary statement={statement} /> : whyNothing()}
+          </View>
+        }
         refreshControl={
           statement ? <RefreshControl colors={[obColors.action]} {...pull} /> : undefined
         }
-      >
-        <View style={[styles.page, { paddingHorizontal: gutter }]}>
-          {statement && read.isRefetchError ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
-              isBusy={read.isFetching}
-              onRetry={readAgain}
-              text="We couldn't load this statement again."
-              way="link"
-            />
-          ) : null}
-          {statement ? <Statement statement={statement} /> : whyNothing()}
-        </View>
-      </ScrollView>
+        renderItem={({ item }) => <WorkLine line={item} />}
+      />
     </View>
   );
 }
 
-const Statement = ({ statement }: { statement: BusinessStatement }) => (
+/** All that stands above the single lines of work. */
+const Summary = ({ statement }: { statement: BusinessStatement }) => (
   <>
     <StatementHead statement={statement} />
     <View accessibilityLabel="Commercial statement classification" style={styles.classification}>
@@ -113,8 +123,7 @@ const Statement = ({ statement }: { statement: BusinessStatement }) => (
       <DetailRow label="Adjusted total" value={formatPHP(statement.balance.adjustedTotal)} />
       <DetailRow label="Payment evidence" value={formatPHP(statement.balance.paymentTotal)} />
     </View>
-    <LinkedWork lines={statement.items} />
-    <AccountActivity ledger={statement.ledger} />
+    <LinkedWorkHead hasLines={statement.items.length > 0} />
   </>
 );
 
@@ -122,11 +131,12 @@ const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   page: {
     alignSelf: 'center',
-    gap: spacing.lg,
     maxWidth: 880,
     paddingVertical: spacing.base,
     width: '100%',
   },
+  head: { gap: spacing.lg },
+  activity: { paddingTop: spacing.lg },
   classification: {
     borderLeftColor: obColors.action,
     borderLeftWidth: borderWidth.thick,

@@ -67,6 +67,7 @@ export const companyCard = {
   borderWidth: borderWidth.thin,
   flexBasis: 300,
   flexGrow: 1,
+  flexShrink: 1,
   gap: spacing.xs,
   padding: spacing.base,
 } as const;

@@ -28,9 +28,8 @@ export function ProjectCard({ project, onOpen }: { project: Project; onOpen: () 
         </Text>
       ) : null}
       <View style={styles.line}>
-        <Text numberOfLines={1} style={styles.summary}>
-          {projectSummary(project)}
-        </Text>
+        {/* Never cut: half an amount reads like another one. */}
+        <Text style={styles.summary}>{projectSummary(project)}</Text>
         <ChevronRight color={obColors.inkMuted} size={20} />
       </View>
     </PressCard>

@@ -20,9 +20,7 @@ export function ClientCard({ client, onOpen }: ClientCardProps) {
   return (
     <PressCard label={clientSpoken(client)} onPress={onOpen} style={styles.card}>
       <View style={styles.ends}>
-        <Text numberOfLines={2} style={styles.name}>
-          {client.customerName}
-        </Text>
+        <Text style={styles.name}>{client.customerName}</Text>
         <Text style={styles.value}>{formatPHP(client.totalJobValue ?? 0)}</Text>
       </View>
       <Text style={styles.line}>{clientLine(client, now)}</Text>
@@ -38,12 +36,18 @@ const styles = StyleSheet.create({
   card: { gap: spacing.xs },
   ends: {
     alignItems: 'center',
+    columnGap: spacing.md,
     flexDirection: 'row',
-    gap: spacing.md,
+    flexWrap: 'wrap',
     justifyContent: 'space-between',
   },
   name: { ...obType.bodyStrong, color: obColors.ink, flexShrink: 1 },
-  value: { ...obType.metaStrong, color: obColors.ink, fontVariant: ['tabular-nums'] },
+  value: {
+    ...obType.metaStrong,
+    color: obColors.ink,
+    fontVariant: ['tabular-nums'],
+    marginLeft: 'auto',
+  },
   line: { ...obType.meta, color: obColors.inkBody },
   open: { ...obType.label, color: obColors.action },
 });

@@ -5,6 +5,7 @@ import { RatingSummary } from '@/areas/provider-tools/reviews/RatingSummary';
 import { ReviewItem } from '@/areas/provider-tools/reviews/ReviewItem';
 import type { OwnReviews } from '@/areas/provider-tools/reviews/useOwnReviews';
 import { useReviewForms } from '@/areas/provider-tools/reviews/useReviewForms';
+import { LONG_LIST } from '@/components/long-list';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -21,6 +22,7 @@ export function ReviewList({ list, summary }: ReviewListProps) {
   const { scroll, bringUp, tryAgainLater } = useBringUp();
   return (
     <FlatList
+      {...LONG_LIST}
       ref={scroll}
       accessibilityLabel="Reviews"
       contentContainerStyle={[styles.page, { paddingHorizontal }]}

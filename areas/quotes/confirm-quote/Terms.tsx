@@ -139,5 +139,5 @@ const styles = StyleSheet.create({
   totalLabel: { ...obType.title, color: obColors.ink },
   total: { ...obType.headline, color: obColors.ink },
   divider: { backgroundColor: obColors.line, height: borderWidth.thin },
-  amount: { ...obType.metaStrong, color: obColors.ink },
+  amount: { ...obType.metaStrong, color: obColors.ink, marginLeft: 'auto' },
 });

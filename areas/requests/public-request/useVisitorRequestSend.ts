@@ -15,6 +15,8 @@ import { Routes } from '@/constants/routes';
 import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { clearGuestMediaDraft } from '@/services/media/guest-media.service';
 import {
+  areGuestFilesMissing,
+  noteGuestFilesMissing,
   setGuestRequestPendingSubmit,
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
@@ -76,15 +78,17 @@ export function useVisitorRequestSend(form: RequestSend) {
     }
     if (signedInUser()?.id !== sender.id) return;
     uploads.markSent(storedIds);
+    /** The visitor had picked files, and the app was closed before they could be sent. */
+    const hadFiles = draft.pendingSubmit && draft.stagedMediaIds.length > 0;
+    const lacksFiles = storedIds.length === 0 && (hadFiles || areGuestFilesMissing());
+    noteGuestFilesMissing(lacksFiles);
     const sent = await sendJobRequest(build(storedIds)).catch((error: unknown) => {
       uploads.markUnsent(storedIds, error);
       throw error;
     });
     await close();
     if (signedInUser()?.id !== sender.id) return;
-    /** The visitor had picked files, and the app was closed before they could be sent. */
-    const hadFiles = draft.pendingSubmit && draft.stagedMediaIds.length > 0;
-    announce({ ...sent, lacksFiles: hadFiles && storedIds.length === 0 }, sender);
+    announce({ ...sent, lacksFiles }, sender);
     showStatus(sent.booking);
   };
 
@@ -113,8 +117,9 @@ export function useVisitorRequestSend(form: RequestSend) {
     const sender = signedInUser();
     const isUntouched = fields.description === draft.description && fields.when === draft.when;
     if (!sender || !isUntouched || isSending || wasDraftSent(draftId)) return;
+    const lacksFiles = areGuestFilesMissing();
     void close();
-    announce({ booking, wasFound: true }, sender);
+    announce({ booking, wasFound: true, lacksFiles }, sender);
     showStatus(booking);
   });
   useEffect(() => {

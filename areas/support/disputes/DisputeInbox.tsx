@@ -6,6 +6,7 @@ import { DisputeCard } from '@/areas/support/disputes/DisputeCard';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Scale } from '@/components/icons';
+import { LONG_LIST } from '@/components/long-list';
 import { MorePages } from '@/components/MorePages';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -83,6 +84,7 @@ function Cases({ role }: { role: DisputeRole }) {
   const columns = width - 2 * gutter >= 2 * CARD_LEAST + GAP ? 2 : 1;
   return (
     <FlatList
+      {...LONG_LIST}
       // The number of columns of a list can't change.
       key={columns}
       columnWrapperStyle={columns > 1 ? styles.columns : undefined}

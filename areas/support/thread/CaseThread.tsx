@@ -11,6 +11,7 @@ import { ReplyBar } from '@/areas/support/thread/ReplyBar';
 import { messageSpeaker, threadItems, type ThreadItem } from '@/areas/support/thread/thread-items';
 import { canCloseChat, useCloseChat } from '@/areas/support/thread/useCloseChat';
 import { useReply } from '@/areas/support/thread/useReply';
+import { LONG_LIST } from '@/components/long-list';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
@@ -54,6 +55,7 @@ export function CaseThread({ ticket, readAt }: CaseThreadProps) {
       testID={isPhone ? undefined : 'support-conversation-wide'}
     >
       <FlatList
+        {...LONG_LIST}
         {...view.listProps}
         accessibilityLabel="Support conversation"
         contentContainerStyle={[styles.content, { paddingHorizontal: gutter }]}
