@@ -12,6 +12,10 @@ module.exports = function (api) {
     plugins: isBundled ? ['./scripts/bundle/late-re-exports'] : [],
     overrides: [
       change('expo-router/build/fork/getStateFromPath.js', 'kept-route-tables'),
+      change(
+        'expo-router/build/react-navigation/core/validatePathConfig.js',
+        'routes-checked-once',
+      ),
       change('@sentry/conventions/dist/attributes.mjs', 'names-without-descriptions'),
     ],
   };

@@ -5,9 +5,10 @@
 //     --latency 0       how many milliseconds each answer of the service is on its way
 //     --builds FOLDER   keeps the builds there, and takes those that it finds; without it they are made anew
 //
-// First in a browser, with the processor slowed four times, until the screen is laid out. Part of that is reading the whole
-// bundle, which phones get read already. Then the phone's own bundle, see tests/phone/phone.mjs, until its views are made, by
-// an engine that only interprets, as the phone's does. On a busy machine times are noise; what runs of the bundle isn't.
+// First in a browser, with the processor slowed four times, until the screen is laid out; then the same without the time
+// until the whole bundle is read, which phones get read already. Then the phone's own bundle, see tests/phone/phone.mjs,
+// until its views are made, by an engine that only interprets, as the phone's does. On a busy machine times are noise; what
+// runs of the bundle isn't.
 import { existsSync, mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -81,8 +82,18 @@ async function build(project, cwd) {
 
 // ---- one start of each kind
 
-/** Runs in the page: notes the moment at which the text is there, with all that stands around it in its place. */
+/**
+ * Runs in the page: notes the moment at which the bundle begins to run, and the one at which the text is there, with all that
+ * stands around it in its place.
+ */
 function noteWhenThere(text) {
+  Object.defineProperty(window, '__r', {
+    configurable: true,
+    set(value) {
+      window.readAt = performance.now();
+      Object.defineProperty(window, '__r', { value });
+    },
+  });
   const look = () => {
     if (document.getElementById('root')?.textContent.includes(text)) {
       document.body.getBoundingClientRect();
@@ -107,10 +118,13 @@ async function startInBrowser({ opened, text }) {
   });
   await page.addInitScript(noteWhenThere, text);
   await page.goto(opened.url);
-  const there = await page.waitForFunction(() => window.thereAt, null, { polling: 100 });
-  const ms = await there.jsonValue();
+  await page.waitForFunction(() => window.thereAt, null, { polling: 100 });
+  const { thereAt, readAt } = await page.evaluate(() => ({
+    thereAt: window.thereAt,
+    readAt: window.readAt,
+  }));
   await page.close();
-  return ms;
+  return { ms: thereAt, runMs: thereAt - readAt };
 }
 
 const INTERPRETER = ['--no-opt', '--no-sparkplug', '--no-maglev', '--no-flush-bytecode'];
@@ -133,12 +147,13 @@ async function startOnPhone(screen, options = {}) {
 
 // ---- the comparison
 
-async function timesInTurns(start) {
-  const times = SCREENS.map(() => []);
+async function startInTurns(start) {
+  const starts = SCREENS.map(() => []);
   for (let round = 0; round < Number(values.rounds); round += 1)
-    for (const [index, screen] of SCREENS.entries()) times[index].push(await start(screen));
-  return times.map((all) => all.sort((a, b) => a - b)[all.length >> 1]);
+    for (const [index, screen] of SCREENS.entries()) starts[index].push(await start(screen));
+  return starts;
 }
+const middle = (times) => times.sort((a, b) => a - b)[times.length >> 1];
 
 await build('empty', makeEmptyApp());
 await build('app');
@@ -154,18 +169,19 @@ for (const screen of SCREENS) {
   await startOnPhone(screen, { compiled: screen.compiled });
 }
 
-const inBrowser = await timesInTurns(startInBrowser);
-const onPhone = await timesInTurns(
-  async (screen) => (await startOnPhone(screen, { compiled: screen.compiled })).ms,
-);
-const beside = (times, index) =>
-  `${Math.round(times[index])} (${(times[index] / times[0]).toFixed(2)})`;
+const inBrowser = await startInTurns(startInBrowser);
+const onPhone = await startInTurns((screen) => startOnPhone(screen, { compiled: screen.compiled }));
+function beside(starts, index, time = 'ms') {
+  const [empty, own] = [0, index].map((each) => middle(starts[each].map((start) => start[time])));
+  return `${Math.round(own)} (${(own / empty).toFixed(2)})`;
+}
 console.table(
   Object.fromEntries(
     SCREENS.map(({ name, ran }, index) => [
       name,
       {
         'browser, ms (×)': beside(inBrowser, index),
+        'without reading, ms (×)': beside(inBrowser, index, 'runMs'),
         'phone, ms (×)': beside(onPhone, index),
         'modules run': ran.modules,
         'code run, kB': Math.round(ran.characters / 1000),

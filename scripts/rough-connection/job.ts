@@ -380,17 +380,23 @@ export const road: Road = {
     clearBooks(app);
     toldOfLostPhotos.delete(app);
     roughen(app, chance, CALLS, BARE_CALLS, 10);
-    const take = (phone: Phone) => {
+    const putAway = new Map<Phone, Promise<unknown>>();
+    const take = async (phone: Phone) => {
       inUse.set(app, phone);
+      await putAway.get(phone);
       // What nobody looks at costs as much as what somebody does. It may still say what came late.
-      for (const other of [customer, provider, worker])
+      for (const other of new Set([customer, provider, worker]))
         setTimeout(() => {
-          if (inUse.get(app) !== other) void other.page.goto('about:blank').catch(() => undefined);
+          if (inUse.get(app) === other || other.page.url() === 'about:blank') return;
+          putAway.set(
+            other,
+            other.page.goto('about:blank').catch(() => undefined),
+          );
         }, LONGEST_DELAY_MS + 1000);
     };
-    const go = (errand: Errand) => {
-      take(errand.phone);
-      return run(errand, chance);
+    const go = async (errand: Errand) => {
+      await take(errand.phone);
+      await run(errand, chance);
     };
 
     await go(isVisitor ? requestAsVisitor(customer) : request(customer));
@@ -399,7 +405,7 @@ export const road: Road = {
     const chat = `/customer/chat/${id}?provider=${SEEDED_ACCOUNTS.provider.id}`;
     await go(say(customer, chat, QUESTION, 'Start the conversation'));
     await go(say(provider, `/provider/chat/${id}`, ANSWER, QUESTION, ' to customer'));
-    take(customer);
+    await take(customer);
     await choose(customer, id, chance);
     if (worksWithTeam) await go(giveToJoel(provider, id));
     await go(work(worker, `${job}/${id}`));

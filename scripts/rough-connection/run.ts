@@ -10,7 +10,7 @@
 //
 // With TELL=1 in the environment it says what each person sees, step by step.
 // A checkout takes 4 seconds of processor time: 340 of them some 4 minutes on eight idle cores, 25 on very busy ones. A whole
-// job takes 40 seconds: 8 of them, 2 at once, some 8 minutes on busy cores.
+// job takes 100 seconds: 18 of them, 3 at once, some 7 minutes on busy cores.
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';

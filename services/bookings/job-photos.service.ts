@@ -6,7 +6,7 @@ import {
   uploadSignature,
 } from '@/services/bookings/booking-photos.service';
 import { getBookingProofSummary } from '@/services/bookings/booking-proof-summary.service';
-import { sendOrFind } from '@/services/http/send-or-find';
+import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
 import { newTurns } from '@/utils/in-turn';
 
 /**
@@ -19,20 +19,18 @@ export function jobPhotoUploader(bookingId: string, photoType: BookingPhotoType)
   let known: Set<string> | null = null;
 
   async function upload(uri: string): Promise<BookingPhoto> {
-    known ??= await list().then(
-      (photos) => new Set(photos.map(({ id }) => id)),
-      () => null,
-    );
+    // Nothing goes up before it is read: what arrives unheard couldn't be told from the earlier ones.
+    const held = (known ??= new Set((await list()).map(({ id }) => id)));
     const photo = await sendOrFind<BookingPhoto, BookingPhoto>({
       what: `photo ${bookingId} ${photoType} ${uri}`,
       send: () => uploadBookingPhoto({ uri, bookingId, photoType }),
       find: async () => {
         const isNew = ({ id, uploadedByRole }: BookingPhoto) =>
-          known !== null && !known.has(id) && uploadedByRole !== 'customer';
+          !held.has(id) && uploadedByRole !== 'customer';
         return (await list()).find(isNew) ?? null;
       },
     });
-    known?.add(photo.id);
+    held.add(photo.id);
     return photo;
   }
   return (uri: string) => inTurn(() => upload(uri));
@@ -41,10 +39,11 @@ export function jobPhotoUploader(bookingId: string, photoType: BookingPhotoType)
 /** The customer accepts the work on the phone of whoever did it. */
 export async function uploadAcceptance(bookingId: string, uri: string): Promise<void> {
   const count = async () => (await getBookingProofSummary(bookingId)).signatures.records.length;
-  const before = await count().catch(() => null);
+  const press = `signature ${bookingId} beside `;
+  const before = await heldBefore(press, async () => String(await count()));
   await sendOrFind<unknown, boolean>({
-    what: `signature ${bookingId} ${uri}`,
+    what: press + before,
     send: () => uploadSignature({ uri, bookingId, signatureType: 'customer_acceptance' }),
-    find: async () => before !== null && (await count()) > before,
+    find: async () => (await count()) > Number(before),
   });
 }

@@ -113,6 +113,34 @@ test('after a failure only what is missing goes up', async () => {
   expect([job.photos.length, count(SIGNATURE)]).toEqual([4, 1]);
 });
 
+test.each([
+  ['signature', SIGNATURE, '/api/v1/bookings/:id/proof-summary', 1],
+  ['photo', PHOTO, '/api/v1/uploads/booking-photo/:id', 2],
+])('a %s that arrives while nothing can be read isn’t sent again', async (_, to, from, times) => {
+  await open();
+  for (const place of [1, 2]) await addPhoto(place);
+  sign();
+  const held = () => ({ data: structuredClone(to === PHOTO ? job.photos : job.record) });
+  const photo = { photoType: 'after', uploadedByRole: 'provider', storageUrl: '/x' };
+  let arrived = 0;
+  const arrive = () => {
+    arrived += 1;
+    job.record.signatures.records.push({ id: `s${arrived}` });
+    job.photos.push({ id: `p${arrived}`, ...photo });
+    service.on('GET', from, 'no-connection');
+  };
+  service.on('POST', to, butLost(arrive));
+  service.on('GET', from, 'no-connection');
+  fireEvent.press(send());
+  await toast('No connection. Try again.');
+  for (let press = 0; press <= times; press += 1) {
+    service.on('GET', from, held);
+    await act(async () => void fireEvent.press(send()));
+  }
+  await isDone();
+  expect(arrived).toBe(times);
+});
+
 test('photos of an earlier attempt count, and a failed read leaves the signature alone', async () => {
   for (const id of ['p1', 'p2'])
     job.photos.push({ id, photoType: 'after', uploadedByRole: 'provider', storageUrl: '/x' });

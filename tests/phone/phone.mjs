@@ -313,5 +313,8 @@ function finish(isShown) {
   );
 }
 script.runInContext(phone);
-callable.AppRegistry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
+// The native side asks for the app in a task of its own, after the bundle's.
+setImmediate(() =>
+  callable.AppRegistry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
+);
 setTimeout(finish, patienceMs, false);
