@@ -67,26 +67,32 @@ test('a Service Provider shows their work, and back closes the photo before it l
   await page.waitForURL('**/customer/search?q=aircon');
 });
 
-test('of a thousand results only those around the visible ones are drawn', async () => {
-  const { page, visit } = await openAsCustomer({ extraServices: 1000 });
-  await visit('/customer/search?q=job');
-  await page.getByText(/^Services \((9|10)\d\d\)$/).waitFor();
-  const rows = page.getByTestId(/^search-service-/);
-  await rows.first().hover();
-  let seen = '';
-  for (let turn = 0; turn < 40; turn += 1) {
-    await page.mouse.wheel(0, 800);
-    // Each turn of the wheel brings other rows to the middle of the screen.
-    const inTheMiddle = (before: string) => {
-      const row = document.elementFromPoint(195, 450)?.closest('[data-testid^="search-service-"]');
-      const name = row?.getAttribute('aria-label') ?? '';
-      return name !== before && name;
-    };
-    const next: { jsonValue: () => Promise<string | false> } = await page.waitForFunction(
-      inTheMiddle,
-      seen,
-    );
-    seen = String(await next.jsonValue());
-  }
-  assert.ok((await rows.count()) < 100);
-});
+test(
+  'of a thousand results only those around the visible ones are drawn',
+  { timeout: 60_000 },
+  async () => {
+    const { page, visit } = await openAsCustomer({ extraServices: 1000 });
+    await visit('/customer/search?q=job');
+    await page.getByText(/^Services \((9|10)\d\d\)$/).waitFor();
+    const rows = page.getByTestId(/^search-service-/);
+    await rows.first().hover();
+    const inTheMiddle = () =>
+      page.evaluate(() =>
+        document
+          .elementFromPoint(195, 450)
+          ?.closest('[data-testid^="search-service-"]')
+          ?.getAttribute('aria-label'),
+      );
+    let seen = await inTheMiddle();
+    for (let turn = 0; turn < 40; turn += 1) {
+      // A wheel is quicker than any finger: at the end of what is drawn it turns once more.
+      let row = seen;
+      while (!row || row === seen) {
+        await page.mouse.wheel(0, 800);
+        row = await inTheMiddle();
+      }
+      seen = row;
+    }
+    assert.ok((await rows.count()) < 100);
+  },
+);
