@@ -5,8 +5,6 @@ import { colors, typography } from '@/components/theme/tokens';
 import { Image } from '@/platform/image';
 import { initialsOf } from '@/utils/initials';
 
-const getInitials = initialsOf;
-
 type AvatarProps = { uri?: string | null; name?: string | null; size?: number; testID?: string };
 
 /**
@@ -43,7 +41,7 @@ export function Avatar({ uri, name, size = 40, testID }: AvatarProps) {
         numberOfLines={1}
         style={[styles.initials, { fontSize: Math.round(size * 0.4) }]}
       >
-        {getInitials(name)}
+        {initialsOf(name)}
       </Text>
     </View>
   );

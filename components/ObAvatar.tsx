@@ -5,8 +5,6 @@ import { obColors, obFont, obRadius } from '@/components/theme/original-blue';
 import { Image } from '@/platform/image';
 import { initialsOf } from '@/utils/initials';
 
-const obInitials = initialsOf;
-
 type ObAvatarProps = { uri?: string | null; name: string; size?: number; testID?: string };
 
 /** The avatar of the original-blue look. Another address is another try, also after a photo that failed. */
@@ -41,7 +39,7 @@ function PhotoOrInitials({ address, name, size = 48, testID }: PhotoOrInitialsPr
         numberOfLines={1}
         style={[styles.initials, { fontSize: Math.round(size * 0.36) }]}
       >
-        {obInitials(name)}
+        {initialsOf(name)}
       </Text>
     </View>
   );

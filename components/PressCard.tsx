@@ -10,17 +10,19 @@ type PressCardProps = {
   hint?: string;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
+  testID?: string;
   children: ReactNode;
 };
 
 /** A card of a list that opens what it tells of. */
-export const PressCard = ({ label, hint, onPress, style, children }: PressCardProps) => (
+export const PressCard = ({ label, hint, onPress, style, testID, children }: PressCardProps) => (
   <Pressable
     accessibilityHint={hint}
     accessibilityLabel={label}
     accessibilityRole="button"
     onPress={onPress}
     style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
+    testID={testID}
   >
     {children}
   </Pressable>

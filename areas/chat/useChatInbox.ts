@@ -7,6 +7,7 @@ import { chatInboxQuery, chatUnreadQuery, conversationsChanged } from '@/service
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
 import { MINUTE_MS } from '@/utils/manila-clock';
+
 const CHAT_LIST_REFRESH_DELAY_MS = 1500;
 
 const POLL_MS = 2 * MINUTE_MS;

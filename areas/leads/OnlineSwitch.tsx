@@ -20,6 +20,7 @@ import {
   availabilityQuery,
 } from '@/services/provider/provider-work.cache';
 import { showToast } from '@/services/toast.service';
+
 const ONLINE_SWITCH_TITLE = 'Available for requests';
 
 /** Whether pushes reach this phone, as far as this run of the app has found out. */

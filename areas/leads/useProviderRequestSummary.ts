@@ -13,6 +13,7 @@ import {
   type ProviderRequestSummary,
 } from '@/services/requests/job-request.service';
 import { useAuthStore } from '@/services/session/auth.store';
+
 const STALE_MS = 30_000;
 
 /** Stands in until the first answer: nothing says that alerts are off before the service has said so. */

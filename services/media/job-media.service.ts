@@ -6,6 +6,7 @@ import { listOf } from '@/services/http/service-answer';
 import type { MediaKind } from '@/services/media/media-types';
 import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf, readRecords } from '@/utils/records';
+
 const BASE = '/api/v1/job-media';
 
 const CHUNK_TIMEOUT_MS = 120_000;

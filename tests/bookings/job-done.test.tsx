@@ -125,6 +125,17 @@ test('a tip that is refused says that the review was sent', async () => {
   expect(toast()).toMatch(/^Your review was sent\. The tip didn't go through\./);
 });
 
+test('an earlier tip is not said to be the one that was chosen', async () => {
+  await confirm();
+  service.on('POST', '/api/v1/reviews', { data: { rating: 4 } });
+  fireEvent.press(await screen.findByRole('radio', { name: '₱150.00' }));
+  service.on('GET', TIPS, { data: [{ amount: 10_000 }] });
+  star('Overall rating, 4 stars');
+  await press('Send review');
+  await waitFor(() => expect(toast()).toBe('Thanks for your review.'));
+  expect(sent('/api/v1/tips')).toEqual([]);
+});
+
 test('no second tip is offered, also where the list of tips was read before', async () => {
   const { queryClient } = renderApp(<JobDoneScreen />);
   queryClient.setQueryData(['bookingTips', 'b1'], []);

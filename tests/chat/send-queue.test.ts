@@ -1,5 +1,6 @@
 import { createSendQueue, type SendQueueOptions } from '@/areas/chat/thread/send-queue';
 import { threadOnService } from '@/tests/chat/thread-on-service';
+import { openPresses } from '@/services/http/send-or-find';
 import type { PickedMedia } from '@/services/media/media-types';
 import { phoneFiles } from '@/tests/fakes/files';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
@@ -115,6 +116,7 @@ it('lets go of what fails once nobody sees the conversation any more, with its f
   expect(queue.getEntries()).toHaveLength(1);
   await until(() => queue.getEntries().length === 0);
   expect(releaseSource).toHaveBeenCalledTimes(1);
+  expect(openPresses('chat message')).toEqual([]);
 });
 
 it('learns from an upload that the conversation has closed', async () => {

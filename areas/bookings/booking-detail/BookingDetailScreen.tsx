@@ -11,7 +11,6 @@ import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { isGoneError } from '@/services/http/error-message';
 import { firstRouteValue } from '@/utils/route-params';
@@ -31,9 +30,8 @@ export default function BookingDetailScreen() {
 }
 
 function OneBooking({ bookingId }: { bookingId: string }) {
-  const { data, isError, error, dataUpdatedAt, refetch } = useBooking(bookingId);
-  const { isBusy, run } = useOneAtATime();
-  const readAgain = () => void run(async () => void (await refetch()));
+  const { data, isError, error, isFetching, dataUpdatedAt, refetch } = useBooking(bookingId);
+  const readAgain = () => void refetch();
   if (isGoneError(error))
     return (
       <Frame>
@@ -43,7 +41,7 @@ function OneBooking({ bookingId }: { bookingId: string }) {
   if (!data)
     return (
       <Frame>
-        {isError && !isBusy ? (
+        {isError ? (
           <ErrorState
             actionAccessibilityLabel={TRY_AGAIN}
             appearance="original-blue"
@@ -61,11 +59,11 @@ function OneBooking({ bookingId }: { bookingId: string }) {
         booking={data}
         bookingId={bookingId}
         notice={
-          isError || isBusy ? (
+          isError ? (
             <RetryLine
               appearance="original-blue"
               card="pale"
-              isBusy={isBusy}
+              isBusy={isFetching}
               onRetry={readAgain}
               spoken={TRY_AGAIN}
               text={`${FAILURE} again.`}

@@ -27,8 +27,9 @@ export function useQuickReview(booking: Booking, onDone: () => void) {
     if (tip === null || !bounds || !tipChoiceAllowed(bounds, tip)) return '';
     const amount = tipCentavos(bounds.servicePrice, tip);
     try {
-      await tipJob({ bookingId: booking.id, amount, paymentMethod: 'wallet' });
-      return ' Tip sent.';
+      const sent = await tipJob({ bookingId: booking.id, amount, paymentMethod: 'wallet' });
+      // Another amount is that of an earlier tip, which the booking's page tells of.
+      return sent.amount === amount ? ' Tip sent.' : '';
     } catch (error) {
       const fallback =
         "Your review was sent. The tip didn't go through. You can add it from the booking.";

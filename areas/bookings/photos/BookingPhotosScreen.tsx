@@ -15,7 +15,6 @@ import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingPhotosQuery, bookingQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -66,9 +65,12 @@ function Photos({ bookingId, booking }: PhotosProps) {
   const { isPhone } = useResponsive();
   const gutter = usePhoneGutter();
   const photos = useQuery(bookingPhotosQuery(bookingId));
-  const pull = usePull(() => Promise.all([booking.refetch(), photos.refetch()]));
   const [group, setGroup] = useState<PhotoGroup>('before');
   const groups = groupPhotos(photos.data ?? [], booking.data);
+  const readBoth = () => {
+    void booking.refetch();
+    void photos.refetch();
+  };
 
   const body = () => {
     if (booking.isLoading || photos.isLoading) return <Loading />;
@@ -77,7 +79,7 @@ function Photos({ bookingId, booking }: PhotosProps) {
         <ErrorState
           actionAccessibilityLabel="Try loading this booking again"
           appearance="original-blue"
-          onRetry={pull.onRefresh}
+          onRetry={readBoth}
           title="Couldn't load this booking"
         />
       );
@@ -112,7 +114,7 @@ function Photos({ bookingId, booking }: PhotosProps) {
           ) : null
         }
         onGroup={setGroup}
-        pull={pull}
+        pull={{ onRefresh: readBoth, refreshing: booking.isRefetching || photos.isRefetching }}
       />
     );
   };

@@ -1,5 +1,13 @@
 import { type ReactNode, useState } from 'react';
-import { FlatList, Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import {
+  FlatList,
+  Pressable,
+  RefreshControl,
+  type RefreshControlProps,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
 
 import {
   type Evidence,
@@ -16,7 +24,6 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import type { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { Image } from '@/platform/image';
 
@@ -25,7 +32,7 @@ type PhotoGridProps = {
   groups: Record<PhotoGroup, Evidence[]>;
   onGroup: (group: PhotoGroup) => void;
   notice: ReactNode;
-  pull: ReturnType<typeof usePull>;
+  pull: Pick<RefreshControlProps, 'onRefresh' | 'refreshing'>;
 };
 
 /** The photos of one tab. */

@@ -65,7 +65,10 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     const over = entries.filter(isOver);
     if (over.length === 0) return;
     publish(entries.filter((entry) => !over.includes(entry)));
-    for (const { picked } of over) picked?.releaseSource?.();
+    for (const entry of over) {
+      closePress(pressOf(entry));
+      entry.picked?.releaseSource?.();
+    }
   }
 
   const dropFailed = () => drop(({ status }) => status === 'failed');
@@ -151,9 +154,7 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     },
     remove(localId: string): void {
       const entry = entries.find((known) => known.localId === localId);
-      if (entry?.status !== 'failed') return;
-      closePress(pressOf(entry));
-      drop((known) => known === entry);
+      if (entry?.status === 'failed') drop((known) => known === entry);
     },
     /** For those whose stored copy came by another road than the answer. */
     forget: drop,

@@ -120,15 +120,19 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
   async function sendAll(): Promise<void> {
     // Read first: whoever leaves the screen now takes the box along.
     const signature = staffMode || sent.current.signature ? null : await readSignature();
-    for (const uri of taken) {
-      if (sent.current.photos.has(uri)) continue;
-      await uploadPhoto(uri);
-      sent.current.photos.add(uri);
-    }
-    if (signature) {
-      await uploadAcceptance(jobId, signature);
-      sent.current.signature = true;
-      deleteFile(signature).catch(() => undefined);
+    try {
+      for (const uri of taken) {
+        if (sent.current.photos.has(uri)) continue;
+        await uploadPhoto(uri);
+        sent.current.photos.add(uri);
+      }
+      if (signature) {
+        await uploadAcceptance(jobId, signature);
+        sent.current.signature = true;
+      }
+    } finally {
+      // The next try reads the box again: no customer's signature stays on the phone.
+      if (signature) deleteFile(signature).catch(() => undefined);
     }
     await finishJob(jobId, notes);
   }

@@ -29,8 +29,8 @@ const OFFER_CHANGED = 'The customer has changed the offer. Check it, then answer
 
 const OFFER_FIELDS = ['status', 'proposedAmount', 'preferredDate', 'preferredTimeWindow'] as const;
 
-const isSameOffer = (now: CounterOffer | null | undefined, seen: CounterOffer): boolean =>
-  OFFER_FIELDS.every((name) => (now?.[name] ?? null) === (seen[name] ?? null));
+const isSameOffer = (now: CounterOffer, seen: CounterOffer): boolean =>
+  OFFER_FIELDS.every((name) => (now[name] ?? null) === (seen[name] ?? null));
 
 const UPDATE_WORDS: Words = {
   done: 'Quote updated.',
@@ -118,7 +118,7 @@ export function useQuoteChanges(
   const answer = (quote: Named, offer: CounterOffer, reply: CounterOfferAnswer) =>
     void carryOut(ANSWER_WORDS[reply.action], async () => {
       // The service takes the answer for whatever the customer offers by then, and that may be another amount.
-      if (isReadingAgain && !isSameOffer((await readCurrent())?.latestCounterOffer, offer))
+      if (isReadingAgain && !isSameOffer((await readCurrent())?.latestCounterOffer ?? offer, offer))
         throw new Error(OFFER_CHANGED);
       return answerCounterOffer({ id: quote.id, bookingId: id }, offer, reply);
     });

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { requestTitle } from '@/areas/leads/lead-words';
 import { MY_QUOTE_STATUS_LABELS } from '@/areas/leads/quote-words';
 import { quoteExpiryLabel, sentLine } from '@/areas/leads/requests/my-quote-words';
+import { PressCard } from '@/components/PressCard';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, colors, spacing } from '@/components/theme/tokens';
+import { colors, spacing } from '@/components/theme/tokens';
 import { providerDeclineReasonLabel } from '@/services/quotes/quote-wording';
 import type { MyQuoteItem, QuoteDisplayStatus } from '@/services/quotes/quote.types';
 import { describeSlot, type TimeWindowTable } from '@/services/requests/time-windows';
@@ -35,13 +36,7 @@ export function MyQuoteCard({ quote, status, now, windows, onPress }: MyQuoteCar
   const expiry = status === 'waiting' ? quoteExpiryLabel(quote.expiresAt, now) : null;
 
   return (
-    <Pressable
-      accessibilityLabel={`${title}, ${statusWords}`}
-      accessibilityRole="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
-      testID={`my-quote-${quoteId}`}
-    >
+    <PressCard label={`${title}, ${statusWords}`} onPress={onPress} testID={`my-quote-${quoteId}`}>
       <View style={styles.top}>
         <Text style={styles.title}>{title}</Text>
         {quotedPrice == null ? null : <Text style={styles.price}>{formatPHP(quotedPrice)}</Text>}
@@ -67,21 +62,11 @@ export function MyQuoteCard({ quote, status, now, windows, onPress }: MyQuoteCar
         </Text>
       ) : null}
       <Text style={styles.detail}>{sentLine(quote, now)}</Text>
-    </Pressable>
+    </PressCard>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    flexGrow: 1,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
   top: {
     alignItems: 'baseline',
     columnGap: spacing.md,

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { budgetLine, hasBudget, requestTitle } from '@/areas/leads/lead-words';
 import { declineSignal } from '@/areas/leads/quote-words';
@@ -7,8 +7,9 @@ import { mediaCountsLabel, placeLine } from '@/areas/leads/requests/request-card
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { LazyImage } from '@/components/LazyImage';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { PressCard } from '@/components/PressCard';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 import { mediaUrl } from '@/services/media/job-media.service';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import type { TimeWindowTable } from '@/services/requests/time-windows';
@@ -34,12 +35,11 @@ export function RequestCard({ request, now, windows, onPress }: RequestCardProps
   const place = placeLine(request);
 
   return (
-    <Pressable
-      accessibilityHint={[timing, budget, place].filter(Boolean).join(', ')}
-      accessibilityLabel={`Open ${title} job request and prepare a quote`}
-      accessibilityRole="button"
+    <PressCard
+      hint={[timing, budget, place].filter(Boolean).join(', ')}
+      label={`Open ${title} job request and prepare a quote`}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={styles.card}
       testID={`request-card-${request.id}`}
     >
       <View style={styles.top}>
@@ -63,7 +63,7 @@ export function RequestCard({ request, now, windows, onPress }: RequestCardProps
         <Text style={styles.detail}>{place}</Text>
       </View>
       <Text style={styles.action}>Send a quote ›</Text>
-    </Pressable>
+    </PressCard>
   );
 }
 
@@ -93,16 +93,7 @@ function Photos({ photos }: { photos: readonly string[] }) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    flexGrow: 1,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
+  card: { gap: spacing.md },
   top: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.md },
   heading: {
     alignItems: 'center',

@@ -47,7 +47,7 @@ export function History({ wallet, head }: WalletProps & { head?: ReactNode }) {
             selected={wallet.filter.value}
             testID="wallet-filter"
           />
-          {history.hasRefreshFailed && !history.isReadingAgain ? (
+          {history.hasRefreshFailed ? (
             <RetryLine
               appearance="original-blue"
               card="pale"

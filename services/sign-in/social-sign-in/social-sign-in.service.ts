@@ -27,6 +27,7 @@ export {
   isProviderAuthorizeUrl,
   parseSocialReturn,
 } from '@/services/sign-in/social-sign-in/addresses';
+
 type SocialStartOptions = {
   wantsServiceProvider: boolean;
   returnTo: string | null;
