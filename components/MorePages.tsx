@@ -1,5 +1,5 @@
 import { Button } from '@/components/Button';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { type PageReads, readNextPage } from '@/hooks/paged-list';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 
@@ -25,16 +25,7 @@ export function MorePages({
   const { isBusy, run } = useOneAtATime();
   const readMore = () => void run(() => readNextPage(list));
   if (list.isFetchNextPageError && !list.isFetching) {
-    return (
-      <RetryLine
-        appearance="original-blue"
-        card="pale"
-        onRetry={readMore}
-        spoken={retrySpoken}
-        text={failure}
-        way="link"
-      />
-    );
+    return <RetryCard onRetry={readMore} spoken={retrySpoken} text={failure} />;
   }
   if (!list.hasNextPage) return null;
   return (

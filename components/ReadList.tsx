@@ -3,7 +3,7 @@ import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 
 import { ErrorState } from '@/components/ErrorState';
 import { LONG_LIST } from '@/components/long-list';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -92,13 +92,10 @@ export function ReadList<Item>({
         <View style={head || read.isRefetchError ? styles.head : undefined}>
           {head}
           {read.isRefetchError ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
+            <RetryCard
               isBusy={read.isFetching}
               onRetry={readAgain}
               text={typeof failure === 'string' ? failure : failure.title}
-              way="link"
             />
           ) : null}
         </View>

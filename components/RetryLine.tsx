@@ -86,6 +86,11 @@ export function RetryLine({
   );
 }
 
+/** On a card of its own, above or among what is there. */
+export const RetryCard = (props: Omit<RetryLineProps, 'appearance' | 'card' | 'way'>) => (
+  <RetryLine appearance="original-blue" card="pale" way="link" {...props} />
+);
+
 const styles = StyleSheet.create({
   block: { alignItems: 'flex-start', gap: spacing.sm },
   row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },

@@ -7,7 +7,7 @@ import type { TypedAccount } from '@/areas/earnings/typed-account';
 import type { BankChoice } from '@/areas/earnings/useBankChoice';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FieldError } from '@/components/FieldError';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { Revealed } from '@/components/RevealingScrollView';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -87,14 +87,11 @@ export function BankField({ form, label, testID }: FieldProps & { label: string 
         </View>
       ) : null}
       {bankList.isError && !bankList.data ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
+        <RetryCard
           isBusy={bankList.isFetching}
           onRetry={() => void bankList.refetch()}
           spoken="Retry loading the banks"
           text="Bank list unavailable"
-          way="link"
         />
       ) : null}
       <View accessibilityLabel={label} accessibilityRole="radiogroup" style={styles.banks}>

@@ -6,7 +6,7 @@ import { ActionPill } from '@/areas/home/ActionPill';
 import { type ActiveWork, describeActiveWork, HOME_PROGRESS_STEPS } from '@/areas/home/active-work';
 import { MessageSquare } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -37,15 +37,12 @@ export function ActiveSection({ active }: ActiveSectionProps) {
   if (!work) {
     if (!active.isError) return null;
     return (
-      <RetryLine
-        appearance="original-blue"
-        card="pale"
+      <RetryCard
         label={HOME_TRY_AGAIN}
         onRetry={() => void active.refetch()}
         spoken={HOME_ACTIVE_ERROR_RETRY_SPOKEN}
         testID="home-active-error"
         text={HOME_ACTIVE_ERROR}
-        way="link"
       />
     );
   }

@@ -7,7 +7,7 @@ import {
 } from '@/areas/job-state/customer-requests-copy';
 import type { BookingPages } from '@/areas/job-state/useBookingPages';
 import { PaginationLoader } from '@/components/PaginationLoader';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { spacing } from '@/components/theme/tokens';
 
 type BookingPagesFooterProps = {
@@ -24,15 +24,12 @@ export function BookingPagesFooter({ list, end, retrySpoken }: BookingPagesFoote
   if (list.hasFailed) {
     return (
       <View style={styles.failure}>
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
+        <RetryCard
           isBusy={list.isReadingMore || list.isReadingAgain}
           label={REQUESTS_TRY_AGAIN}
           onRetry={list.hasMoreFailed ? list.readMore : list.readAgain}
           spoken={retrySpoken}
           text={list.hasMoreFailed ? REQUESTS_MORE_FAILED : REQUESTS_REFRESH_FAILED}
-          way="link"
         />
       </View>
     );

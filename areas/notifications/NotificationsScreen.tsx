@@ -14,7 +14,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { Bell, Settings } from '@/components/icons';
 import { LONG_LIST } from '@/components/long-list';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -70,14 +70,7 @@ function NotificationsPage({ side }: { side: ListSide }) {
         ListFooterComponent={<Earlier list={list} />}
         ListHeaderComponent={
           list.hasRefreshFailed && !list.isReadingAgain ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
-              onRetry={list.readAgain}
-              spoken={RETRY_SPOKEN}
-              text={LOAD_FAILED}
-              way="link"
-            />
+            <RetryCard onRetry={list.readAgain} spoken={RETRY_SPOKEN} text={LOAD_FAILED} />
           ) : null
         }
         refreshControl={

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { useKeptRead } from '@/areas/support/useKeptRead';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 
@@ -15,14 +15,7 @@ export function NotRefreshed({ read, text }: NotRefreshedProps) {
   const paddingHorizontal = usePhoneGutter();
   return read.hasFailed ? (
     <View style={[styles.place, { paddingHorizontal }]}>
-      <RetryLine
-        appearance="original-blue"
-        card="pale"
-        isBusy={read.isRetrying}
-        onRetry={read.retry}
-        text={text}
-        way="link"
-      />
+      <RetryCard isBusy={read.isRetrying} onRetry={read.retry} text={text} />
     </View>
   ) : null;
 }

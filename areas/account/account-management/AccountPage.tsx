@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
@@ -38,14 +38,11 @@ export function AccountPage({ title, fallback, reads, children }: AccountPagePro
       >
         <View style={styles.parts}>
           {reads.some(({ isError }) => isError) ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
+            <RetryCard
               isBusy={reads.some(({ isFetching }) => isFetching)}
               onRetry={() => reads.forEach((read) => void read.refetch())}
               spoken="Retry loading account data"
               text="Couldn't load your account details."
-              way="link"
             />
           ) : null}
           {children}

@@ -11,7 +11,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { MapPin } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -106,16 +106,7 @@ function Filled({ addresses, onAdd, onOpen, onRetry }: FilledProps) {
         style={styles.filling}
         testID="addresses-list"
       >
-        {onRetry ? (
-          <RetryLine
-            appearance="original-blue"
-            card="pale"
-            onRetry={onRetry}
-            spoken={RETRY_SPOKEN}
-            text={LOAD_FAILED}
-            way="link"
-          />
-        ) : null}
+        {onRetry ? <RetryCard onRetry={onRetry} spoken={RETRY_SPOKEN} text={LOAD_FAILED} /> : null}
         <View style={areCards && styles.cards}>
           {addresses.map((address, index) => (
             <AddressRow

@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { BookingContent } from '@/areas/bookings/booking-detail/BookingContent';
 import { useBooking } from '@/areas/bookings/booking-detail/useBookingPage';
 import { ErrorState } from '@/components/ErrorState';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius } from '@/components/theme/original-blue';
@@ -60,14 +60,11 @@ function OneBooking({ bookingId }: { bookingId: string }) {
         bookingId={bookingId}
         notice={
           isError ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
+            <RetryCard
               isBusy={isFetching}
               onRetry={readAgain}
               spoken={TRY_AGAIN}
               text={`${FAILURE} again.`}
-              way="link"
             />
           ) : null
         }

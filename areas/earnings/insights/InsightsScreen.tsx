@@ -7,7 +7,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { BarChart3 } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -76,13 +76,10 @@ export function InsightsScreen() {
               />
             ) : null}
             {insights.isRefetchError ? (
-              <RetryLine
-                appearance="original-blue"
-                card="pale"
+              <RetryCard
                 isBusy={insights.isFetching}
                 onRetry={pull.onRefresh}
                 text="Couldn't load your services"
-                way="link"
               />
             ) : null}
           </View>

@@ -19,7 +19,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { Banknote } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { LONG_LIST } from '@/components/long-list';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -54,13 +54,10 @@ export function History({ earnings, head, frame }: HistoryProps) {
             Recent
           </Text>
           {history.hasRefreshFailed && !history.isReadingAgain ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
+            <RetryCard
               onRetry={history.readAgain}
               spoken="Try again to refresh transactions"
               text="Couldn't refresh transactions."
-              way="link"
             />
           ) : null}
         </View>

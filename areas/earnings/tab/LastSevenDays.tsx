@@ -7,7 +7,7 @@ import { EarningsChart } from '@/areas/earnings/tab/EarningsChart';
 import { summaryValue } from '@/areas/earnings/tab/PendingEarnings';
 import type { Earnings } from '@/areas/earnings/tab/useEarnings';
 import { AmountRow } from '@/areas/jobs/AmountRow';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -38,14 +38,11 @@ export function LastSevenDays({ earnings: { week, summary } }: LastSevenDaysProp
         ) : null}
       </View>
       {week.isError ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
+        <RetryCard
           isBusy={week.isFetching}
           onRetry={() => void week.refetch()}
           spoken="Retry loading the last 7 days"
           text="Couldn't load the last 7 days"
-          way="link"
         />
       ) : null}
       {week.isPending ? <SkeletonCard /> : null}

@@ -5,7 +5,7 @@ import type { Earnings } from '@/areas/earnings/tab/useEarnings';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ListRow } from '@/components/ListRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { TextLink } from '@/components/TextLink';
 import { spacing } from '@/components/theme/tokens';
 import type { EarningsSummary } from '@/services/payments/payout.types';
@@ -36,14 +36,11 @@ export function PendingEarnings({ earnings: { summary } }: SummaryProps) {
         wrapValue
       />
       {summary.isError ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
+        <RetryCard
           isBusy={summary.isFetching}
           onRetry={() => void summary.refetch({ cancelRefetch: false })}
           spoken="Try again to load earnings summary"
           text="Couldn't load your pending earnings."
-          way="link"
         />
       ) : null}
       {summary.data ? <Held summary={summary.data} /> : null}

@@ -19,7 +19,7 @@ import { type DestinationForm, useDestination } from '@/areas/earnings/withdraw/
 import { useWithdrawal, type Withdrawing } from '@/areas/earnings/withdraw/useWithdrawal';
 import { WithdrawPage } from '@/areas/earnings/withdraw/WithdrawPage';
 import { Notice } from '@/components/Notice';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -92,15 +92,12 @@ type PartProps = { withdrawal: Withdrawing; destination: DestinationForm };
 
 function MissingAccount({ destination: { preference } }: Pick<PartProps, 'destination'>) {
   return preference.isError && preference.data === undefined ? (
-    <RetryLine
-      appearance="original-blue"
-      card="pale"
+    <RetryCard
       isBusy={preference.isFetching}
       onRetry={() => void preference.refetch()}
       spoken="Retry loading your saved account"
       testID="withdraw-saved-account-error"
       text="Couldn't load your saved account."
-      way="link"
     />
   ) : null;
 }

@@ -24,7 +24,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { History } from '@/components/icons';
 import { LONG_LIST } from '@/components/long-list';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { NARROW_WIDTH, obColors, obType } from '@/components/theme/original-blue';
@@ -92,13 +92,7 @@ export function PayoutsScreen() {
               wallet={wallet.data}
             />
             {list.hasRefreshFailed && !list.isReadingAgain ? (
-              <RetryLine
-                appearance="original-blue"
-                card="pale"
-                onRetry={pull.onRefresh}
-                text="Couldn't load your withdrawals"
-                way="link"
-              />
+              <RetryCard onRetry={pull.onRefresh} text="Couldn't load your withdrawals" />
             ) : null}
           </View>
         }

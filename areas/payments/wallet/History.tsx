@@ -10,7 +10,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { CreditCard } from '@/components/icons';
 import { LONG_LIST } from '@/components/long-list';
 import { PaginationLoader } from '@/components/PaginationLoader';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -48,13 +48,10 @@ export function History({ wallet, head }: WalletProps & { head?: ReactNode }) {
             testID="wallet-filter"
           />
           {history.hasRefreshFailed ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
+            <RetryCard
               onRetry={history.readAgain}
               spoken="Try again to refresh transactions"
               text="Couldn't refresh transactions."
-              way="link"
             />
           ) : null}
         </View>
@@ -123,13 +120,10 @@ function Foot({ wallet: { history } }: WalletProps) {
   if (history.hasMoreFailed) {
     return (
       <View style={styles.foot}>
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
+        <RetryCard
           onRetry={history.readMore}
           spoken="Try again to load more transactions"
           text="Couldn't load more transactions."
-          way="link"
         />
       </View>
     );

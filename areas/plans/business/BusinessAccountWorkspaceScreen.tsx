@@ -9,7 +9,7 @@ import { Contracts } from '@/areas/plans/business/Contracts';
 import { Statements } from '@/areas/plans/business/Statements';
 import { PlainNotice } from '@/areas/plans/PlainNotice';
 import { ErrorState } from '@/components/ErrorState';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
@@ -87,13 +87,10 @@ export function BusinessAccountWorkspaceScreen() {
       >
         <View style={[styles.page, { paddingHorizontal: gutter }]}>
           {company && account.isRefetchError ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
+            <RetryCard
               isBusy={account.isFetching}
               onRetry={() => void account.refetch()}
               text="We couldn't load this company again."
-              way="link"
             />
           ) : null}
           {company ? <Workspace company={company} members={members} /> : whyNothing()}

@@ -8,7 +8,7 @@ import { StatementHead } from '@/areas/plans/business/StatementHead';
 import { DetailRow } from '@/areas/plans/DetailRow';
 import { ErrorState } from '@/components/ErrorState';
 import { LONG_LIST } from '@/components/long-list';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -84,13 +84,10 @@ export function BusinessStatementScreen() {
         ListHeaderComponent={
           <View style={styles.head}>
             {statement && read.isRefetchError ? (
-              <RetryLine
-                appearance="original-blue"
-                card="pale"
+              <RetryCard
                 isBusy={read.isFetching}
                 onRetry={readAgain}
                 text="We couldn't load this statement again."
-                way="link"
               />
             ) : null}
             {statement ? <Summary statement={statement} /> : whyNothing()}

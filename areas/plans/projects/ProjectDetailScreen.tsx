@@ -13,7 +13,7 @@ import { ProjectOverview } from '@/areas/plans/projects/ProjectOverview';
 import { RemoveEntry, type DoomedEntry } from '@/areas/plans/projects/RemoveEntry';
 import { SupportLink } from '@/areas/plans/projects/SupportLink';
 import { ErrorState } from '@/components/ErrorState';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -68,14 +68,7 @@ export function ProjectDetailScreen() {
       <RevealingScrollView keyboardShouldPersistTaps="handled">
         <View style={[styles.page, { paddingHorizontal: gutter }]}>
           {project && isRefetchError ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
-              isBusy={isFetching}
-              onRetry={readAgain}
-              text={FAILURE}
-              way="link"
-            />
+            <RetryCard isBusy={isFetching} onRetry={readAgain} text={FAILURE} />
           ) : null}
           {project ? <Plan key={project.id} project={project} /> : whyNothing()}
         </View>

@@ -8,7 +8,7 @@ import { PlanFacts } from '@/areas/plans/repeats/PlanFacts';
 import { VisitHistory } from '@/areas/plans/repeats/VisitHistory';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -76,14 +76,7 @@ export function RecurringDetailScreen() {
       >
         <View style={[styles.page, { paddingHorizontal: gutter }]}>
           {isRefetchError ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
-              isBusy={isFetching}
-              onRetry={readAgain}
-              text={FAILURE}
-              way="link"
-            />
+            <RetryCard isBusy={isFetching} onRetry={readAgain} text={FAILURE} />
           ) : null}
           {plan ? <Plan key={plan.id} plan={plan} /> : whyNothing()}
         </View>

@@ -23,7 +23,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { ScrollText } from '@/components/icons';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { NARROW_WIDTH, obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -128,13 +128,10 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
       style={styles.filling}
     >
       {onRetry ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
+        <RetryCard
           onRetry={onRetry}
           spoken="Retry loading your certifications"
           text={LOAD_FAILED}
-          way="link"
         />
       ) : null}
       {certifications.length > 0 ? <Summary certifications={certifications} today={today} /> : null}

@@ -10,7 +10,7 @@ import { ClientReminders } from '@/areas/provider-tools/clients/ClientReminders'
 import { SideAndList } from '@/areas/provider-tools/SideAndList';
 import { Card } from '@/components/Card';
 import { ErrorState } from '@/components/ErrorState';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -35,14 +35,7 @@ export function ClientDetailScreen() {
   const client = isGone ? undefined : record.data;
   const readAgain = () => void record.refetch();
   const problem = record.isRefetchError ? (
-    <RetryLine
-      appearance="original-blue"
-      card="pale"
-      isBusy={record.isFetching}
-      onRetry={readAgain}
-      text={LOAD_FAILED}
-      way="link"
-    />
+    <RetryCard isBusy={record.isFetching} onRetry={readAgain} text={LOAD_FAILED} />
   ) : null;
   return (
     <View style={styles.screen}>

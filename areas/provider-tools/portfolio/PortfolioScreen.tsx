@@ -20,7 +20,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { Camera } from '@/components/icons';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -149,14 +149,7 @@ function Top({ items, onRetry, view }: Omit<WorksProps, 'refresh'>) {
     <>
       {form ? <PortfolioFormCard key={form.number} form={form} hints={hints} view={view} /> : null}
       {onRetry ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
-          onRetry={onRetry}
-          spoken="Retry loading your portfolio"
-          text={LOAD_FAILED}
-          way="link"
-        />
+        <RetryCard onRetry={onRetry} spoken="Retry loading your portfolio" text={LOAD_FAILED} />
       ) : null}
       <View accessibilityLabel={summary.spoken} accessible testID="portfolio-summary">
         <Text style={styles.summary}>{summary.line}</Text>

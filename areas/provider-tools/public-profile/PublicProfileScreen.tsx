@@ -8,7 +8,7 @@ import { Hours } from '@/areas/provider-tools/public-profile/Hours';
 import { PublicIdentity } from '@/areas/provider-tools/public-profile/PublicIdentity';
 import { PublicServices } from '@/areas/provider-tools/public-profile/PublicServices';
 import { ErrorState } from '@/components/ErrorState';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -35,14 +35,7 @@ export function PublicProfileScreen() {
         <RevealingScrollView keyboardShouldPersistTaps="handled">
           <View style={[styles.page, gutter]}>
             {isRefetchError ? (
-              <RetryLine
-                appearance="original-blue"
-                card="pale"
-                isBusy={isFetching}
-                onRetry={readAgain}
-                text={LOAD_FAILED}
-                way="link"
-              />
+              <RetryCard isBusy={isFetching} onRetry={readAgain} text={LOAD_FAILED} />
             ) : null}
             <Page profile={profile} />
           </View>

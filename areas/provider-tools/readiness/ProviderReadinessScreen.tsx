@@ -11,7 +11,7 @@ import { WorkPhotosStepCard } from '@/areas/provider-tools/WorkPhotosStepCard';
 import { ErrorState } from '@/components/ErrorState';
 import { Wallet } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -81,14 +81,7 @@ function Checklist() {
     >
       <View style={[styles.column, gutter]}>
         {checklist.isError ? (
-          <RetryLine
-            appearance="original-blue"
-            card="pale"
-            isBusy={checklist.isFetching}
-            onRetry={readAgain}
-            text={FAILED}
-            way="link"
-          />
+          <RetryCard isBusy={checklist.isFetching} onRetry={readAgain} text={FAILED} />
         ) : null}
         <ReadinessStatus checklist={data} />
         <WorkPhotosStepCard

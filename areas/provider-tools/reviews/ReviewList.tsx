@@ -6,7 +6,7 @@ import { ReviewItem } from '@/areas/provider-tools/reviews/ReviewItem';
 import type { OwnReviews } from '@/areas/provider-tools/reviews/useOwnReviews';
 import { useReviewForms } from '@/areas/provider-tools/reviews/useReviewForms';
 import { LONG_LIST } from '@/components/long-list';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { obColors } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -48,14 +48,7 @@ export function ReviewList({ list, summary }: ReviewListProps) {
 const Head = ({ list, summary }: ReviewListProps) => (
   <View style={styles.head}>
     {list.hasRefreshFailed ? (
-      <RetryLine
-        appearance="original-blue"
-        card="pale"
-        isBusy={list.isReadingAgain}
-        onRetry={list.readAgain}
-        text={REVIEWS_FAILED}
-        way="link"
-      />
+      <RetryCard isBusy={list.isReadingAgain} onRetry={list.readAgain} text={REVIEWS_FAILED} />
     ) : null}
     <RatingSummary summary={summary} />
   </View>
@@ -94,13 +87,10 @@ function Footer({ list }: { list: OwnReviews }) {
   if (!list.hasMoreFailed) return null;
   return (
     <View style={styles.footer}>
-      <RetryLine
-        appearance="original-blue"
-        card="pale"
+      <RetryCard
         onRetry={list.readMore}
         spoken="Retry loading reviews"
         text="Couldn't load more reviews."
-        way="link"
       />
     </View>
   );

@@ -9,7 +9,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Wrench } from '@/components/icons';
 import { Notice } from '@/components/Notice';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -86,14 +86,7 @@ function List({ read, onAdd }: MyServicesProps) {
   return (
     <>
       {read.isRefetchError ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
-          isBusy={isFetching}
-          onRetry={readAgain}
-          text={LOAD_FAILED}
-          way="link"
-        />
+        <RetryCard isBusy={isFetching} onRetry={readAgain} text={LOAD_FAILED} />
       ) : null}
       <View>
         {services.map((service, index) => (

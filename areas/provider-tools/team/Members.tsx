@@ -9,7 +9,7 @@ import { ConfirmModal } from '@/components/ConfirmModal';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Users } from '@/components/icons';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { SectionTitle } from '@/components/SectionTitle';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
@@ -30,14 +30,7 @@ export function Members({ team: { staff, members } }: { team: Team }) {
     <View>
       <SectionTitle title={`Team members (${staff.data ? members.length : '-'})`} />
       {staff.isRefetchError ? (
-        <RetryLine
-          appearance="original-blue"
-          card="pale"
-          isBusy={staff.isFetching}
-          onRetry={readAgain}
-          text={LOAD_FAILED}
-          way="link"
-        />
+        <RetryCard isBusy={staff.isFetching} onRetry={readAgain} text={LOAD_FAILED} />
       ) : null}
       {staff.data ? (
         <MemberList members={members} />

@@ -8,7 +8,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { Scale } from '@/components/icons';
 import { LONG_LIST } from '@/components/long-list';
 import { MorePages } from '@/components/MorePages';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -113,13 +113,10 @@ function Cases({ role }: { role: DisputeRole }) {
         <View style={styles.head}>
           <Intro testID={isPhone ? undefined : 'dispute-inbox-wide'} />
           {list.isRefetchError && !isFetching ? (
-            <RetryLine
-              appearance="original-blue"
-              card="pale"
+            <RetryCard
               onRetry={readAgain}
               spoken="Try again to refresh cases"
               text="Couldn't refresh cases."
-              way="link"
             />
           ) : null}
         </View>
