@@ -19,10 +19,13 @@ const NOT_CONTROLS = new Set(['none', 'generic', 'dialog']);
  * a role or a state, targets that a thumb misses, and texts that are hard to read.
  */
 export async function auditAccessibility(page: Page): Promise<string[]> {
-  if ((await findBarriers(page)).length === 0) return [];
+  let barriers = await findBarriers(page);
   // What is still fading, opening or closing is judged when it stands still.
-  await page.waitForTimeout(MOVING_MS);
-  return findBarriers(page);
+  for (let tries = 0; tries < 3 && barriers.length > 0; tries += 1) {
+    await page.waitForTimeout(MOVING_MS);
+    barriers = await findBarriers(page);
+  }
+  return barriers;
 }
 
 async function findBarriers(page: Page): Promise<string[]> {

@@ -20,7 +20,8 @@ beforeEach(() => {
   const { world, control } = app.service;
   control.reset();
   world.wallets.clear();
-  world.payoutBooks.payouts.length = 0;
+  // One that is still on its way would take its amount from the next wallet.
+  for (const payout of world.payoutBooks.payouts.splice(0)) payout.status = 'cancelled';
   const job = world.bookings.get(idOf('booking', 'aircon'));
   assert.ok(job);
   Object.assign(job, { status: 'paid', escrowStatus: 'held', totalAmount: 120_000 });
