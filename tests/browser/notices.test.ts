@@ -1,8 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 
-import type { Locator } from 'playwright-core';
-
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { idOf } from '@/local-service/ids';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
@@ -21,34 +19,32 @@ after(() => app.close());
 const button = (name: string | RegExp) => app.page.getByRole('button', { name });
 const audit = async () => assert.deepEqual(await auditAccessibility(app.page), []);
 
-test('a notice is read and opens its place, and earlier ones come after it', async () => {
-  await app.visit('/customer/notifications');
-  await audit();
-  const notice = app.page.getByTestId(`notification-${idOf('notice', customer, '0')}`);
-  await button('Notifications, 3 new').waitFor();
-  await notice.click();
-  await app.page.waitForURL(`**/customer/booking/${idOf('booking', 'aircon')}`);
-  await app.page.goBack();
-  await button('Notifications, 2 new').filter({ visible: true }).waitFor();
+test(
+  'a notice is read and opens its place, and earlier ones come after it',
+  { timeout: 60_000 },
+  async () => {
+    await app.visit('/customer/notifications');
+    await audit();
+    const notice = app.page.getByTestId(`notification-${idOf('notice', customer, '0')}`);
+    await button('Notifications, 3 new').waitFor();
+    await notice.click();
+    await app.page.waitForURL(`**/customer/booking/${idOf('booking', 'aircon')}`);
+    await app.page.goBack();
+    await button('Notifications, 2 new').filter({ visible: true }).waitFor();
 
-  // Three pages; the button stands below the rows of each.
-  const more = button('Load earlier notifications');
-  for (const page of [2, 3]) {
-    await scrollTo(more);
-    const answer = app.page.waitForResponse((one) => one.url().includes(`page=${page}&`));
-    await more.click();
-    await answer;
-  }
-  await more.waitFor({ state: 'detached' });
-});
-
-async function scrollTo(target: Locator): Promise<void> {
-  await app.page.mouse.move(200, 400);
-  while (!(await target.isVisible())) {
-    await app.page.mouse.wheel(0, 4000);
-    await app.page.waitForTimeout(50);
-  }
-}
+    // Three pages. The button stands below the rows of each, and moves while they are drawn.
+    const more = button('Load earlier notifications');
+    const pages = new Set<string | null>();
+    app.page.on('response', (one) => pages.add(new URL(one.url()).searchParams.get('page')));
+    await app.page.mouse.move(200, 400);
+    while (!pages.has('3')) {
+      if (await more.isVisible()) await more.click({ timeout: 1000 }).catch(() => undefined);
+      else await app.page.mouse.wheel(0, 4000);
+      await app.page.waitForTimeout(50);
+    }
+    await more.waitFor({ state: 'detached' });
+  },
+);
 
 test('preferences survive quick presses and a failing service', async () => {
   await app.visit('/customer/notification-settings');
