@@ -5,6 +5,7 @@ import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { seedOpenRequests } from '@/local-service/open-requests';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
 import { openApp, PHONE, type OpenedApp } from '@/tests/browser/harness';
+import { until } from '@/tests/support/until';
 
 const { id: providerId } = SEEDED_ACCOUNTS.provider;
 let app: OpenedApp;
@@ -53,6 +54,7 @@ test('an offered job is taken once, though the answer is lost', async () => {
     ({ providerUserId }) => providerUserId === providerId,
   );
   assert(job);
+  await until(() => world.isOnline(providerId));
   // Nobody has it any more, so the service looks for somebody.
   Object.assign(job, { providerId: null, providerUserId: null });
 

@@ -21,6 +21,8 @@ async function choosePhoto(opener: Locator): Promise<void> {
   const chooser = provider.page.waitForEvent('filechooser');
   await opener.click();
   await (await chooser).setFiles(PHOTO);
+  // The photo takes the button's place once it has been read.
+  await opener.waitFor({ state: 'hidden' });
 }
 
 test('a customer sees a new work photo and certification, once each although their answers were lost', async () => {
