@@ -52,7 +52,7 @@ test('preferences survive quick presses and a failing service', async () => {
   const names = ['Messages', 'Booking updates', 'System notices'];
   const switchOf = (name: string) => app.page.getByRole('switch', { name: `${name} alerts` });
   const areOn = () => Promise.all(names.map((name) => switchOf(name).isChecked()));
-  await app.next('PUT', PREFERENCES, { delayMs: 500 });
+  await app.next('PUT', PREFERENCES, { delayMs: 3000 });
   await app.next('PUT', PREFERENCES, { status: 500 });
   for (const name of names) await switchOf(name).click();
   assert.deepEqual(await areOn(), [false, false, false]);
