@@ -15,7 +15,7 @@ export const BUILDS = [
 export const BROWSER_TESTS = [
   {
     name: 'browser tests',
-    command: 'node --import tsx --test --test-concurrency=4 tests/browser/*.test.ts',
+    command: 'node scripts/browser-tests.mjs',
     env: { APP_DIST: 'dist/web' },
   },
 ];
