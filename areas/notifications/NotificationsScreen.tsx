@@ -69,8 +69,13 @@ function NotificationsPage({ side }: { side: ListSide }) {
         ListEmptyComponent={<NoNotices list={list} side={side} />}
         ListFooterComponent={<Earlier list={list} />}
         ListHeaderComponent={
-          list.hasRefreshFailed && !list.isReadingAgain ? (
-            <RetryCard onRetry={list.readAgain} spoken={RETRY_SPOKEN} text={LOAD_FAILED} />
+          list.hasRefreshFailed ? (
+            <RetryCard
+              isBusy={list.isReadingAgain}
+              onRetry={list.readAgain}
+              spoken={RETRY_SPOKEN}
+              text={LOAD_FAILED}
+            />
           ) : null
         }
         refreshControl={

@@ -53,8 +53,9 @@ export function History({ earnings, head, frame }: HistoryProps) {
           <Text accessibilityRole="header" style={styles.title}>
             Recent
           </Text>
-          {history.hasRefreshFailed && !history.isReadingAgain ? (
+          {history.hasRefreshFailed ? (
             <RetryCard
+              isBusy={history.isReadingAgain}
               onRetry={history.readAgain}
               spoken="Try again to refresh transactions"
               text="Couldn't refresh transactions."

@@ -91,8 +91,12 @@ export function PayoutsScreen() {
               isRead={payouts.isSuccess && wallet.isSuccess}
               wallet={wallet.data}
             />
-            {list.hasRefreshFailed && !list.isReadingAgain ? (
-              <RetryCard onRetry={pull.onRefresh} text="Couldn't load your withdrawals" />
+            {list.hasRefreshFailed ? (
+              <RetryCard
+                isBusy={list.isReadingAgain}
+                onRetry={pull.onRefresh}
+                text="Couldn't load your withdrawals"
+              />
             ) : null}
           </View>
         }

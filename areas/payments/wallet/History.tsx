@@ -49,6 +49,7 @@ export function History({ wallet, head }: WalletProps & { head?: ReactNode }) {
           />
           {history.hasRefreshFailed ? (
             <RetryCard
+              isBusy={history.isReadingAgain}
               onRetry={history.readAgain}
               spoken="Try again to refresh transactions"
               text="Couldn't refresh transactions."

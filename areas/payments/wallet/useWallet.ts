@@ -45,8 +45,6 @@ export function useWallet() {
     history: {
       ...list,
       items: walletListItems(items),
-      /** Not said while they are read again. */
-      hasRefreshFailed: list.hasRefreshFailed && !list.isReadingAgain,
       /** Nothing follows entries that may be old. */
       readOn: () => {
         if (!list.hasRefreshFailed) list.readOn();
