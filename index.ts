@@ -1,5 +1,2 @@
 import '@/areas/shell/root-layout/start';
-// What a browser build reads of the page's address has to be read before the router sees it.
-import '@/areas/sign-in/social/capture-web-social-callback';
-import '@/areas/places/capture-web-website-area';
 import 'expo-router/entry';

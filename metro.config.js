@@ -2,6 +2,7 @@ const { createHash } = require('node:crypto');
 const { readdirSync, readFileSync } = require('node:fs');
 const path = require('node:path');
 
+const { getDefaultConfig } = require('expo/metro-config');
 const { getSentryExpoConfig } = require('@sentry/react-native/metro');
 
 const { isLeftOut } = require('./scripts/bundle/left-out');
@@ -13,9 +14,19 @@ const CHANGES = path.join(__dirname, 'scripts/bundle');
 process.env.EXPO_UNSTABLE_LIVE_BINDINGS ??= 'false';
 
 // Crash reports without a browser's recordings of the screen and its form for feedback, and without what servers do.
+// Each bundle gets a mark by which a crash report finds its source. No reports come from browsers, where setting the mark
+// makes them read the whole bundle twice.
 const config = getSentryExpoConfig(__dirname, {
   includeWebReplay: false,
   includeWebFeedback: false,
+  getDefaultConfig: (root, { unstable_beforeAssetSerializationPlugins: marks, ...options }) =>
+    getDefaultConfig(root, {
+      ...options,
+      unstable_beforeAssetSerializationPlugins: marks.map(
+        (mark) => (bundle) =>
+          bundle.graph.transformOptions.platform === 'web' ? bundle.premodules : mark(bundle),
+      ),
+    }),
 });
 
 // The bundler writes a build's settings into the modules and keeps those for later builds. One with other settings must
