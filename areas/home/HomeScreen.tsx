@@ -16,6 +16,7 @@ import { useHomeData } from '@/areas/home/useHomeData';
 import { useSavedRequest } from '@/areas/home/useSavedRequest';
 import { useTwinsCancelled } from '@/areas/home/useTwinsCancelled';
 import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
+import { useLostFilesNotice } from '@/areas/requests/useLostFilesNotice';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors } from '@/components/theme/original-blue';
@@ -85,6 +86,7 @@ function HomePage({ data, layout, categories }: HomePageProps) {
   const requestFirst = useRequestFirstBooking();
   const requestAgain = useRequestAgain();
   const savedRequest = useSavedRequest(requestFirst, categories);
+  useLostFilesNotice();
   const { collapsed, onScroll } = useHeaderCollapse(!layout.isDesktop);
   const { bookable, place } = data;
   const { isComingSoon, browse, openCategory } = useOpenCategory(place, requestFirst);

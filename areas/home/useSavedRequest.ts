@@ -1,9 +1,11 @@
 import { useFocusEffect, useRouter } from 'expo-router';
 import { useCallback, useState } from 'react';
 
-import { Routes } from '@/constants/routes';
+import { requestRoute, Routes } from '@/constants/routes';
 import type { Category } from '@/services/catalogue/catalog.service';
 import { useBookingStore } from '@/services/requests/booking.store';
+import { unsentGuestRequest } from '@/services/requests/guest-request-draft.service';
+import { isUnderWay } from '@/services/requests/sends-under-way';
 import {
   latestSignedRequestDraft,
   onSignedDraftsChanged,
@@ -12,16 +14,26 @@ import {
 } from '@/services/requests/signed-request-draft.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
+/** What was left on the form that works before sign-in, which keeps a draft of its own. */
+function visitorDraft() {
+  const draft = unsentGuestRequest();
+  return draft && !isUnderWay(draft.draftId) ? draft : null;
+}
+
 /** The request that the customer left unsent, looked for whenever Home comes to the front. */
 export function useSavedRequest(requestFirst: boolean, categories: readonly Category[]) {
   const router = useRouter();
   const user = useAuthStore((state) => state.user);
   const owner = requestFirst && user?.role === 'customer' ? user.id : null;
   const [saved, setSaved] = useState<SignedRequestDraft | null>(null);
+  const [hasVisitorDraft, setHasVisitorDraft] = useState(false);
 
   // A new function would count as a new focus.
   const follow = useCallback(() => {
-    const look = () => setSaved(owner ? latestSignedRequestDraft(owner) : null);
+    const look = () => {
+      setSaved(owner ? latestSignedRequestDraft(owner) : null);
+      setHasVisitorDraft(owner !== null && visitorDraft() !== null);
+    };
     look();
     return onSignedDraftsChanged(look);
   }, [owner]);
@@ -29,8 +41,14 @@ export function useSavedRequest(requestFirst: boolean, categories: readonly Cate
 
   const resume = () => {
     const draft = owner ? latestSignedRequestDraft(owner) : null;
+    const visitors = owner && !draft ? visitorDraft() : null;
+    if (visitors) {
+      router.push(requestRoute(visitors.serviceSlug));
+      return;
+    }
     if (!draft || useAuthStore.getState().user?.id !== draft.owner) {
       setSaved(null);
+      setHasVisitorDraft(false);
       return;
     }
     prepareSignedRequestResume(draft);
@@ -44,5 +62,6 @@ export function useSavedRequest(requestFirst: boolean, categories: readonly Cate
     router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
   };
 
-  return { hasSavedRequest: saved !== null && saved.owner === owner, resume };
+  const isOwn = saved !== null && saved.owner === owner;
+  return { hasSavedRequest: isOwn || (owner !== null && hasVisitorDraft), resume };
 }

@@ -58,6 +58,7 @@ export const REQUEST_SENDING = 'Sending your request';
 export const REQUEST_CHANGES_MISSING =
   'Your last changes may be missing. Tap Change request to add them.';
 export const REQUEST_ALREADY_SENT = 'Your request had already been sent.';
+export const REQUEST_REATTACH = 'Reattach any photos or recordings you want to send.';
 export const REQUEST_FILES_MISSING =
   'Your photos and recordings were not sent. Tap Change request to add them.';
 

@@ -19,8 +19,8 @@ export const GUEST_REQUEST_DRAFT_KEY = 'dalvenora.guest-request-draft.v1';
 export const GUEST_REQUEST_DRAFT_TTL_MS = 86_400_000;
 /** Stands beside the draft once the form of a signed-in customer has kept it. */
 const TAKEN_KEY = 'dalvenora.guest-request-draft.taken.v1';
-/** And this one once it went out without the files that the visitor had picked. */
-const FILES_MISSING_KEY = 'dalvenora.guest-request-draft.files-missing.v1';
+/** And this one while the visitor has picked files for it. They are gone when the app is closed. */
+const FILES_PICKED_KEY = 'dalvenora.guest-request-draft.files-picked.v1';
 
 /** Most visitors leave no draft, and then the start of the app needs no schema. */
 const draftSchema = lazy(() =>
@@ -142,7 +142,7 @@ export function clearGuestRequestDraft(): void {
   try {
     storage.delete(GUEST_REQUEST_DRAFT_KEY);
     storage.delete(TAKEN_KEY);
-    storage.delete(FILES_MISSING_KEY);
+    storage.delete(FILES_PICKED_KEY);
   } catch {
     // A draft that stays behind expires by itself.
   }
@@ -157,17 +157,17 @@ export function takeGuestRequestDraft(): void {
   }
 }
 
-/** For whoever closes the app before the request is answered, and hears of it later. */
-export function noteGuestFilesMissing(areMissing: boolean): void {
+/** Outlasts the files themselves, so that a request that goes out without them isn't taken for whole. */
+export function noteGuestFiles(arePicked: boolean): void {
   try {
-    if (areMissing) storage.set(FILES_MISSING_KEY, 'yes');
-    else storage.delete(FILES_MISSING_KEY);
+    if (arePicked) storage.set(FILES_PICKED_KEY, 'yes');
+    else storage.delete(FILES_PICKED_KEY);
   } catch {
     // The request's own page shows what is in it.
   }
 }
 
-export const areGuestFilesMissing = (): boolean => storedText(FILES_MISSING_KEY) !== undefined;
+export const wereGuestFilesPicked = (): boolean => storedText(FILES_PICKED_KEY) !== undefined;
 
 /** Forgets the draft of a customer who leaves. What a visitor left is still there for whoever signs in next. */
 export function clearTakenGuestRequestDraft(): void {
@@ -177,7 +177,16 @@ export function clearTakenGuestRequestDraft(): void {
 /** Whether a visitor left something worth coming back to. A place alone is not. */
 export function hasActiveGuestRequestDraft(): boolean {
   const draft = readGuestRequestDraft();
-  if (!draft) return false;
+  return draft !== null && hasContent(draft);
+}
+
+/** The same for a signed-in customer, whose saved address puts itself on the form. */
+export function unsentGuestRequest(): GuestRequestDraft | null {
+  const draft = readGuestRequestDraft();
+  return draft && hasContent({ ...draft, addressText: '' }) ? draft : null;
+}
+
+function hasContent(draft: GuestRequestDraft): boolean {
   const typed = [draft.description, draft.addressText, draft.budgetMin, draft.budgetMax];
   return (
     typed.some((text) => text.trim() !== '') ||

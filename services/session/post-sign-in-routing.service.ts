@@ -30,7 +30,11 @@ const categoryRoute = (slug: string) => buildRoute(Routes.CUSTOMER.CATEGORY, { i
 export const homeRouteForRole = (role: UserRole | null | undefined): string =>
   ROLE_HOMES.get(role) ?? Routes.TABS.HOME;
 
-export const signedInRoute = (user: Pick<User, 'role'>): string => homeRouteForRole(user.role);
+/** Where somebody who is signed in begins. A request that was on its way when the app was closed goes out first. */
+export const signedInRoute = ({ role }: Pick<User, 'role'>): string =>
+  role === 'customer' && hasPendingGuestRequestSubmit()
+    ? requestRoute(readGuestRequestDraft()?.serviceSlug)
+    : homeRouteForRole(role);
 
 export function isRequestPath(path: string | null): boolean {
   return path === Routes.REQUEST || !!path?.startsWith(`${Routes.REQUEST}?`);
@@ -142,7 +146,9 @@ export function continueAfterName(router: SignInRouter, user: User | null): void
     isCustomer && verifiedServiceReturn && verifiedServiceReturn.userId === user.id
       ? canonicalServiceSlug(verifiedServiceReturn.slug)
       : null;
-  router.replace(returnPath ?? (verifiedSlug ? categoryRoute(verifiedSlug) : signedInRoute(user)));
+  router.replace(
+    returnPath ?? (verifiedSlug ? categoryRoute(verifiedSlug) : homeRouteForRole(user.role)),
+  );
 }
 
 function guestRequestRoute(): string | null {

@@ -54,3 +54,28 @@ test('a lost answer does not make a second request', async () => {
   await page.waitForURL('**/request-status?bookingId=*');
   assert.deepEqual(await outcome(), { sent: 1, photosOfRequests: [1] });
 });
+
+for (const [moment, call] of [
+  ['while the photo goes up', '**/api/v1/job-media/*/chunks/*'],
+  ['before the request arrives with it', `**${JOB_REQUEST}`],
+] as const)
+  test(`a request whose app is closed ${moment} goes out at the next start, which tells of the photo`, async () => {
+    const { page } = app;
+    const isNotThere = () => page.getByText(/^Your photos and recordings were not sent/).waitFor();
+    await describeTheJob();
+    await page.route(call, () => {});
+    const leaves = page.waitForRequest(call);
+    await signInWithNewNumber();
+    await leaves;
+    await app.visit('/');
+    await page.unroute(call);
+    await page.waitForURL('**/request-status?bookingId=*');
+    await isNotThere();
+    assert.deepEqual(await outcome(), { sent: 1, photosOfRequests: [0] });
+
+    // The notice had no time to be read either: neither here nor at home.
+    await page.reload();
+    await isNotThere();
+    await app.visit('/');
+    await isNotThere();
+  });

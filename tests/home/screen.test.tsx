@@ -5,6 +5,11 @@ import HomeScreen from '@/areas/home/HomeScreen';
 import { SLOW_LOADING_MS } from '@/areas/home/HomeStates';
 import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
 import { useBookingStore } from '@/services/requests/booking.store';
+import {
+  clearGuestRequestDraft,
+  createEmptyGuestRequestDraft,
+  saveGuestRequestDraft,
+} from '@/services/requests/guest-request-draft.service';
 import { whileUnderWay } from '@/services/requests/sends-under-way';
 import {
   clearSignedRequestDraft,
@@ -237,6 +242,20 @@ test('a saved request is continued by its owner only', async () => {
   expect(screen.getByTestId('home-resume-request')).toBeTruthy();
 
   signInAs({ id: 'u2', role: 'customer' });
+  expect(screen.queryByTestId('home-resume-request')).toBeNull();
+});
+
+test('what was left on the form for visitors is continued there', async () => {
+  const empty = { ...createEmptyGuestRequestDraft('roofing'), addressText: '12 Gorordo Avenue' };
+  saveGuestRequestDraft(empty);
+  await openHome();
+  expect(screen.queryByTestId('home-resume-request')).toBeNull();
+  saveGuestRequestDraft({ ...empty, description: 'It leaks.' });
+  act(() => emitNavigation('focus'));
+  fireEvent.press(screen.getByTestId('home-resume-request'));
+  expect(router.push).toHaveBeenCalledWith('/request?service=roofing');
+  clearGuestRequestDraft();
+  act(() => emitNavigation('focus'));
   expect(screen.queryByTestId('home-resume-request')).toBeNull();
 });
 

@@ -34,7 +34,11 @@ export function AreaGate({ form }: { form: JobRequestFormState }) {
       ) : state === 'pick' && slug ? (
         <AreaCheckStep
           onComingSoon={waysOn.openWaitingList}
-          onOpen={({ localityId }) => area.setTown(localityId ?? null)}
+          onOpen={({ localityId }) => {
+            if (localityId) area.setTown(localityId);
+            // Found by the phone's location, outside every town on the list: the exact address says the rest.
+            else waysOn.openAddressPicker();
+          }}
           openActionLabel="Continue to request"
           requestPreflight
           role="customer"

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { JobRequestFormState } from '@/areas/requests/job-request/useJobRequestForm';
+import { REQUEST_REATTACH } from '@/areas/requests/request-copy';
 import { Button } from '@/components/Button';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -34,7 +35,7 @@ export function DraftNotices({ form }: { form: JobRequestFormState }) {
       ) : null}
       {form.isReattachWanted ? (
         <Notice testID="request-reattach-notice">
-          <Text style={styles.text}>Reattach any photos or recordings you want to send.</Text>
+          <Text style={styles.text}>{REQUEST_REATTACH}</Text>
         </Notice>
       ) : null}
       {savedJobType.isRestoring ? (

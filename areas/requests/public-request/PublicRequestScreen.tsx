@@ -14,6 +14,7 @@ import {
   REQUEST_ADD_ADDRESS,
   REQUEST_BACK_LABEL,
   REQUEST_PICK_ANOTHER,
+  REQUEST_REATTACH,
   requestDescribePlaceholder,
 } from '@/areas/requests/request-copy';
 import { BudgetStep } from '@/areas/requests/request-form/BudgetStep';
@@ -118,6 +119,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
             Fill in your job details, photos, or videos first. Sign in only when you are ready to
             send.
           </Text>
+          {request.lacksFiles ? <Text style={styles.cardTitle}>{REQUEST_REATTACH}</Text> : null}
         </View>
         {service.needsPicker ? (
           <ServicePicker

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
 import { wasDraftSent } from '@/areas/requests/public-request/visitor-draft';
@@ -6,8 +6,10 @@ import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { loadGuestMediaBlobs } from '@/services/media/guest-media.service';
 import {
   hasPendingGuestRequestSubmit,
+  noteGuestFiles,
   saveGuestRequestDraft,
   takeGuestRequestDraft,
+  wereGuestFilesPicked,
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -37,6 +39,16 @@ export function useKeptDraft(content: DraftContent, { items, hydrateStaged }: Jo
     if (isFocused) autosave();
   }, [isFocused, text]);
 
+  // A form that starts without files says nothing about those that the closed app has lost.
+  const [mayLackFiles, setMayLackFiles] = useState(wereGuestFilesPicked);
+  const hasFiles = items.length > 0;
+  if (hasFiles && mayLackFiles) setMayLackFiles(false);
+  const hadFiles = useRef(false);
+  useEffect(() => {
+    if (hasFiles || hadFiles.current) noteGuestFiles(hasFiles);
+    hadFiles.current = hasFiles;
+  }, [hasFiles]);
+
   const [isMediaRestored, setIsMediaRestored] = useState(false);
   useEffect(() => {
     let isOpen = true;
@@ -49,5 +61,5 @@ export function useKeptDraft(content: DraftContent, { items, hydrateStaged }: Jo
     };
   }, [draftId, hydrateStaged]);
 
-  return { isMediaRestored, save };
+  return { isMediaRestored, lacksFiles: isMediaRestored && mayLackFiles, save };
 }

@@ -118,7 +118,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   ];
   const isReady = problems.every((problem) => problem === false);
 
-  const { isMediaRestored, save } = useKeptDraft(
+  const { isMediaRestored, lacksFiles, save } = useKeptDraft(
     {
       draftId,
       serviceSlug,
@@ -234,6 +234,8 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     where,
     jobType,
     uploads,
+    /** What was picked before the app was closed. */
+    lacksFiles,
     layout,
     user,
     triedToSend,

@@ -14,14 +14,14 @@ import type { SlotRules } from '@/areas/requests/time-slot-picker/slots';
 import { Routes } from '@/constants/routes';
 import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { clearGuestMediaDraft } from '@/services/media/guest-media.service';
+import { listBookingMedia } from '@/services/media/job-media.service';
 import {
-  areGuestFilesMissing,
-  noteGuestFilesMissing,
   setGuestRequestPendingSubmit,
+  wereGuestFilesPicked,
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
 import { isUnderWay, useSendsUnderWay, whileUnderWay } from '@/services/requests/sends-under-way';
-import { sendJobRequest } from '@/services/requests/sent-request.service';
+import { mayHaveArrived, sendJobRequest } from '@/services/requests/sent-request.service';
 import { useAuthStore, type User } from '@/services/session/auth.store';
 import { showToast } from '@/services/toast.service';
 
@@ -41,6 +41,13 @@ type RequestSend = {
   now: number;
   change: ChangeFields;
 };
+
+/** Whether the request came without what the visitor picked before the app was closed. An earlier try may have had it. */
+async function lacksPickedFiles(bookingId: string): Promise<boolean> {
+  if (!wereGuestFilesPicked()) return false;
+  const media = await listBookingMedia(bookingId).catch(() => null);
+  return !media?.items.length;
+}
 
 const signedInUser = () => useAuthStore.getState().user;
 
@@ -78,14 +85,15 @@ export function useVisitorRequestSend(form: RequestSend) {
     }
     if (signedInUser()?.id !== sender.id) return;
     uploads.markSent(storedIds);
-    /** The visitor had picked files, and the app was closed before they could be sent. */
-    const hadFiles = draft.pendingSubmit && draft.stagedMediaIds.length > 0;
-    const lacksFiles = storedIds.length === 0 && (hadFiles || areGuestFilesMissing());
-    noteGuestFilesMissing(lacksFiles);
+    /** The app was closed since they were picked. */
+    const hasLostFiles = storedIds.length === 0 && wereGuestFilesPicked();
+    const isFirstTry = !mayHaveArrived(draftId);
     const sent = await sendJobRequest(build(storedIds)).catch((error: unknown) => {
       uploads.markUnsent(storedIds, error);
       throw error;
     });
+    // Known at once where it can be: whoever closes the app now must find the notice at the next start.
+    const lacksFiles = hasLostFiles && (isFirstTry || (await lacksPickedFiles(sent.booking.id)));
     await close();
     if (signedInUser()?.id !== sender.id) return;
     announce({ ...sent, lacksFiles }, sender);
@@ -103,27 +111,41 @@ export function useVisitorRequestSend(form: RequestSend) {
   };
 
   const submit = () => {
-    setGuestRequestPendingSubmit(false);
+    if (isUnderWay(draftId)) return;
     const sender = signedInUser();
-    if (!request || isUnderWay(draftId) || sender?.role !== 'customer') return;
+    const canSend = request !== null && sender?.role === 'customer';
+    // Until it is answered: whoever closes the app meanwhile has asked for it all the same.
+    setGuestRequestPendingSubmit(canSend);
+    if (!canSend) return;
     setSendError(null);
-    void whileUnderWay(draftId, () => send(request, sender)).catch((error: unknown) => {
+    const sending = () =>
+      send(request, sender).finally(() => void setGuestRequestPendingSubmit(false));
+    void whileUnderWay(draftId, sending).catch((error: unknown) => {
       if (signedInUser()?.id === sender.id) explain(error);
     });
   };
 
   const arrived = useArrivedRequest({ ...draft, requestId: draft.draftId });
-  const takeArrived = useEffectEvent((booking: Booking) => {
+  const takeArrived = useEffectEvent((booking: Booking, lacksFiles: boolean) => {
     const sender = signedInUser();
-    const isUntouched = fields.description === draft.description && fields.when === draft.when;
+    const isUntouched =
+      draftId === draft.draftId && // another one once another service was chosen
+      fields.description === draft.description &&
+      fields.when === draft.when;
     if (!sender || !isUntouched || isSending || wasDraftSent(draftId)) return;
-    const lacksFiles = areGuestFilesMissing();
     void close();
     announce({ booking, wasFound: true, lacksFiles }, sender);
     showStatus(booking);
   });
   useEffect(() => {
-    if (arrived) takeArrived(arrived);
+    if (!arrived) return;
+    let isOpen = true;
+    void lacksPickedFiles(arrived.id).then((lacksFiles) => {
+      if (isOpen) takeArrived(arrived, lacksFiles);
+    });
+    return () => {
+      isOpen = false;
+    };
   }, [arrived]);
 
   return { submit, isSending, sendError, setSendError, stillNeeded };

@@ -6,6 +6,7 @@ import {
   REQUEST_FILES_MISSING,
   requestSentToast,
 } from '@/areas/requests/request-copy';
+import { noteLostFiles } from '@/areas/requests/useLostFilesNotice';
 import { bookingListsChanged, requestSenderKey } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { User } from '@/services/session/auth.store';
@@ -25,6 +26,7 @@ export function useAnnounceRequest() {
   const queryClient = useQueryClient();
   return (news: News, sender: Pick<User, 'id' | 'firstName'>): void => {
     const { id, contactNotice } = news.booking;
+    if (news.lacksFiles) noteLostFiles(sender.id, id);
     if (contactNotice) showToast(contactNotice, 'info');
     else if (news.lacksFiles) showToast(REQUEST_FILES_MISSING, 'warning');
     else if (news.lacksChanges) showToast(REQUEST_CHANGES_MISSING, 'warning');

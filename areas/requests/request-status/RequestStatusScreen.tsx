@@ -9,6 +9,7 @@ import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotif
 import { RequestPage } from '@/areas/requests/request-status/RequestPage';
 import { RequestLoading, RequestMessage } from '@/areas/requests/request-status/RequestStates';
 import { useRequest, useRequestStatus } from '@/areas/requests/request-status/useRequest';
+import { useLostFilesNotice } from '@/areas/requests/useLostFilesNotice';
 import { obColors, obSize, phoneGutter } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -32,6 +33,7 @@ export default function RequestStatusScreen() {
 function SentRequest({ bookingId }: { bookingId: string }) {
   const status = useRequestStatus(bookingId);
   const request = useRequest(bookingId, status);
+  useLostFilesNotice(bookingId);
   return (
     <RequestFrame testID={request ? 'request-detail-screen' : undefined}>
       {request ? <RequestPage request={request} /> : <NoStatus status={status} />}

@@ -1,5 +1,5 @@
 import { onlineManager } from '@tanstack/react-query';
-import { act, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 
 import { JobRequestScreen } from '@/areas/requests/job-request/JobRequestScreen';
 import { Routes } from '@/constants/routes';
@@ -29,6 +29,12 @@ describe('the place of the job', () => {
     expect(await screen.findByTestId('area-check')).toBeTruthy();
     press('Choose a job address');
     expect(router.push).toHaveBeenCalledWith(Routes.CUSTOMER.ADDRESS_PICKER);
+
+    // The phone is in an open area, but in no town on the list.
+    router.push.mockClear();
+    service.on('POST', '/api/v1/coverage/lookup', { data: { open: true } });
+    fireEvent.press(screen.getByTestId('area-check-not-listed'));
+    await waitFor(() => expect(router.push).toHaveBeenCalledWith(Routes.CUSTOMER.ADDRESS_PICKER));
   });
 
   it('is asked for again, not chosen again, when the address is gone', async () => {
