@@ -85,6 +85,9 @@ export const bookingKeys = (id: string) =>
 /** Who sent a request a moment ago: they are asked for what is still missing. Nothing reads it from the service. */
 export const requestSenderKey = (id: string) => ['sent-request-owner', id] as const;
 
+/** What was written in the short review, for whoever goes on to the long one. Nothing reads it from the service. */
+export const reviewWordsKey = (id: string) => ['review-words', id] as const;
+
 export const activeBookingsQuery = queryOptions({
   queryKey: BOOKING_LIST_KEYS.active,
   queryFn: getActiveBookings,

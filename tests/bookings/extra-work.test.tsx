@@ -86,6 +86,16 @@ test('extra work is approved, and paid once from the wallet', async () => {
   expect([sends('respond'), sends('pay')]).toEqual([1, 1]);
 });
 
+test("an answer shows on the booking's page too", async () => {
+  const { queryClient } = renderApp(<ChangeOrderScreen />);
+  const record = ['bookingProofSummary', BOOKING_ID];
+  queryClient.setQueryData(record, {});
+  await press('Decline change order for ₱480.00');
+  fireEvent.press(screen.getAllByRole('button', { name: 'Decline' }).at(-1)!);
+  await screen.findByText('Declined');
+  expect(queryClient.getQueryState(record)?.isInvalidated).toBe(true);
+});
+
 test.each<[string, ServiceAnswer]>([
   ['never comes', 'no-connection'],
   ['refuses its copy', { status: 409, error: { code: 'CHANGE_ORDER_DECIDED' } }],

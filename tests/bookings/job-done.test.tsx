@@ -2,6 +2,8 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { problemWindowNotice } from '@/areas/bookings/job-done/job-done-rules';
 import JobDoneScreen from '@/areas/bookings/job-done/JobDoneScreen';
+import PayScreen from '@/areas/bookings/pay/PayScreen';
+import ReviewScreen from '@/areas/bookings/review/ReviewScreen';
 import type { Booking } from '@/services/bookings/booking.types';
 import { useToastStore } from '@/stores/toast.store';
 import { router, setRoute } from '@/tests/support/fake-router';
@@ -146,6 +148,20 @@ test('no second tip is offered, also where the list of tips was read before', as
   expect(screen.queryByRole('radio', { name: 'No tip' })).toBeNull();
 });
 
+test('what was written goes along to the long review', async () => {
+  renderApp(<JobDoneScreen />);
+  await press('Confirm job');
+  fireEvent.changeText(await screen.findByLabelText('Comment (optional)'), 'Quick and clean');
+  star('Overall rating, 4 stars');
+  await press('Add details');
+  const params = { bookingId: 'b1', rating: '4' };
+  expect(router.replace).toHaveBeenCalledWith({ pathname: '/customer/booking/review', params });
+
+  setRoute({ params });
+  screen.rerender(<ReviewScreen />);
+  expect(await screen.findByDisplayValue('Quick and clean')).toBeTruthy();
+});
+
 test('a refused review stays as it was written', async () => {
   await confirm();
   service.on('POST', '/api/v1/reviews', { status: 422, error: { message: 'Be kind.' } });
@@ -217,6 +233,28 @@ test('a job can be confirmed also when it could not be read again', async () => 
   service.on('GET', '/api/v1/bookings/:id', 'no-connection');
   await act(() => app.queryClient.invalidateQueries({ queryKey: ['booking'] }));
   expect(screen.getByRole('button', { name: 'Confirm job' })).toBeEnabled();
+});
+
+test.each([
+  [
+    'confirming',
+    <JobDoneScreen key="done" />,
+    'in_progress',
+    'completed_by_provider',
+    'Confirm job',
+  ],
+  ['a review', <ReviewScreen key="review" />, 'completed_by_provider', 'confirmed', 'Send review'],
+  ['a payment', <PayScreen key="pay" />, 'quoted', 'payment_pending', 'Pay ₱0.00'],
+])('an older copy keeps nobody from %s', async (_, element, before, now, button) => {
+  let answer = (_: ServiceAnswer) => {};
+  service.on('GET', PATH, () => new Promise<ServiceAnswer>((resolve) => (answer = resolve)));
+  const { queryClient } = renderApp(<></>);
+  queryClient.setQueryData(['booking', 'b1'], { ...BOOKING, status: before }, { updatedAt: 1 });
+  screen.rerender(element);
+  await waitFor(() => expect(service.callsTo('GET', PATH)).toHaveLength(1));
+  expect(screen.getByLabelText(/^Loading (the )?booking$/)).toBeTruthy();
+  await act(async () => answer({ data: { ...BOOKING, status: now } }));
+  expect(await screen.findByRole('button', { name: button })).toBeTruthy();
 });
 
 test.each([

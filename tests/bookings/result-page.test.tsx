@@ -140,6 +140,22 @@ test('whoever closed the payment page can pay as soon as that attempt has ended'
   expect(screen.getByText('Complete payment')).toBeTruthy();
 });
 
+test('whoever paid from the page of the booking comes back to it', async () => {
+  openWith({ status: 'paid' });
+  fireEvent.press(await screen.findByRole('button', { name: 'View booking' }));
+  expect(router.dismissTo).toHaveBeenCalledWith(`/customer/booking/${BOOKING.id}`);
+});
+
+test('a press on "Try again" shows, also where the booking was read before', async () => {
+  const { queryClient } = openWith({ status: 'paid' });
+  await screen.findByText('Booking confirmed');
+  service.on('GET', PATH, 'no-connection');
+  await act(() => queryClient.invalidateQueries());
+  service.on('GET', PATH, 'no-answer');
+  fireEvent.press(screen.getByRole('button', { name: 'Retry loading' }));
+  await waitFor(() => expect(screen.queryByText(/^We couldn't verify/)).toBeNull());
+});
+
 test('without a booking nothing is read', () => {
   setRoute({ params: {} });
   renderApp(<BookingConfirmScreen />);

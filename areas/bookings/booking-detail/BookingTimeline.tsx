@@ -75,7 +75,7 @@ export function BookingTimeline({ bookingId, status, completedAt }: BookingTimel
           ))}
         </View>
       ) : (
-        <View aria-hidden>
+        <View aria-hidden style={styles.alone}>
           <Label isCurrent text={[label, finishedAt].filter(Boolean).join(', ')} />
         </View>
       )}
@@ -99,6 +99,7 @@ const styles = StyleSheet.create({
   steps: { flexDirection: 'row', gap: GAP },
   // In the middle, so that the longest label keeps clear of the next one.
   step: { alignItems: 'center', flex: 1, gap: 2 },
+  alone: { alignItems: 'flex-start' },
   bar: { backgroundColor: obColors.line, borderRadius: obRadius.round, flex: 1, height: 6 },
   reached: { backgroundColor: obColors.action },
   label: {
@@ -107,6 +108,7 @@ const styles = StyleSheet.create({
     fontSize: LABEL_SIZE,
     fontVariant: ['tabular-nums'],
     lineHeight: 16,
+    textAlign: 'center',
   },
   past: { color: obColors.inkBody },
   current: { color: obColors.ink, fontFamily: obFont.bold },

@@ -32,7 +32,7 @@ const MARK = 80;
 export default function BookingConfirmScreen() {
   const router = useRouter();
   const bookingId = routeParamValue(useLocalSearchParams().bookingId);
-  const { booking, payment, error, refetch } = useBookingResult(bookingId);
+  const { booking, payment, error, tryAgain } = useBookingResult(bookingId);
   const { requestTimeWindows } = useRequestConfig();
   const { isPhone } = useResponsive();
   const { bottom } = useSafeAreaInsets();
@@ -71,7 +71,7 @@ export default function BookingConfirmScreen() {
       <ErrorState
         appearance="original-blue"
         message="We couldn't verify this booking. Check My Bookings before paying or submitting another request."
-        onRetry={refetch}
+        onRetry={tryAgain}
       />,
     );
   }

@@ -18,8 +18,9 @@ export function ResultActions({ booking, bookingId, payment }: ResultActionsProp
   const router = useRouter();
   const isOpen = isStillRequest(booking);
   const isSettled = booking.status === 'paid' || payment === 'time_passed';
+  // Whoever paid from the booking's page comes back to it.
   const view = () =>
-    router.replace(
+    router.dismissTo(
       isOpen
         ? { pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId } }
         : buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }),

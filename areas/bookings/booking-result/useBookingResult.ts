@@ -17,8 +17,10 @@ import { paymentPress } from '@/services/payments/payments.service';
 
 /** The booking as the service has it now, and where its payment stands. */
 export function useBookingResult(bookingId: string) {
+  const queryClient = useQueryClient();
+  const { detail: queryKey } = bookingKeys(bookingId);
   const read = useQuery({
-    queryKey: bookingKeys(bookingId).detail,
+    queryKey,
     queryFn: () => getBookingById(bookingId),
     enabled: bookingId !== '',
   });
@@ -48,7 +50,8 @@ export function useBookingResult(bookingId: string) {
     booking: payment === 'pay' && isInDoubt ? undefined : booking,
     payment,
     error: read.error,
-    refetch: () => void refetch(),
+    /** From the beginning, so that the failure goes from the screen at once. */
+    tryAgain: () => void queryClient.resetQueries({ queryKey, exact: true }),
   };
 }
 

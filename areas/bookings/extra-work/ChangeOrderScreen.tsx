@@ -70,7 +70,7 @@ function Content({ bookingId }: { bookingId: string }) {
       <PayExtraWork context={context} onSupport={askSupport} order={payingOrder} work={work} />
     );
   }
-  if (orders.isLoading) return <Loading />;
+  if (orders.isLoading || (orders.isError && orders.isFetching)) return <Loading />;
   if (isNotFoundError(orders.error)) {
     return (
       <ErrorState

@@ -101,7 +101,8 @@ export function useExtraWork(bookingId: string) {
         showToast(words, 'error');
       }
     },
-    onSettled: () => void markStale(queryClient, [keys.changeOrders]),
+    // The booking's page counts in the work record what waits for an answer.
+    onSettled: () => void markStale(queryClient, [keys.changeOrders, keys.proofSummary]),
   });
 
   // Payment

@@ -3,6 +3,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useCustomerId } from '@/areas/bookings/customer-id';
+import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ConfirmationResult } from '@/areas/bookings/job-done/ConfirmationResult';
 import { DecisionView } from '@/areas/bookings/job-done/DecisionView';
 import { notConfirmableLine } from '@/areas/bookings/job-done/job-done-rules';
@@ -61,8 +62,9 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
     }
     // What is being written stays, whatever a later read of the booking says.
     if (isConfirmed && booking) return <QuickReviewForm booking={booking} onDone={openBooking} />;
-    if (read.isLoading) return <Loading />;
-    if (!booking || isGoneError(read.error)) {
+    const line = booking && notConfirmableLine(booking.status);
+    if (line !== null && isAnswerDue(read)) return <Loading />;
+    if (!booking || isGoneError(read.error) || (line && read.isError)) {
       return (
         <ErrorState
           actionAccessibilityLabel="Try loading this booking again"
@@ -72,7 +74,6 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
         />
       );
     }
-    const line = notConfirmableLine(booking.status);
     return line ? (
       <View style={styles.message}>
         <Text style={styles.line}>{line}</Text>

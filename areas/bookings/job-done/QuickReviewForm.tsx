@@ -23,11 +23,13 @@ export function QuickReviewForm({ booking, onDone }: QuickReviewFormProps) {
   const review = useQuickReview(booking, onDone);
   const { rating, isSending, bounds } = review;
   const name = shortNameOf(booking);
-  const addDetails = () =>
+  const addDetails = () => {
+    review.keepWords();
     router.replace({
       pathname: Routes.CUSTOMER.BOOKING_REVIEW,
       params: { bookingId: booking.id, ...(rating > 0 ? { rating: String(rating) } : {}) },
     });
+  };
 
   return (
     <PageWithActions

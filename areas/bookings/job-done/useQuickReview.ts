@@ -7,7 +7,7 @@ import { tipCentavos, tipChoiceAllowed } from '@/areas/bookings/tips';
 import { useTipFacts } from '@/areas/bookings/useTipFacts';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { reviewJob, tipJob } from '@/services/bookings/after-job.service';
-import { bookingReviewed, bookingTipped } from '@/services/bookings/booking.cache';
+import { bookingReviewed, bookingTipped, reviewWordsKey } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Review } from '@/services/bookings/reviews.service';
 import { getErrorMessage } from '@/services/http/error-message';
@@ -63,6 +63,8 @@ export function useQuickReview(booking: Booking, onDone: () => void) {
     setTip,
     bounds,
     isSending: isBusy,
+    /** For the long form. */
+    keepWords: () => queryClient.setQueryData(reviewWordsKey(booking.id), comment),
     submitReview: () =>
       run(async () => {
         if (rating === 0) return;

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useCustomerId } from '@/areas/bookings/customer-id';
+import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { Headline, PaymentPage } from '@/areas/bookings/pay/PaymentPage';
 import { type Payment, usePayBooking } from '@/areas/bookings/pay/usePayBooking';
 import {
@@ -87,7 +88,9 @@ function Content({ payment }: { payment: Payment }) {
       </Message>
     );
   }
-  if (read.isLoading || isLeaving) return <Loading />;
+  const isPayable = booking?.status === 'payment_pending' || problem === 'connection';
+  const isTurnedAway = !isPayable || (read.isError && problem !== 'connection');
+  if (isLeaving || read.isLoading || (isTurnedAway && isAnswerDue(read))) return <Loading />;
   if (isGoneError(read.error)) {
     return (
       <Message title="This booking isn't here">
@@ -113,8 +116,7 @@ function Content({ payment }: { payment: Payment }) {
       </Message>
     );
   }
-  if (booking.status !== 'payment_pending' && problem !== 'connection')
-    return <NotPayable booking={booking} />;
+  if (!isPayable) return <NotPayable booking={booking} />;
   if (terms.areUnclear && !obstacle) return <UnclearTerms payment={payment} />;
   return <PaymentPage booking={booking} payment={payment} />;
 }

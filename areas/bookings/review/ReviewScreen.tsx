@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
+import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ReviewFormPage } from '@/areas/bookings/review/ReviewFormPage';
 import { canReviewStatus, isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
 import { ErrorState } from '@/components/ErrorState';
@@ -24,37 +25,33 @@ export default function ReviewScreen() {
     ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
     : Routes.TABS.BOOKINGS;
   const goBack = () => goOn(page);
-  const {
-    data: booking,
-    isError,
-    refetch,
-  } = useQuery({
+  const read = useQuery({
     ...bookingQuery(bookingId),
     enabled: bookingId !== '',
     staleTime: MINUTE_MS,
   });
+  const { data: booking } = read;
 
   const content = () => {
     if (!bookingId) return <Blocked onPress={goBack} title="Couldn't load this booking" />;
-    if (!booking) {
-      return isError ? (
-        <ErrorState
-          actionAccessibilityLabel="Try loading this booking again"
-          appearance="original-blue"
-          onRetry={() => void refetch()}
-          title="Couldn't load this booking"
-        />
-      ) : (
-        <Loading />
-      );
-    }
-    if (canReviewStatus(booking.status)) {
+    if (booking && canReviewStatus(booking.status)) {
       return (
         <ReviewFormPage
           booking={booking}
           bookingId={bookingId}
           givenRating={Number(routeParamValue(params.rating))}
           onDone={goBack}
+        />
+      );
+    }
+    if (isAnswerDue(read)) return <Loading />;
+    if (!booking || read.isError) {
+      return (
+        <ErrorState
+          actionAccessibilityLabel="Try loading this booking again"
+          appearance="original-blue"
+          onRetry={() => void read.refetch()}
+          title="Couldn't load this booking"
         />
       );
     }

@@ -11,7 +11,7 @@ import { reviewThanks } from '@/areas/bookings/review-words';
 import { useImagePicker } from '@/areas/media/useImagePicker';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { reviewJob } from '@/services/bookings/after-job.service';
-import { bookingReviewed } from '@/services/bookings/booking.cache';
+import { bookingReviewed, reviewWordsKey } from '@/services/bookings/booking.cache';
 import { getErrorMessage } from '@/services/http/error-message';
 import { showToast } from '@/services/toast.service';
 
@@ -19,7 +19,10 @@ import { showToast } from '@/services/toast.service';
 export function useReviewForm(bookingId: string, givenRating: number, onSent: () => void) {
   const queryClient = useQueryClient();
   const { isBusy, run } = useOneAtATime();
-  const [form, setForm] = useState(() => emptyForm(givenRating));
+  const [form, setForm] = useState(() => ({
+    ...emptyForm(givenRating),
+    comment: queryClient.getQueryData<string>(reviewWordsKey(bookingId)) ?? '',
+  }));
   // Photos that are still being chosen when the review goes out don't get into it.
   const sends = useRef(0);
   const photos = useImagePicker({
