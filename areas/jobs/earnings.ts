@@ -17,6 +17,12 @@ export function jobPrice(
   return status === 'quoted' && quoted ? { label: 'Your quote', centavos: quoted } : null;
 }
 
+/** Stands for what is left of a price once money went back to the customer: the service doesn't say how much it was. */
+export function refundWords(escrowStatus: Booking['escrowStatus']): string | null {
+  if (escrowStatus === 'refunded') return 'A full refund was recorded.';
+  return escrowStatus === 'partially_refunded' ? 'A partial refund was recorded.' : null;
+}
+
 interface Earnings {
   /** Null while the terms are unknown. */
   rate: number | null;

@@ -1,8 +1,10 @@
 import { showAlert } from '@/platform/alerts';
-import { rememberPickedFile } from '@/services/media/picked-image';
-import { pickPhoto } from '@/services/media/single-photo';
+import { pickPhoto, shrinkPhoto } from '@/services/media/single-photo';
 
-/** A photo taken on the spot; null without one, and whoever tapped knows why. */
+/**
+ * A photo taken on the spot, small enough for the connection there: nobody is paid for a job whose photos don't go up. Null
+ * without one, and whoever tapped knows why.
+ */
 export async function takePhoto(): Promise<string | null> {
   try {
     const photo = await pickPhoto('camera', { quality: 0.7 });
@@ -10,8 +12,7 @@ export async function takePhoto(): Promise<string | null> {
       showAlert('Camera permission', 'Allow camera access to add photos.');
       return null;
     }
-    if (photo) rememberPickedFile(photo.uri, photo.file);
-    return photo?.uri ?? null;
+    return photo && (await shrinkPhoto(photo));
   } catch {
     showAlert('Camera unavailable', "Couldn't open the camera on this device.");
     return null;

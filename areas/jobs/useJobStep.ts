@@ -78,7 +78,7 @@ export function useJobStep(
     run(async () => {
       if (status !== 'provider_arrived') return send({ status }, failed);
       setArrivalError(null);
-      const found = await getCurrentLocation();
+      const found = await getCurrentLocation('Try again, or get help with this job.');
       if (!found) return;
       const { latitude, longitude } = found;
       await send({ status, position: { latitude, longitude } }, failed);

@@ -23,23 +23,27 @@ export function SectionBody<Item>({
   empty,
   renderRow,
 }: SectionBodyProps<Item>) {
+  const failure = query.isError ? (
+    <RetryLine
+      appearance="original-blue"
+      isBusy={query.isFetching}
+      label="Retry"
+      onRetry={() => void query.refetch()}
+      spoken={`Retry loading ${noun}`}
+      text={`Couldn't load ${noun}`}
+      way="link"
+    />
+  ) : null;
   if (items?.length) {
-    return <View>{items.map((item, index) => renderRow(item, index === items.length - 1))}</View>;
-  }
-  if (items) return <SectionLine>{empty}</SectionLine>;
-  if (query.isError) {
     return (
-      <RetryLine
-        appearance="original-blue"
-        isBusy={query.isFetching}
-        label="Retry"
-        onRetry={() => void query.refetch()}
-        spoken={`Retry loading ${noun}`}
-        text={`Couldn't load ${noun}`}
-        way="link"
-      />
+      <View>
+        {failure}
+        {items.map((item, index) => renderRow(item, index === items.length - 1))}
+      </View>
     );
   }
+  if (failure) return failure;
+  if (items) return <SectionLine>{empty}</SectionLine>;
   return (
     <View accessibilityLabel={`Loading ${noun}`} accessible>
       <Skeleton borderRadius={obRadius.field} height={72} width="100%" />

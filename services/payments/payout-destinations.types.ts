@@ -1,5 +1,6 @@
 /** The saved accounts that a Service Provider is paid to, as the service tells of them. */
 import { PAYOUT_METHOD_IDS, type PayoutMethod } from '@/services/payments/payout.types';
+import { clockOffsetMs } from '@/services/session/session-tokens';
 import { instantOf } from '@/utils/manila-clock';
 import { fieldsOf, isRecord } from '@/utils/records';
 
@@ -102,10 +103,10 @@ const readChannels = (value: unknown): CodeChannel[] =>
     return channel && label ? [{ channel, label }] : [];
   });
 
-/** When the next code may be asked for. Seconds count from the moment in which the answer is read. */
+/** When the next code may be asked for, by this phone's clock: one that is late would keep people waiting for longer. */
 function readResendTime(fields: Record<string, unknown>): string | null {
-  const time = filled(fields.resendAvailableAt);
-  if (time) return time;
+  const at = instantOf(filled(fields.resendAvailableAt));
+  if (at !== null) return timeText(at + clockOffsetMs());
   const seconds = Number(
     fields.resendInSeconds ?? fields.resendAfterSeconds ?? fields.retryAfterSeconds,
   );
@@ -113,10 +114,12 @@ function readResendTime(fields: Record<string, unknown>): string | null {
 }
 
 /** Null for what is no time. */
-export function timeIn(seconds: number): string | null {
-  const at = instantOf(Date.now() + seconds * 1000);
+function timeText(moment: number): string | null {
+  const at = instantOf(moment);
   return at === null ? null : new Date(at).toISOString();
 }
+
+export const timeIn = (seconds: number): string | null => timeText(Date.now() + seconds * 1000);
 
 export function readDestination(raw: unknown): PayoutDestination | null {
   const fields = fieldsOf(raw);

@@ -19,6 +19,7 @@ import type {
   ClientDetail,
   ClientNote,
   FollowUpReminder,
+  QuoteTemplate,
 } from '@/services/provider/provider-tools.types';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
@@ -128,6 +129,12 @@ export function remindersChanged(
   return markStale(queryClient, [remindersQuery.queryKey, CLIENT_KEY]);
 }
 
-/** A template was saved or deleted. */
-export const quoteTemplatesChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [quoteTemplatesQuery.queryKey]);
+/** A template was saved or deleted, or may have been: `change` says at once what is known of it. */
+export function quoteTemplatesChanged(
+  queryClient: QueryClient,
+  change: (templates: QuoteTemplate[]) => QuoteTemplate[] = (templates) => templates,
+): Promise<void> {
+  const { queryKey } = quoteTemplatesQuery;
+  editCached<QuoteTemplate[]>(queryClient, queryKey, change);
+  return markStale(queryClient, [queryKey]);
+}

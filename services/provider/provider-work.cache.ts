@@ -12,6 +12,7 @@ import {
   getCustomerReviewByBooking,
 } from '@/services/bookings/reviews.service';
 import { PUBLIC_PROFILES_KEY } from '@/services/catalogue/catalog.cache';
+import { providerEarningsKeys } from '@/services/payments/earnings.cache';
 import {
   getAvailabilityOverrides,
   getAvailabilityStatus,
@@ -70,6 +71,9 @@ export const PROVIDER_JOB_LIST_KEYS = {
   calendar: ['provider-calendar'],
   staffJobs: ['staffJobs'],
 } as const;
+
+/** What jobs bring in: finishing one makes it pending, the customer's word pays it out. */
+const moneyOfJobs = () => [providerEarningsKeys.wallet, providerEarningsKeys.summary];
 
 /** All requests that were opened, and the Service Provider's quotes on them. */
 export const OPENED_REQUESTS_KEY = ['providerJobRequest'] as const;
@@ -276,7 +280,7 @@ export function requestSeen(queryClient: QueryClient, id: string): void {
   void requestSummaryChanged(queryClient);
 }
 
-/** Nobody can quote the request any more: it leaves the list at once, without a read. */
+/** The Service Provider can't quote the request any more, or won't: it leaves the list at once, without a read. */
 export function requestClosed(queryClient: QueryClient, id: string): void {
   editCached<ProviderLeadsPage>(queryClient, PROVIDER_LEADS_KEY, (page) => {
     const requests = page.requests.filter((request) => request.id !== id);
@@ -329,6 +333,7 @@ export function jobChanged(queryClient: QueryClient, id: string): Promise<void> 
     work.changeOrders,
     work.staffJob,
     ...Object.values(PROVIDER_JOB_LIST_KEYS),
+    ...moneyOfJobs(),
   ]);
 }
 
@@ -373,13 +378,22 @@ export function customerRated(
 
 /** A live event was about one of the jobs, maybe a new one. Reads under way go on. */
 export const jobListsHeardOf = (queryClient: QueryClient) =>
-  markStale(queryClient, Object.values(PROVIDER_JOB_LIST_KEYS), { join: true });
+  markStale(queryClient, [...Object.values(PROVIDER_JOB_LIST_KEYS), ...moneyOfJobs()], {
+    join: true,
+  });
 
-/** A live event was about the job that is open. Reads under way go on. */
+/**
+ * A live event was about the job that is open, maybe under another screen: one that waits for extra charges to be paid,
+ * or that shows the new time that the customer asks for. Reads under way go on.
+ */
 export function openJobHeardOf(queryClient: QueryClient, id: string): Promise<void> {
-  const { booking, proofSummary } = bookingKeys(id);
-  const { changeOrders, staffJob } = providerWorkKeys(id);
-  return markStale(queryClient, [booking, staffJob, proofSummary, changeOrders], { join: true });
+  const { booking, proofSummary, changeOrders, reschedule } = bookingKeys(id);
+  const work = providerWorkKeys(id);
+  return markStale(
+    queryClient,
+    [booking, work.staffJob, proofSummary, changeOrders, work.changeOrders, reschedule],
+    { join: true },
+  );
 }
 
 /** A job that was offered is the Service Provider's now, or may be. */

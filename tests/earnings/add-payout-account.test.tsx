@@ -234,7 +234,11 @@ test('a code goes to another contact, and the answer to an old one can’t end i
   expect(service.callsTo('POST', SEND)).toHaveLength(0);
   await act(async () => answer({ status: 500 }));
   await screen.findByText("Couldn't check the code. Try again.");
+  const reads = () => service.callsTo('GET', DESTINATIONS).length;
+  const readBefore = reads();
   press('Send it to my email instead');
   await screen.findByText('Enter the code we sent to m•••@example.com');
+  // For whoever leaves now and comes back to this code.
+  await waitFor(() => expect(reads()).toBe(readBefore + 1));
   expect(service.callsTo('POST', SEND)[0]?.body).toEqual({ channel: 'email' });
 });

@@ -8,7 +8,10 @@ import {
   readRetryAfterSeconds,
   readSentCode,
 } from '@/services/payments/payout-destinations.service';
+import { startSession } from '@/services/session/session-tokens';
+import { initSecureStorage } from '@/services/storage/secure-storage';
 import { GCASH } from '@/tests/earnings/payout-accounts';
+import { accessToken } from '@/tests/support/access-token';
 
 const refusal = (status: number, error: Record<string, unknown> = {}) =>
   new ApiError(status, { error }, 'Refused');
@@ -47,12 +50,17 @@ test.each([
   expect(readDestination({ ...GCASH, ...fields })?.last4).toBe(last4);
 });
 
-test('the wait for another code counts from the moment in which the answer is read', () => {
+test('the wait for another code counts from the moment in which the answer is read', async () => {
+  await initSecureStorage();
   jest.useFakeTimers({ now: Date.parse('2026-05-01T00:00:00Z') });
   const wait = (fields: object) => readSentCode(fields).resendAvailableAt;
   expect(wait({ resendInSeconds: 45 })).toBe('2026-05-01T00:00:45.000Z');
   expect(wait({ resendInSeconds: 0, retryAfterSeconds: 9 })).toBeNull();
   expect(wait({ resendInSeconds: 1e300 })).toBeNull();
+  // On a phone whose clock is an hour late.
+  const iat = Date.parse('2026-05-01T01:00:00Z') / 1000;
+  startSession(accessToken({ iat, exp: iat + 900 }), 'refresh-1');
+  expect(wait({ resendAvailableAt: '2026-05-01T01:00:45Z' })).toBe('2026-05-01T00:00:45.000Z');
   jest.useRealTimers();
 });
 

@@ -6,7 +6,7 @@ import { Routes } from '@/constants/routes';
 import type { Payout } from '@/services/payments/wallet.service';
 import { useToastStore } from '@/stores/toast.store';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
-import { navigation, router } from '@/tests/support/fake-router';
+import { emitNavigation, navigation, router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
@@ -378,6 +378,19 @@ describe('to the saved account that the service has confirmed', () => {
     expect(screen.getByTestId('withdraw-amount')).toHaveProp('editable', false);
     expect(screen.queryByText('Withdraw all')).toBeNull();
     expect(button()).toBeDisabled();
+  });
+
+  test('whoever comes back to the app once the hold is over can withdraw', async () => {
+    state = { openChange: { ...GCASH, status: 'in_hold', holdUntil } };
+    await open();
+    act(() => void emitNavigation('blur'));
+    state = { active: ACTIVE };
+    available = 40_000;
+    const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000);
+    act(() => void emitNavigation('focus'));
+    await screen.findByLabelText('Balance ₱400.00');
+    await waitFor(() => expect(screen.getByTestId('withdraw-amount')).toBeEnabled());
+    now.mockRestore();
   });
 
   test('a withdrawal is taken back, also when the answer is lost', async () => {

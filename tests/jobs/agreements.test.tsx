@@ -126,6 +126,8 @@ test('a job on site is paused with a reason', async () => {
   });
   await open({ status: 'in_progress' });
   expect(screen.queryByText('Need a different time?')).toBeNull();
+  // Nobody confirms a job that is under way.
+  expect(screen.queryByText('Action needed')).toBeNull();
   press("I can't finish");
   const confirm = () => screen.getByRole('button', { name: 'Confirm pause for review' });
   fireEvent.changeText(screen.getByLabelText('Reason you cannot finish this job'), ' Rain ');

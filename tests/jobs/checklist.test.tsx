@@ -5,6 +5,7 @@ import type { Booking } from '@/services/bookings/booking.types';
 import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { useToastStore } from '@/stores/toast.store';
 import { phonePicker } from '@/tests/fakes/photo-picker';
+import { decodablePhotos } from '@/tests/fakes/resize-photo';
 import { JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
@@ -94,11 +95,15 @@ test('a tick that is not saved is taken back; one whose answer was lost stays', 
 });
 
 test('a photo goes up and is kept with its item, which it does not tick', async () => {
-  phonePicker.choice = [{ uri: 'file:///a.jpg' }];
+  phonePicker.choice = [{ uri: 'file:///a.jpg', width: 4000, height: 3000 }];
+  decodablePhotos.set('file:///a.jpg', { width: 4000, height: 3000 });
   await open();
   fireEvent.press(screen.getByRole('button', { name: 'Add photo for Cover the floor' }));
   await screen.findByRole('button', { name: 'Replace photo for Cover the floor' });
   await waitFor(() => expect(saved()).toEqual([{ completed: false, photoId: 'photo-1' }]));
+  // Of a size that a weak connection carries in time.
+  const [sent] = service.callsTo('POST', '/api/v1/uploads/booking-photo');
+  expect(sent?.body).toMatchObject({ photo: { uri: expect.stringContaining('ImageManipulator') } });
   expect(isTicked('Cover the floor')).toBe(false);
 });
 

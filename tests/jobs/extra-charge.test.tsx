@@ -142,6 +142,11 @@ test('lines are sent as lines, and wait while the switch is off', async () => {
   type('Price for one', '99.99');
   press('Add item');
   screen.getByLabelText('Amount, from 1 item, ₱249.98');
+  type('Item description', 'Work');
+  type('Price for one', '500');
+  screen.getByText(/^The item you typed isn't added yet/);
+  type('Price for one', '');
+  screen.getByText('The customer reviews this before paying.');
   press('Send to customer');
   await screen.findByText(/^That amount is over the limit for an extra charge/);
   itemize(false);

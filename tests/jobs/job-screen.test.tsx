@@ -64,9 +64,14 @@ test('arriving sends where the phone is; without a permission nothing is sent', 
   press("I've arrived");
   await say('Yes');
   expect(shownAlerts.at(-1)?.title).toBe('Location is off');
+  setDeviceLocation({ allowed: true, position: new Error('Indoors') });
+  press("I've arrived");
+  await say('Yes');
+  // There is no address to type here.
+  expect(shownAlerts.at(-1)?.message).toBe('Try again, or get help with this job.');
   expect(steps()).toEqual([]);
 
-  setDeviceLocation({ allowed: true });
+  setDeviceLocation({ position: { latitude: 10.3157, longitude: 123.8854, accuracy: 12 } });
   expect(button("I've arrived").props.accessibilityState.disabled).toBe(false);
   press("I've arrived");
   await say('Yes');

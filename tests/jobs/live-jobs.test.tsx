@@ -1,5 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 
+import { ProviderJobConfirmScreen } from '@/areas/jobs/confirm/ProviderJobConfirmScreen';
+import { JobCompleteScreen } from '@/areas/jobs/finish/JobCompleteScreen';
 import { ProviderJobDetailScreen } from '@/areas/jobs/job/JobDetailScreen';
 import { StaffJobDetailScreen } from '@/areas/jobs/staff/StaffJobDetailScreen';
 import { StaffJobsScreen } from '@/areas/jobs/staff/StaffJobsScreen';
@@ -55,4 +57,41 @@ test.each([
   job.booking.status = 'in_progress';
   hear();
   await screen.findByText('Working');
+});
+
+test('a new time that the customer asks for appears where it is answered', async () => {
+  await open(
+    <>
+      <ProviderJobDetailScreen />
+      <ProviderJobConfirmScreen />
+    </>,
+    'provider',
+  );
+  job.reschedule = [
+    {
+      id: 'r1',
+      status: 'pending',
+      requestedByRole: 'customer',
+      proposedScheduledAt: '2026-01-07T01:00:00Z',
+    },
+  ];
+  hear();
+  await screen.findByText('Customer proposed a new time');
+});
+
+test('whoever waits for extra work to be paid goes on when it is', async () => {
+  job.booking.status = 'in_progress';
+  job.charges = [{ id: 'c1', bookingId: JOB_ID, status: 'approved' }];
+  await open(
+    <>
+      <StaffJobDetailScreen />
+      <JobCompleteScreen staffMode />
+    </>,
+    'provider_staff',
+  );
+  const waiting = /^The customer approved extra work but has not paid it yet/;
+  await screen.findByText(waiting);
+  job.charges = [{ id: 'c1', bookingId: JOB_ID, status: 'paid' }];
+  hear();
+  await waitFor(() => expect(screen.queryByText(waiting)).toBeNull());
 });

@@ -63,11 +63,25 @@ test('a receipt holds what is paid, and names what is not', async () => {
   expect(screen.queryByText(/Pump/)).toBeNull();
 });
 
+test.each([
+  ['refunded', 'A full refund was recorded.'],
+  ['partially_refunded', 'A partial refund was recorded.'],
+] as const)('a job that is %s promises no earnings', async (escrowStatus, words) => {
+  job.booking.escrowStatus = escrowStatus;
+  renderApp(<ProviderJobReceiptScreen />);
+  await screen.findByText(words);
+  expect(screen.queryByText('Estimated net earnings')).toBeNull();
+});
+
 test('until the commission is known the receipt shows the whole price', async () => {
   service.on('GET', '/api/v1/providers/me/commission-preview', 'no-connection');
   renderApp(<ProviderJobReceiptScreen />);
   await screen.findByLabelText('Dalvenora commission, -₱0.00');
   screen.getByLabelText('Estimated net earnings, ₱1,500.00');
+  await screen.findByText("The commission didn't load, so it isn't taken off yet.");
+  service.on('GET', '/api/v1/providers/me/commission-preview', { data: job.commission });
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByLabelText('Estimated net earnings, ₱1,320.00');
 });
 
 test.each([

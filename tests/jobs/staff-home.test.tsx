@@ -192,6 +192,7 @@ test('the words of a membership, an invitation and a job', () => {
   expect(stage('deactivated')).toBe('Removed');
   expect(acceptInviteMessage({ roleTitle: 'Cleaner' })).toMatch(/^You'll join as Cleaner\./);
   expect(statusLabel('toString')).toBe('Job update');
+  expect(statusLabel('cancelled_by_provider')).toBe('Cancelled by the business');
   expect(scheduledWords('next week')).toBe('next week');
   expect(scheduledWords(null)).toBe('Not scheduled');
 });

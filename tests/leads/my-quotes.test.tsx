@@ -154,15 +154,18 @@ test('decisions are read again; a cancelled request shows at once', async () => 
   expect(await screen.findByText('Customer counter-offer: ₱1,200.00')).toBeTruthy();
 });
 
-test('more quotes come at a press, until there are no more', async () => {
+test.each([
+  ['', ['1', '2']],
+  [', also while the list is read again', ['1', '1', '2']],
+])('more quotes come at a press%s, until there are no more', async (when, pages) => {
   quotes = Array.from({ length: 51 }, (_, index) => quote(index + 1));
   await open();
+  if (when) act(() => realtime.deliver('quote:accepted'));
   fireEvent.press(screen.getByRole('button', { name: 'Show more quotes' }));
   await waitFor(() => expect(screen.queryByText('Show more quotes')).toBeNull());
-  expect(service.callsTo('GET', QUOTES).map(({ query }) => [query.status, query.page])).toEqual([
-    ['all', '1'],
-    ['all', '2'],
-  ]);
+  expect(service.callsTo('GET', QUOTES).map(({ query }) => [query.status, query.page])).toEqual(
+    pages.map((page) => ['all', page]),
+  );
 });
 
 test('nothing sent yet, and a failure', async () => {

@@ -100,6 +100,18 @@ test.each<ServiceAnswer>([{ data: { id: 't1', name: 'Deep clean', items: [] } },
   },
 );
 
+test('a saved template is there at once, also while the list cannot be read again', async () => {
+  await open();
+  service.on('POST', TEMPLATES, ({ body }) => ({ data: { id: 't1', ...(body as object) } }));
+  service.on('GET', TEMPLATES, 'no-connection');
+  press('New template');
+  type(/^Template name/, 'Deep clean');
+  addItem('Coil clean', '1,500');
+  press('Save template');
+  await screen.findByText('1 item · ₱1,500.00');
+  await screen.findByText('No connection. Try again.');
+});
+
 test('a refusal keeps everything that was entered', async () => {
   service.on('POST', TEMPLATES, { status: 409, error: { message: 'You can keep up to 50.' } });
   service.on('GET', SERVICES, 'no-connection');

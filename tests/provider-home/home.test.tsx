@@ -200,6 +200,8 @@ test('a section that fails keeps to itself, and a failed refresh takes nothing a
   await pull();
   expect(screen.getByText('Aircon repair')).toBeTruthy();
   expect(screen.getByText('Split type cleaning')).toBeTruthy();
+  expect(screen.getByText("Couldn't load requests")).toBeTruthy();
+  expect(screen.getByText("Couldn't load jobs")).toBeTruthy();
 });
 
 test('other requests are shown as soon as the counts change, or somebody comes back later', async () => {

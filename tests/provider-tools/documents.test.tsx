@@ -6,6 +6,7 @@ import {
   trustBadgeRuleLines,
 } from '@/areas/provider-tools/documents/clearance-words';
 import { ProviderDocumentsScreen } from '@/areas/provider-tools/documents/ProviderDocumentsScreen';
+import { loadImagePicker } from '@/services/media/image-picker-loader';
 import { phonePicker } from '@/tests/fakes/photo-picker';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
@@ -98,6 +99,21 @@ test('a refusal and a failed upload keep what was entered', async () => {
   await screen.findByText("Couldn't send it. Check the date and try again.");
   expect(screen.getByPlaceholderText('DD/MM/YYYY').props.value).toBe('05/05/2099');
   expect(button('Send for checking')).toBeEnabled();
+});
+
+test('a photo that was taken while the phone ended the app goes up, and is not said to be sent', async () => {
+  const { launchCamera } = await loadImagePicker('clearance police');
+  phonePicker.interrupted = [...(await phonePicker.choice)];
+  phonePicker.choice = new Promise(() => {});
+  void launchCamera();
+  let arrive = (_answer: ServiceAnswer) => {};
+  service.on('POST', UPLOADS, () => new Promise((resolve) => (arrive = resolve)));
+  await open();
+  await waitFor(() => expect(service.callsTo('POST', UPLOADS)).toHaveLength(1));
+  expect(button('Take a photo')).toBeBusy();
+  expect(button('Send for checking')).not.toBeBusy();
+  arrive({ data: [{ url: 'onboarding/u1/police.jpg' }] });
+  await screen.findByRole('button', { name: 'Photo added. Choose another' });
 });
 
 test('documents that could not be loaded can be asked for again', async () => {

@@ -115,3 +115,11 @@ test('a level that can’t be read can be tried again, and stays when it can’t
   await screen.findByText("Couldn't load your level");
   screen.getByLabelText('Your level: Pro');
 });
+
+test('whoever comes back, from a notice about it, sees the new level', async () => {
+  const { rerender } = await show({ currentTier: 'pro' });
+  rerender(<></>);
+  service.on('GET', PATH, { data: { currentTier: 'elite' } });
+  rerender(<TierProgressionScreen />);
+  await screen.findByLabelText('Your level: Elite');
+});

@@ -86,3 +86,12 @@ it('looks after the connection when the app comes back to the front, for someone
   await setAppState('active');
   expect(realtime.attempts).toBe(2);
 });
+
+it('counts earnings as old once the service tells of a job', () => {
+  signIn('u1', 'provider');
+  const { queryClient } = start();
+  queryClient.setQueryData(['providerEarningsSummary'], { pending: 0 });
+  act(() => realtime.accept());
+  act(() => realtime.deliver('notification:new', { data: { bookingId: 'b1' } }));
+  expect(queryClient.getQueryState(['providerEarningsSummary'])?.isInvalidated).toBe(true);
+});

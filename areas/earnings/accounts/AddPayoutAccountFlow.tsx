@@ -59,7 +59,11 @@ export function AddPayoutAccountFlow({ resumeId }: AddPayoutAccountFlowProps) {
     return (
       <PayoutCodeStep
         change={step.change}
-        onChange={(change) => setStep({ name: 'code', change })}
+        onChange={(change) => {
+          // Whoever leaves and comes back is told where the latest code went.
+          void refreshAfterPayoutSafetyChange(queryClient);
+          setStep({ name: 'code', change });
+        }}
         onDone={(next) => {
           void refreshAfterPayoutSafetyChange(queryClient);
           go(next);

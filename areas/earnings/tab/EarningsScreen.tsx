@@ -39,7 +39,8 @@ export function EarningsScreen() {
   return (
     <View style={styles.screen}>
       <ProviderTabHeader
-        actionsBeforeBell={isDesktop ? null : <MessagesButton testID="earnings-messages" />}
+        // On wide screens too, where no other tab leads to the messages.
+        actionsBeforeBell={<MessagesButton testID="earnings-messages" />}
         idPrefix="earnings"
         title="Earnings"
       />

@@ -14,6 +14,7 @@ import { useWalletPress, type WalletPress } from '@/areas/earnings/withdraw/useW
 import { Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { showAlert } from '@/platform/alerts';
 import { getErrorMessage } from '@/services/http/error-message';
 import type { PayoutMethod } from '@/services/payments/payout.types';
@@ -33,6 +34,7 @@ type Question = {
 export function useWithdrawal(method: PayoutMethod | null | undefined) {
   const queryClient = useQueryClient();
   const wallet = useProviderWallet();
+  useRefetchOnFocusWhenStale(wallet);
   const rules = usePayoutMoneyConfig();
   const walletPress = useWalletPress();
   const { isLeaving, goOn } = useGoOn();

@@ -26,6 +26,9 @@ const MOVABLE: BookingStatus[] = ['matched', 'payment_pending', 'paid', 'provide
 const AT_THE_ADDRESS: BookingStatus[] = ['provider_arrived', 'in_progress'];
 const CONFIRMABLE: BookingStatus[] = ['paid', 'provider_en_route'];
 
+const canConfirm = ({ status, providerConfirmedAt }: Booking): boolean =>
+  CONFIRMABLE.includes(status) && !providerConfirmedAt;
+
 /** What is agreed with the customer about the day of a job: that it holds, another time, or that it can't be finished. */
 export function ProviderJobConfirmScreen() {
   const id = firstRouteValue(useLocalSearchParams().id);
@@ -71,11 +74,10 @@ function Agreement({ job }: { job: Booking }) {
   const proposal = requests.find(
     ({ status, requestedByRole }) => status === 'pending' && requestedByRole === 'customer',
   );
-  const canConfirm = CONFIRMABLE.includes(job.status) && !job.providerConfirmedAt;
   return (
     <JobColumns
       action={
-        canConfirm ? (
+        canConfirm(job) ? (
           <Button
             appearance="original-blue"
             busyTitle="Confirming..."
@@ -110,11 +112,8 @@ function Summary({ job }: { job: Booking }) {
   const { providerConfirmedAt, customerName, scheduledAt } = job;
   return (
     <View style={styles.summary}>
-      {providerConfirmedAt ? (
-        <ObStatusTag label="Confirmed by you" tone="sage" />
-      ) : (
-        <ObStatusTag label="Action needed" tone="oat" />
-      )}
+      {providerConfirmedAt ? <ObStatusTag label="Confirmed by you" tone="sage" /> : null}
+      {canConfirm(job) ? <ObStatusTag label="Action needed" tone="oat" /> : null}
       <Text accessibilityRole="header" style={styles.title}>
         {job.serviceName ?? job.categoryName ?? 'Upcoming job'}
       </Text>
@@ -136,12 +135,13 @@ function Summary({ job }: { job: Booking }) {
             {`Confirmed on ${formatDateTime(providerConfirmedAt)}`}
           </Text>
         </View>
-      ) : (
+      ) : null}
+      {canConfirm(job) ? (
         <Text style={styles.words}>
           Confirm that you can do this paid job on schedule, or propose a new time without
           cancelling.
         </Text>
-      )}
+      ) : null}
     </View>
   );
 }

@@ -68,7 +68,12 @@ function ChargeForm({ jobId }: { jobId: string }) {
             />
           </View>
           {fields.isItemized ? (
-            <ChargeLines lines={fields.lines} onChange={(lines) => change({ lines })} />
+            <ChargeLines
+              draft={charge.draft}
+              lines={fields.lines}
+              onChange={(lines) => change({ lines })}
+              onDraft={charge.changeDraft}
+            />
           ) : null}
           <Amount charge={charge} />
           <View style={styles.part}>
@@ -92,7 +97,7 @@ function ChargeForm({ jobId }: { jobId: string }) {
       <BottomActionBar direction="column" style={gutter}>
         {isSending ? null : (
           <Text accessibilityLiveRegion="polite" style={[styles.hint, styles.centred]}>
-            {charge.problem ?? (charge.canSend ? 'The customer reviews this before paying.' : '')}
+            {charge.problem ?? (charge.canSend ? beforeSending(charge) : '')}
           </Text>
         )}
         <Button
@@ -106,6 +111,11 @@ function ChargeForm({ jobId }: { jobId: string }) {
     </View>
   );
 }
+
+const beforeSending = ({ isLineLeft }: ExtraCharge): string =>
+  isLineLeft
+    ? 'The item you typed isn\'t added yet. Tap "Add item" to send it too.'
+    : 'The customer reviews this before paying.';
 
 function Amount({ charge }: { charge: ExtraCharge }) {
   const { fields, change, amount, job, commission, isSending } = charge;

@@ -7,7 +7,10 @@ import {
   chargeProblem,
   chargeToSend,
   commissionOnTop,
+  EMPTY_LINE,
   limitsOf,
+  type LineDraft,
+  lineOf,
   PHOTOS_MAX,
 } from '@/areas/jobs/extra-charge/charge-form';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
@@ -32,6 +35,7 @@ export function useExtraCharge(jobId: string) {
   const sending = useOneAtATime();
   const picker = useImagePicker({ context: 'change-order', maxImages: PHOTOS_MAX });
   const [fields, setFields] = useState(EMPTY);
+  const [draft, setDraft] = useState(EMPTY_LINE);
   const [error, setError] = useState('');
 
   const enabled = jobId !== '';
@@ -75,6 +79,10 @@ export function useExtraCharge(jobId: string) {
   return {
     fields,
     change: (changes: Partial<ChargeFields>) => setFields((all) => ({ ...all, ...changes })),
+    draft,
+    changeDraft: (changes: Partial<LineDraft>) => setDraft((all) => ({ ...all, ...changes })),
+    /** A whole line is typed that wouldn't go out with the others. */
+    isLineLeft: fields.isItemized && lineOf(draft) !== null,
     picker,
     job,
     limits: isSettled ? limits : null,

@@ -110,11 +110,7 @@ function Earnings({ job }: { job: Booking }) {
     <View>
       <SectionTitle title="Your earnings" />
       <AmountRow label="Job price" value={formatPHP(price)} />
-      {job.escrowStatus === 'partially_refunded' ? (
-        <Text style={styles.line}>A partial refund was recorded.</Text>
-      ) : (
-        <EarningsBreakdown commission={commission} price={price} />
-      )}
+      <EarningsBreakdown commission={commission} job={job} price={price} />
     </View>
   );
 }

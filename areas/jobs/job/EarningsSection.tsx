@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { View } from 'react-native';
 
 import { AmountRow } from '@/areas/jobs/AmountRow';
 import { jobPrice } from '@/areas/jobs/earnings';
@@ -8,7 +8,6 @@ import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import { Receipt } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { SectionTitle } from '@/components/SectionTitle';
-import { obColors, obType } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';
 import { formatPHP } from '@/utils/money';
 
@@ -21,11 +20,7 @@ export function EarningsSection({ page }: { page: JobPage }) {
     <View>
       <SectionTitle title="Earnings" />
       <AmountRow label={price.label} value={formatPHP(price.centavos)} />
-      {job.escrowStatus === 'partially_refunded' ? (
-        <Text style={styles.line}>A partial refund was recorded.</Text>
-      ) : (
-        <EarningsBreakdown commission={page.commission} price={price.centavos} />
-      )}
+      <EarningsBreakdown commission={page.commission} job={job} price={price.centavos} />
       <ListRow
         appearance="original-blue"
         icon={Receipt}
@@ -37,5 +32,3 @@ export function EarningsSection({ page }: { page: JobPage }) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ line: { ...obType.body, color: obColors.inkBody } });

@@ -14,20 +14,21 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { isCancelledStatus } from '@/services/bookings/booking-status';
 
-type JobHeadProps = Pick<JobPage, 'job' | 'reference' | 'destination'> & { children?: ReactNode };
+type JobHeadProps = Pick<JobPage, 'job' | 'reference' | 'destination'> & {
+  /** In place of the words that the Service Provider reads. */
+  statusLabel?: string;
+  children?: ReactNode;
+};
 
 /** What the job is and where it stands. */
-export function JobHead({ job, reference, destination, children }: JobHeadProps) {
+export function JobHead({ job, reference, destination, statusLabel, children }: JobHeadProps) {
   const tag = jobPageTag(job.status);
+  const label = statusLabel ?? tag.label;
   const waiting = jobWaitingLine(job.status);
   return (
     <View style={styles.block}>
       <View accessibilityLiveRegion="polite">
-        <ObStatusTag
-          accessibilityLabel={`Status: ${tag.label}`}
-          label={tag.label}
-          tone={tag.tone}
-        />
+        <ObStatusTag accessibilityLabel={`Status: ${label}`} label={label} tone={tag.tone} />
       </View>
       <Text accessibilityRole="header" style={styles.title}>
         {job.serviceName || job.categoryName || 'Service'}

@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { AmountRow } from '@/areas/jobs/AmountRow';
+import { refundWords } from '@/areas/jobs/earnings';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import {
   paymentMethodWords,
@@ -13,6 +14,7 @@ import {
 import { ErrorState } from '@/components/ErrorState';
 import { Receipt } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { Skeleton } from '@/components/Skeleton';
@@ -76,9 +78,10 @@ function JobReceipt({ job }: { job: Booking }) {
     ...changeOrdersQuery(job.id),
     staleTime: MINUTE_MS / 2,
   });
-  const { data: preview } = useQuery(commissionPreviewQuery(job.id));
-  const receipt = receiptOf(job, charges, preview);
+  const terms = useQuery(commissionPreviewQuery(job.id));
+  const receipt = receiptOf(job, charges, terms.data);
   const status = paymentStatusWords(job.escrowStatus);
+  const refund = refundWords(job.escrowStatus);
   const commission = receipt.rate === null ? '' : ` (${formatCommissionRate(receipt.rate)})`;
   return (
     <ScrollView
@@ -98,14 +101,29 @@ function JobReceipt({ job }: { job: Booking }) {
       </Part>
       <Part title="Your earnings">
         <AmountRow label="Job total" value={formatPHP(receipt.total)} />
-        <AmountRow
-          label={`Dalvenora commission${commission}`}
-          value={`-${formatPHP(receipt.commission)}`}
-        />
-        {receipt.fee > 0 ? (
-          <AmountRow label="Payment processing fee" value={`-${formatPHP(receipt.fee)}`} />
-        ) : null}
-        <AmountRow label="Estimated net earnings" strong value={formatPHP(receipt.net)} />
+        {refund ? (
+          <Text style={styles.line}>{refund}</Text>
+        ) : (
+          <>
+            <AmountRow
+              label={`Dalvenora commission${commission}`}
+              value={`-${formatPHP(receipt.commission)}`}
+            />
+            {receipt.fee > 0 ? (
+              <AmountRow label="Payment processing fee" value={`-${formatPHP(receipt.fee)}`} />
+            ) : null}
+            <AmountRow label="Estimated net earnings" strong value={formatPHP(receipt.net)} />
+            {terms.errorUpdateCount > 0 && receipt.rate === null ? (
+              <RetryLine
+                appearance="original-blue"
+                isBusy={terms.isFetching}
+                onRetry={() => void terms.refetch()}
+                text="The commission didn't load, so it isn't taken off yet."
+                way="link"
+              />
+            ) : null}
+          </>
+        )}
       </Part>
       {receipt.unpaid.length > 0 ? (
         <Part title="Unpaid add-on quotes">

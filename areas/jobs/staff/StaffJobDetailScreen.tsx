@@ -8,6 +8,7 @@ import { WorkRecord } from '@/areas/jobs/job/WorkSections';
 import { JobColumns } from '@/areas/jobs/JobColumns';
 import { JobFailed } from '@/areas/jobs/JobFailed';
 import { JobLoading } from '@/areas/jobs/JobLoading';
+import { ownStatusLabel } from '@/areas/jobs/staff/staff-words';
 import { StaffActionRows } from '@/areas/jobs/staff/StaffActionRows';
 import { useStaffJob } from '@/areas/jobs/staff/useStaffJob';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
@@ -62,7 +63,12 @@ function Content({ job }: { job: Booking }) {
       }
       main={
         <>
-          <JobHead destination={destination} job={job} reference={reference}>
+          <JobHead
+            destination={destination}
+            job={job}
+            reference={reference}
+            statusLabel={ownStatusLabel(job.status)}
+          >
             {main?.arrivalError ? (
               <ArrivalError onRetry={main.press} text={main.arrivalError} />
             ) : null}

@@ -16,8 +16,14 @@ export function teamStageWords({ status, roleTitle, adminDecisionReason }: Staff
   return status === 'suspended' ? 'Suspended. Message support to talk about it.' : 'Removed';
 }
 
+/** Where the words that the Service Provider reads are wrong for a team member: "You cancelled" wasn't them. */
+export const ownStatusLabel = (status: string): string | undefined =>
+  status === 'cancelled_by_provider' ? 'Cancelled by the business' : undefined;
+
 export const statusLabel = (status: string): string =>
-  (Object.hasOwn(JOB_STATUS_PILL, status) && JOB_STATUS_PILL[status]?.label) || 'Job update';
+  ownStatusLabel(status) ||
+  (Object.hasOwn(JOB_STATUS_PILL, status) && JOB_STATUS_PILL[status]?.label) ||
+  'Job update';
 
 export const acceptInviteMessage = ({ roleTitle }: Pick<StaffInvite, 'roleTitle'>): string =>
   `You'll join as ${roleTitle?.trim() || 'a team member'}. This account then becomes a team member account, and customer bookings and the wallet won't open from it.`;

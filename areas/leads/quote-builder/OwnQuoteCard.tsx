@@ -2,7 +2,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { CounterOfferBlock } from '@/areas/leads/quote-builder/CounterOfferBlock';
 import { Eyebrow, Hint, Panel } from '@/areas/leads/quote-builder/parts';
-import { MessageCustomer } from '@/areas/leads/quote-builder/RequestContext';
+import { MessageCustomer, NotRead } from '@/areas/leads/quote-builder/RequestContext';
 import { UpdateForm } from '@/areas/leads/quote-builder/UpdateForm';
 import { useOwnQuote } from '@/areas/leads/quote-builder/useOwnQuote';
 import { useQuoteChanges } from '@/areas/leads/quote-builder/useQuoteChanges';
@@ -31,6 +31,7 @@ export function OwnQuoteCard({ quoted, quote }: OwnQuoteCardProps) {
   return (
     <Panel label="Your quote">
       <Eyebrow text="YOUR QUOTE" />
+      {own.hasFailed ? <NotRead isReading={own.isReading} retry={own.readAgain} /> : null}
       <View style={styles.lines}>
         {quote.quotedPrice == null ? null : (
           <Text style={styles.price}>{formatPHP(quote.quotedPrice)}</Text>

@@ -13,7 +13,7 @@ import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { getErrorMessage } from '@/services/http/error-message';
-import { quoteChanged } from '@/services/provider/provider-work.cache';
+import { quoteChanged, requestClosed } from '@/services/provider/provider-work.cache';
 import { passOnRequest } from '@/services/quotes/own-quote.service';
 import { showToast } from '@/services/toast.service';
 
@@ -40,6 +40,7 @@ export function PassSection({ id, ownerId }: QuoteRequest) {
       await passOnRequest(id, reason);
       if (currentQuoteOwner() !== ownerId) return;
       showToast('Passed on this request.', 'info');
+      requestClosed(queryClient, id);
       void quoteChanged(queryClient, id);
       if (isInFront()) router.replace(Routes.PROVIDER_TABS.REQUESTS);
     } catch (failure) {

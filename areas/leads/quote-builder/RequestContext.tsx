@@ -31,6 +31,7 @@ export function RequestContext({ quoted }: { quoted: QuoteRequest }) {
     <Panel>
       <Eyebrow text="CUSTOMER REQUEST" />
       {request ? <Details quoted={quoted} request={request} /> : <NoDetails quoted={quoted} />}
+      {request && quoted.isFailed && !gone && !hasQuote ? <NotRead {...quoted} /> : null}
       {request && !gone && !hasQuote && config.requestThreadsEnabled ? (
         <MessageCustomer bookingId={quoted.id} testID="provider-prequote-message-customer" />
       ) : null}
@@ -41,16 +42,21 @@ export function RequestContext({ quoted }: { quoted: QuoteRequest }) {
 function NoDetails({ quoted }: { quoted: QuoteRequest }) {
   if (!quoted.isFailed)
     return <ActivityIndicator accessibilityLabel="Loading" color={obColors.action} />;
-  return (
-    <RetryLine
-      appearance="original-blue"
-      isBusy={quoted.isReading}
-      label="Retry"
-      onRetry={quoted.retry}
-      text="Couldn't load the request details. Try again."
-    />
-  );
+  return <NotRead {...quoted} />;
 }
+
+type NotReadProps = { isReading: boolean; retry: () => void };
+
+/** In place of the request, or beside what was read of it earlier. */
+export const NotRead = ({ isReading, retry }: NotReadProps) => (
+  <RetryLine
+    appearance="original-blue"
+    isBusy={isReading}
+    label="Retry"
+    onRetry={retry}
+    text="Couldn't load the request details. Try again."
+  />
+);
 
 type DetailsProps = { quoted: QuoteRequest; request: ProviderJobRequest };
 

@@ -8,7 +8,8 @@ import type { OwnQuote } from '@/services/quotes/quote.types';
 import { getMyQuotes } from '@/services/requests/job-request.service';
 
 /** The Service Provider's quote on the request: how it stands, and all that it says. */
-export function useOwnQuote({ id, ownerId }: QuoteRequest, quote: OwnQuote) {
+export function useOwnQuote(quoted: QuoteRequest, quote: OwnQuote) {
+  const { id, ownerId } = quoted;
   const full = useQuery({
     queryKey: [...providerWorkKeys(id).ownQuote, ownerId],
     queryFn: () => getOwnQuote(id, quote.id),
@@ -27,14 +28,20 @@ export function useOwnQuote({ id, ownerId }: QuoteRequest, quote: OwnQuote) {
     full: full.data,
     offer: full.data?.latestCounterOffer ?? quote.latestCounterOffer ?? null,
     state: ownQuoteState(quote, quote.displayStatus || listed?.displayStatus, list.isFetched),
-    /** What is shown was read earlier, and is being read again. */
-    isReadingAgain: full.isRefetching,
+    /** What is shown was read earlier: it is being read again, or that has failed. */
+    isReadEarlier: full.isRefetching || full.isRefetchError,
+    hasFailed: quoted.isFailed || full.isError,
+    isReading: quoted.isReading || full.isFetching,
+    readAgain: () => {
+      quoted.retry();
+      void full.refetch();
+    },
     /**
      * The full quote for a change of it. A read that is under way is waited for, and one that failed is tried again: an
      * older copy would undo newer changes.
      */
-    readCurrent: async () =>
-      full.isSuccess && !full.isFetching
+    readCurrent: async (isCurrent = full.isSuccess && !full.isFetching) =>
+      isCurrent
         ? full.data
         : (await full.refetch({ cancelRefetch: false, throwOnError: true })).data,
   };

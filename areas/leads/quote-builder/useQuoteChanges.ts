@@ -14,6 +14,7 @@ import { useIsMounted } from '@/hooks/useIsMounted';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { getErrorMessage } from '@/services/http/error-message';
 import { quoteChanged } from '@/services/provider/provider-work.cache';
+import { isSocketConnected } from '@/services/realtime/socket.service';
 import { answerCounterOffer, reviseQuote } from '@/services/quotes/own-quote.service';
 import type { CounterOffer, CounterOfferAnswer, Quote } from '@/services/quotes/quote.types';
 import type { SavedNotice } from '@/services/requests/job-request.types';
@@ -53,7 +54,7 @@ const ANSWER_WORDS: Readonly<Record<CounterOfferAnswer['action'], Words>> = {
 /** Changes the quote while the customer has not decided, or answers the customer's offer. */
 export function useQuoteChanges(
   { id, ownerId, config, slots }: QuoteRequest,
-  { isReadingAgain, readCurrent, state }: OwnQuoteOnRequest,
+  { isReadEarlier, readCurrent, state }: OwnQuoteOnRequest,
 ) {
   const queryClient = useQueryClient();
   const changing = useOneAtATime();
@@ -117,8 +118,12 @@ export function useQuoteChanges(
 
   const answer = (quote: Named, offer: CounterOffer, reply: CounterOfferAnswer) =>
     void carryOut(ANSWER_WORDS[reply.action], async () => {
-      // The service takes the answer for whatever the customer offers by then, and that may be another amount.
-      if (isReadingAgain && !isSameOffer((await readCurrent())?.latestCounterOffer ?? offer, offer))
+      // The service takes a yes or no for whatever the customer offers by then, and that may be another amount.
+      // Without live events nobody has told of it.
+      const wouldHaveHeard = reply.action === 'counter' || isSocketConnected();
+      const isCurrent = !isReadEarlier && wouldHaveHeard;
+      const { latestCounterOffer } = (!isCurrent && (await readCurrent(false))) || {};
+      if (latestCounterOffer && !isSameOffer(latestCounterOffer, offer))
         throw new Error(OFFER_CHANGED);
       return answerCounterOffer({ id: quote.id, bookingId: id }, offer, reply);
     });

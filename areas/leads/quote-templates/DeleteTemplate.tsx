@@ -20,10 +20,11 @@ export function DeleteTemplate({ template, onClose }: DeleteTemplateProps) {
       await deleteTemplate(id);
       onClose();
       showToast('Template deleted.', 'success');
+      void quoteTemplatesChanged(queryClient, (all) => all.filter((other) => other.id !== id));
     } catch (error) {
       showToast(getErrorMessage(error, 'Could not delete the template.'), 'error');
+      void quoteTemplatesChanged(queryClient);
     }
-    void quoteTemplatesChanged(queryClient);
   }
 
   return (

@@ -23,6 +23,7 @@ import { quoteTemplatesChanged } from '@/services/provider/provider-tools.cache'
 import { createTemplate } from '@/services/provider/provider-tools.service';
 import type { NewQuoteTemplate } from '@/services/provider/provider-tools.types';
 import { showToast } from '@/services/toast.service';
+import { eachOnce } from '@/utils/records';
 
 /** Lines that a Service Provider quotes often, saved to be loaded into a quote. */
 export function QuoteTemplatesScreen() {
@@ -36,13 +37,14 @@ export function QuoteTemplatesScreen() {
 
   async function save(template: NewQuoteTemplate) {
     try {
-      await createTemplate(template);
+      const saved = await createTemplate(template);
       setForm((open) => (open === form ? null : open));
       showToast('Template saved.', 'success');
+      void quoteTemplatesChanged(queryClient, (all) => eachOnce([...all, saved]));
     } catch (error) {
       showToast(getErrorMessage(error, 'Could not save the template.'), 'error');
+      void quoteTemplatesChanged(queryClient);
     }
-    void quoteTemplatesChanged(queryClient);
   }
 
   return (

@@ -9,6 +9,7 @@ import { Card } from '@/components/Card';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Pencil } from '@/components/icons';
+import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -20,7 +21,7 @@ import { myServicesQuery } from '@/services/provider/provider-work.cache';
 
 /** `isWriting`: a new template is being written, which says enough where there is none yet. */
 export function TemplateList({ isWriting }: { isWriting: boolean }) {
-  const { data: templates, isFetching, error, refetch } = useQuery(quoteTemplatesQuery);
+  const { data: templates, isFetching, isError, error, refetch } = useQuery(quoteTemplatesQuery);
   const { data: services = [] } = useQuery(myServicesQuery);
   const [doomed, setDoomed] = useState<QuoteTemplate | null>(null);
 
@@ -31,15 +32,11 @@ export function TemplateList({ isWriting }: { isWriting: boolean }) {
         <SkeletonCard />
       </View>
     );
+  const failure = getErrorMessage(error, 'Could not load templates.');
+  const readAgain = () => void refetch();
   if (!templates)
-    return (
-      <ErrorState
-        appearance="original-blue"
-        message={getErrorMessage(error, 'Could not load templates.')}
-        onRetry={() => void refetch()}
-      />
-    );
-  if (templates.length === 0)
+    return <ErrorState appearance="original-blue" message={failure} onRetry={readAgain} />;
+  if (templates.length === 0 && !isError)
     return isWriting ? null : (
       <EmptyState
         appearance="original-blue"
@@ -50,6 +47,7 @@ export function TemplateList({ isWriting }: { isWriting: boolean }) {
     );
   return (
     <View style={styles.list}>
+      {isError ? <RetryCard isBusy={isFetching} onRetry={readAgain} text={failure} /> : null}
       {templates.map((template) => (
         <Card appearance="original-blue" key={template.id}>
           <View style={styles.head}>

@@ -46,6 +46,9 @@ export function useLeads<Pages extends LeadPage, Item>({
   useRefetchOnFocusWhenStale(query);
 
   async function readNextPage(): Promise<void> {
+    // Asked for while the list is read again, the next page comes after that.
+    if (queryClient.getQueryState(queryKey)?.fetchStatus === 'fetching')
+      await query.refetch({ cancelRefetch: false });
     const before = queryClient.getQueryState<Pages>(queryKey);
     const last = before?.data;
     if (!last || before.fetchStatus === 'fetching' || itemsOf(last).length >= last.total) return;

@@ -57,12 +57,14 @@ export function useClearanceForm() {
     setMessage(null);
   }
 
-  async function upload(photo: PickerAsset) {
+  async function upload(photo: PickerAsset, source: PhotoSource) {
+    setUploadingFrom(source);
     try {
       change({ photoUrl: await uploadPhoto(await shrinkPhoto(photo), 'onboarding') });
     } catch {
       say("Couldn't upload. Try again.");
     }
+    setUploadingFrom(null);
   }
 
   async function add(kind: ClearanceKind, source: PhotoSource) {
@@ -71,17 +73,13 @@ export function useClearanceForm() {
       () => 'failed' as const,
     );
     if (typeof picked === 'string') say(NOT_PICKED[picked]);
-    else if (picked) {
-      setUploadingFrom(source);
-      await upload(picked);
-      setUploadingFrom(null);
-    }
+    else if (picked) await upload(picked, source);
   }
 
   useInterruptedPick(CLEARANCE_KINDS.map(pickIdOf), ({ formId, picked }) => {
     const kind = CLEARANCE_KINDS.find((one) => pickIdOf(one) === formId);
     if (kind) open(kind);
-    void work.run(() => upload(picked));
+    void work.run(() => upload(picked, 'camera'));
   });
 
   async function send({ kind, photoUrl, validUntil, reference }: ClearanceForm) {

@@ -31,7 +31,11 @@ function Level() {
   const { isPhone } = useResponsive();
   const { bottom } = useSafeAreaInsets();
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const { data, isPending, isError, isRefetching, refetch } = useQuery(tierProgressionQuery);
+  // A notice about a new level leads here: it has to show that one.
+  const { data, isPending, isError, isRefetching, refetch } = useQuery({
+    ...tierProgressionQuery,
+    refetchOnMount: 'always',
+  });
   const readAgain = () => void refetch();
   const pull = usePull(refetch);
 

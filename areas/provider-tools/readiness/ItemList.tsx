@@ -44,6 +44,7 @@ export function ItemList({ title, name, items, none, tag }: ItemListProps) {
                 testID={`readiness-${name}-${key}`}
                 title={item.title}
                 value={tag ? undefined : (actionLabel ?? undefined)}
+                wrapValue
               />
             );
           })}

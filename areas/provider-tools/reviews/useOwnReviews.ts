@@ -6,7 +6,8 @@ import { ownReviewsQuery } from '@/services/provider/provider-tools.cache';
 
 /** The reviews that were read so far; more come as somebody scrolls on. */
 export function useOwnReviews() {
-  const query = useInfiniteQuery(ownReviewsQuery);
+  // A notice about a new one leads here.
+  const query = useInfiniteQuery({ ...ownReviewsQuery, refetchOnMount: 'always' });
   const { items, ...list } = pagedList(query, ({ reviews }) => reviews);
   const pull = usePull(query.refetch);
   const pages = query.data?.pages ?? [];

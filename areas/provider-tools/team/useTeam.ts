@@ -5,13 +5,13 @@ import { usePull } from '@/hooks/usePull';
 import type { Booking } from '@/services/bookings/booking.types';
 import { providerStaffQuery } from '@/services/provider/provider-work.cache';
 import { teamJobsQuery } from '@/services/staff/staff.cache';
-import { MINUTE_MS } from '@/utils/manila-clock';
 
 const isGiven = ({ performerStaffId }: Booking) => Boolean(performerStaffId);
 
 /** The team of the signed-in Service Provider, and the jobs that were given to it. */
 export function useTeam() {
-  const staff = useQuery({ ...providerStaffQuery, staleTime: MINUTE_MS / 2 });
+  // A notice about a member's approval leads here.
+  const staff = useQuery({ ...providerStaffQuery, refetchOnMount: 'always' });
   const everybody = staff.data ?? [];
   // Nobody else can have been given a job.
   const mayHaveJobs = everybody.some(hasAccepted);

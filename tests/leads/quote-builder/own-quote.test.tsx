@@ -268,6 +268,31 @@ describe('a counter-offer', () => {
     expect(bodies('POST', RESPOND)).toHaveLength(times);
   });
 
+  test.each<[string, () => Promise<unknown>]>([
+    [
+      'could be read',
+      () => {
+        service.on('GET', QUOTES, 'no-connection');
+        act(() => realtime.deliver('request:updated', { bookingId: REQUEST_ID }));
+        return screen.findByText("Couldn't load the request details. Try again.");
+      },
+    ],
+    ['was heard', async () => act(() => realtime.drop())],
+  ])('that was changed while nothing %s is not accepted unseen', async (_, loseTouch) => {
+    held.store({ latestCounterOffer: offer });
+    answered('accepted');
+    await open();
+    await loseTouch();
+
+    held.store({ latestCounterOffer: { ...offer, proposedAmount: 110_000 } });
+    service.on('GET', QUOTES, () => ({ data: [held.request.myQuote] }));
+    press('Accept counter-offer');
+    await toast('The customer has changed the offer. Check it, then answer again.');
+    expect(bodies('POST', RESPOND)).toEqual([]);
+    await screen.findByText('₱1,100.00');
+    await waitFor(() => expect(screen.queryByText('Retry')).toBeNull());
+  });
+
   test('is what its answer begins with, also when a change was being written', async () => {
     held.store({ latestCounterOffer: offer });
     await openForm();

@@ -313,18 +313,22 @@ test('photos show as large as the screen, by links that still work', async () =>
 describe('passing', () => {
   const PASS = `${LEAD}/pass`;
   const pass = async () => {
-    await open();
+    const { queryClient } = await open();
+    const list = { requests: [held.request], total: 1, page: 1, pageSize: 50 };
+    queryClient.setQueryData(PROVIDER_LEADS_KEY, list);
     press('Pass on this request');
     type('Reason for passing', '  ');
     press('Confirm pass');
+    return () => queryClient.getQueryData<typeof list>(PROVIDER_LEADS_KEY)?.total;
   };
 
   test.each<ServiceAnswer>([{ data: null }, 'no-connection'])(
     'leads back to the requests after %j',
     async (answer) => {
       service.on('POST', PASS, answer);
-      await pass();
+      const listed = await pass();
       await waitFor(() => expect(router.replace).toHaveBeenCalledWith('/(provider-tabs)/requests'));
+      expect(listed()).toBe(0);
       expect(toast()).toBe('Passed on this request.');
       expect(service.callsTo('POST', PASS).map(({ body }) => body)).toEqual([{}]);
     },
