@@ -3,6 +3,7 @@ import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { X } from '@/components/icons';
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
+import { ToastOverSheet } from '@/components/ToastProvider';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -83,6 +84,7 @@ export function ChoiceSheet({
           </View>
         </View>
       </KeyboardAvoidingView>
+      {visible ? <ToastOverSheet /> : null}
     </Modal>
   );
 }

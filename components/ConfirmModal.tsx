@@ -8,6 +8,7 @@ import {
   View,
 } from 'react-native';
 
+import { ToastOverSheet } from '@/components/ToastProvider';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
@@ -39,10 +40,11 @@ export function ConfirmModal({
 }: ConfirmModalProps) {
   // A notification or an accepted job may open another screen meanwhile: the question waits on its own.
   const isFocused = useScreenFocused();
+  const isShown = visible && isFocused;
   return (
     <Modal
       aria-label={title}
-      visible={visible && isFocused}
+      visible={isShown}
       transparent
       animationType="fade"
       statusBarTranslucent
@@ -92,6 +94,7 @@ export function ConfirmModal({
           </View>
         </View>
       </View>
+      {isShown ? <ToastOverSheet /> : null}
     </Modal>
   );
 }

@@ -91,8 +91,9 @@ export function ListRow(props: ListRowProps) {
       </Pressable>
     );
   }
-  // A switch or a button inside `right` must stay within a screen reader's reach: such a row isn't one element.
-  const grouped = right == null;
+  // A switch or a button inside `right` must stay within a screen reader's reach: such a row isn't one element. One with
+  // a label of its own has none there.
+  const grouped = right == null || props.accessibilityLabel !== undefined;
   return (
     <View
       accessibilityLabel={grouped ? label : undefined}

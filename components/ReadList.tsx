@@ -60,6 +60,7 @@ export function ReadList<Item>({
   const gutter = usePhoneGutter();
   const pull = usePull(read.refetch);
   const readAgain = pull.onRefresh;
+  const isRead = read.data !== undefined;
 
   const whyEmpty = () => {
     if (read.data) return empty;
@@ -103,8 +104,14 @@ export function ReadList<Item>({
       numColumns={columns}
       onEndReached={onEnd}
       onEndReachedThreshold={0.4}
+      // It stays from the start: it lies around the list, which would begin anew with it, without what is typed in its head.
       refreshControl={
-        read.data ? <RefreshControl {...pull} colors={[obColors.action]} /> : undefined
+        <RefreshControl
+          colors={[obColors.action]}
+          enabled={isRead}
+          onRefresh={readAgain}
+          refreshing={isRead && pull.refreshing}
+        />
       }
       renderItem={({ item }) => (
         <View style={columns > 1 ? styles.half : styles.whole}>{renderItem(item)}</View>

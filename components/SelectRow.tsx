@@ -35,7 +35,8 @@ export function SelectRow({
   onPress,
   kind,
   accessibilityLabel = title,
-  accessibilityHint,
+  // Towns of one name are told apart by it.
+  accessibilityHint = subtitle,
   disabled = false,
   appearance,
 }: SelectRowProps) {

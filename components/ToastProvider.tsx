@@ -7,7 +7,7 @@ import { borderRadius, colors, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { NATIVE_ANIMATION } from '@/platform/animation';
 import { hapticError, hapticSuccess, hapticWarning } from '@/services/haptics';
-import { useToastStore, type ToastType } from '@/stores/toast.store';
+import { useToastStore, useToastWindows, type ToastType } from '@/stores/toast.store';
 
 type ToastLook = {
   fill: string;
@@ -43,8 +43,12 @@ const HIDDEN_OFFSET = -100;
 const EXIT_MS = 250;
 const MAX_FONT_SCALE = 1.5;
 
+/** Of the one toast, wherever it is drawn. */
+const offset = new Animated.Value(HIDDEN_OFFSET);
+const opacity = new Animated.Value(0);
+
 /** Slides the toast in, keeps it for the time of its kind and slides it out; returns the function that ends all that. */
-function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
+function runToast(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let leaving = false;
 
@@ -61,9 +65,9 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
         duration: EXIT_MS,
         useNativeDriver: NATIVE_ANIMATION,
       }),
-    ]).start(({ finished }) => {
+    ]).start(() => {
       // A toast that came meanwhile has cut the exit short: it stays.
-      if (finished && leaving) useToastStore.getState().hide();
+      if (leaving) useToastStore.getState().hide();
     });
   };
 
@@ -107,14 +111,34 @@ function runToast(offset: Animated.Value, opacity: Animated.Value): () => void {
 
 /** The app's one place for toasts, above every screen. What lies under it can be pressed all the same. */
 export function ToastProvider() {
+  const sheet = useToastWindows((windows) => windows.at(-1));
+  useEffect(runToast, []);
+  useEffect(() => {
+    if (!useToastStore.getState().visible) return;
+    // What moved it in the other window ended with that one.
+    offset.setValue(0);
+    opacity.setValue(1);
+  }, [sheet]);
+  return sheet ? null : <Toast />;
+}
+
+/** The same toast over an open sheet. */
+export function ToastOverSheet() {
+  const [sheet] = useState(() => Symbol('sheet'));
+  const isInFront = useToastWindows((windows) => windows.at(-1) === sheet);
+  useEffect(() => {
+    useToastWindows.setState((windows) => [...windows, sheet], true);
+    return () =>
+      useToastWindows.setState((windows) => windows.filter((one) => one !== sheet), true);
+  }, [sheet]);
+  return isInFront ? <Toast /> : null;
+}
+
+const Toast = () => (useToastStore(({ visible }) => visible) ? <VisibleToast /> : null);
+
+function VisibleToast() {
   const insets = useSafeAreaInsets();
-  const { visible, message, type, onAction, actionLabel } = useToastStore();
-  const [offset] = useState(() => new Animated.Value(HIDDEN_OFFSET));
-  const [opacity] = useState(() => new Animated.Value(0));
-
-  useEffect(() => runToast(offset, opacity), [offset, opacity]);
-
-  if (!visible) return null;
+  const { message, type, onAction, actionLabel } = useToastStore();
 
   const { fill, ink, Icon } = TOAST_COLORS[type];
   const hasAction = onAction !== null && actionLabel !== null;

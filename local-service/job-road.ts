@@ -29,7 +29,8 @@ export function takeStep(
   advance(world, booking, status);
   if (isCancelled(booking)) {
     booking.cancellationReason = cancellationReason;
-    booking.cancellationNoCharge = true;
+    // What was paid comes back, but it was charged.
+    booking.cancellationNoCharge = !booking.paymentMethod;
     refund(world, booking);
     if (wasRequest) closeRequest(world, booking, 'cancelled');
   }

@@ -47,9 +47,12 @@ export function matchingProviders(world: World, booking: BookingRecord): Provide
 export const isDrivenByHand = (provider: ProviderRecord) =>
   provider.userId === SEEDED_ACCOUNTS.provider.id;
 
-/** Sends a new request to the Service Providers nearby; the first quote comes within seconds. */
-export function openRound(world: World, booking: BookingRecord): void {
-  const found = matchingProviders(world, booking);
+/**
+ * Sends a new request to the Service Providers nearby; the first quote comes within seconds. `without` is one who has let
+ * the customer down.
+ */
+export function openRound(world: World, booking: BookingRecord, without?: string | null): void {
+  const found = matchingProviders(world, booking).filter(({ id }) => id !== without);
   booking.roundOpenedAt = new Date().toISOString();
   booking.invited = found.map(({ id }) => ({ providerId: id, viewedAt: null, passedAt: null }));
   const [type, title] =

@@ -31,3 +31,9 @@ export const useToastStore = create<ToastStore>()((set) => ({
     }),
   hide: () => set({ visible: false, onAction: null, actionLabel: null }),
 }));
+
+/**
+ * The sheets that are open, the one in front last. A phone shows each in a window of its own, above everything else: the
+ * toast is drawn there, or a press in the sheet that failed would seem to have no answer.
+ */
+export const useToastWindows = create<readonly symbol[]>()(() => []);

@@ -40,9 +40,13 @@ export function UpdateCard({ body, actions, onBack }: UpdateCardProps) {
             {body}
           </ScrollView>
           {actions ? (
-            <View style={styles.actions} testID="app-update-actions">
+            <ScrollView
+              style={styles.actionsScroll}
+              contentContainerStyle={styles.actions}
+              testID="app-update-actions"
+            >
               {actions}
-            </View>
+            </ScrollView>
           ) : null}
         </View>
       </View>
@@ -68,7 +72,9 @@ const styles = StyleSheet.create({
     borderRadius: borderRadius.lg,
     backgroundColor: colors.surface,
   },
-  scroll: { flexGrow: 0, flexShrink: 1 },
+  // The buttons give way only once there would be no text left: with the largest letters they fill a small phone.
+  scroll: { flexGrow: 0, flexShrink: 1000, minHeight: 80 },
+  actionsScroll: { flexGrow: 0, flexShrink: 1 },
   body: { gap: spacing.md },
   actions: { gap: spacing.sm },
 });

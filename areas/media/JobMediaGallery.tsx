@@ -9,11 +9,13 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Image } from '@/platform/image';
 import { VideoPlayer } from '@/platform/video';
 import { bookingMediaQuery } from '@/services/bookings/booking.cache';
+import { isGoneError } from '@/services/http/error-message';
 import { type JobMediaItem, mediaUrl } from '@/services/media/job-media.service';
 import { formatClock } from '@/utils/duration-format';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 const FRESH_MS = 5 * MINUTE_MS;
+const TRY_AGAIN_MS = MINUTE_MS / 2;
 const TILE = 96;
 
 type JobMediaGalleryProps = {
@@ -29,7 +31,12 @@ export function JobMediaGallery({
   title = 'Photos, videos and voice note',
   voiceLabel = 'Customer voice note',
 }: JobMediaGalleryProps) {
-  const { data, isLoading, isError, refetch } = useQuery(bookingMediaQuery(bookingId ?? ''));
+  const { data, isLoading, isError, refetch } = useQuery({
+    ...bookingMediaQuery(bookingId ?? ''),
+    // Nothing here can be pressed to try again.
+    refetchInterval: ({ state: { error } }) =>
+      error !== null && !isGoneError(error) && TRY_AGAIN_MS,
+  });
   const renewedAt = useRef(0);
 
   // Links work for a time only: a picture that doesn't load asks for new ones, but never again and again.
@@ -49,7 +56,8 @@ export function JobMediaGallery({
       />
     );
   }
-  if (isError) {
+  // What is there stays when new links can't be had.
+  if (isError && !data) {
     return (
       <Text style={styles.failure}>The photos and media for this request could not be loaded.</Text>
     );

@@ -4,6 +4,7 @@ import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
 import { platformConfig } from '@/services/config/platform-config';
+import { getErrorMessage } from '@/services/http/error-message';
 import { interruptedPick } from '@/services/media/image-picker-loader';
 import { pickPhotos } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
@@ -126,7 +127,7 @@ export function useImagePicker({
           }),
         );
       } catch (error) {
-        showAlert('Upload Error', error instanceof Error ? error.message : 'Upload failed');
+        showAlert('Upload Error', getErrorMessage(error, 'Upload failed'));
         throw error;
       } finally {
         setIsUploading(false);

@@ -22,6 +22,7 @@ import { notificationsChanged } from '@/services/notifications/notification.cach
 import { notificationRouteFor } from '@/services/notifications/notification-route';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
+import { useToastWindows } from '@/stores/toast.store';
 import { isRecord, fieldsOf } from '@/utils/records';
 
 const NOTICE_DISPLAY_MS = 6_000;
@@ -77,14 +78,15 @@ export function InAppNoticeHost() {
   const user = useAuthStore((state) => state.user);
   const [notice, setNotice] = useState<Notice | null>(null);
   const seenIds = useRef(new Set<string>());
-  const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  // A phone shows a sheet in a window of its own, above this one: its time begins when people can see it.
+  const isCovered = useToastWindows((sheets) => sheets.length > 0);
+  const hide = () => setNotice(null);
 
-  useEffect(() => () => clearTimeout(hideTimer.current), []);
-
-  const hide = () => {
-    clearTimeout(hideTimer.current);
-    setNotice(null);
-  };
+  useEffect(() => {
+    if (!notice || isCovered) return undefined;
+    const timer = setTimeout(() => setNotice(null), NOTICE_DISPLAY_MS);
+    return () => clearTimeout(timer);
+  }, [notice, isCovered]);
 
   useSocketEvent(REALTIME_EVENTS.NOTIFICATION_NEW, (event) => {
     if (!isRecord(event) || typeof event.type !== 'string') return;
@@ -98,9 +100,7 @@ export function InAppNoticeHost() {
 
     const title = textOf(event.title) || FALLBACK_TITLE;
     const body = textOf(event.body);
-    clearTimeout(hideTimer.current);
     setNotice({ title, body, route: notificationRouteFor(user.role, type, data), userId: user.id });
-    hideTimer.current = setTimeout(() => setNotice(null), NOTICE_DISPLAY_MS);
     triggerForegroundBuzz(type, title, body);
   });
 

@@ -1,6 +1,11 @@
 import { useEffect } from 'react';
+import { AppState } from 'react-native';
 
-import { usePushNotifications } from '@/services/notifications/push.service';
+import {
+  getPushRegistrationStatus,
+  registerDevicePushIfAllowed,
+  usePushNotifications,
+} from '@/services/notifications/push.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** Opens tapped notifications, and registers the device for pushes once somebody is signed in. */
@@ -12,6 +17,16 @@ export function PushNotificationGate() {
   useEffect(() => {
     if (signedInId) void registerForPushNotifications();
   }, [signedInId, registerForPushNotifications]);
+
+  // Whoever had no connection just then would hear of no quote until the app is started anew.
+  useEffect(() => {
+    if (!signedInId) return undefined;
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active' && getPushRegistrationStatus() === 'error')
+        void registerDevicePushIfAllowed();
+    });
+    return () => subscription.remove();
+  }, [signedInId]);
 
   return null;
 }

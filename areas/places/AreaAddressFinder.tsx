@@ -45,8 +45,8 @@ type AreaAddressFinderProps = { onSelect: (town: FoundTown) => void; disabled?: 
 
 /** Finds a town by its name or by an address in it. Draws nothing where the service offers no such search. */
 export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFinderProps) {
-  // Asked anew each time; what it said last keeps the field in place meanwhile.
-  const provider = useQuery({
+  // Asked anew each time; what it said last keeps the field, and what is typed there, also when that fails.
+  const { data: kind } = useQuery({
     queryKey: ['town-search-provider'],
     queryFn: getTownSearchProvider,
     ...FORM_CHECK_OPTIONS,
@@ -60,7 +60,6 @@ export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFin
   /** Counts searches, edits and picks: only the latest may still write. */
   const latest = useRef(0);
 
-  const kind = provider.isError ? undefined : provider.data;
   if (!kind) return null;
   const outside = kind === 'directory' ? null : OUTSIDE_PROVIDERS[kind];
   const canSearch = !disabled && !isSearching && text.trim().length >= SHORTEST_SEARCH;

@@ -50,7 +50,10 @@ export function useLocation() {
   const [lastError, setLastError] = useState<LocationError | null>(null);
   const isMounted = useIsMounted();
 
-  const getCurrentLocation = async (): Promise<Position | null> => {
+  /** `advice` is for whoever can't be found. */
+  const getCurrentLocation = async (
+    advice = 'Try again, or type the address.',
+  ): Promise<Position | null> => {
     setLastError(null);
     if (!offersLocation) {
       setLastError('unavailable');
@@ -64,7 +67,7 @@ export function useLocation() {
     // Whoever has left meanwhile needs no dialog about it.
     if (!isMounted()) return null;
     setLastError(result);
-    if (result === 'failed') showAlert('Location not found', 'Try again, or type the address.');
+    if (result === 'failed') showAlert('Location not found', advice);
     else {
       showAlert('Location is off', 'Turn on location for Dalvenora in your phone settings.', [
         { text: 'Cancel', style: 'cancel' },

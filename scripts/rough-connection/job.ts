@@ -145,12 +145,13 @@ const requestAsVisitor = (phone: Phone): Errand => {
           await send.click();
         },
       ],
-      // Home doesn't tell of what is unsent. They give it the time, and follow the link again.
+      // They give it the time, and continue what Home says is unsent.
       [
         page.getByTestId('home-title'),
         async () => {
           const isThere = page.getByText('Waiting for quotes').waitFor({ timeout: 5000 });
-          await isThere.catch(() => visit('/request'));
+          const unsent = page.getByTestId('home-resume-request');
+          await isThere.catch(() => unsent.click({ timeout: 1000 })).catch(() => visit('/request'));
         },
       ],
     ],

@@ -1,6 +1,7 @@
 /** Inviting friends: whoever comes with a code and the one who gave it get wallet credit. Amounts are in centavos. */
 import { apiClient } from '@/services/http/api-client.service';
-import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
+import { isLostAnswer } from '@/services/http/lost-answer';
+import { closePress, heldBefore, sendOrFind } from '@/services/http/send-or-find';
 import { answerRecord } from '@/services/http/service-answer';
 import { getWalletTransactions } from '@/services/payments/payments.service';
 import {
@@ -68,9 +69,15 @@ async function latestBonus(): Promise<string> {
 export async function redeemCode(code: string): Promise<void> {
   const press = `use referral code ${code} after `;
   const before = await heldBefore(press, latestBonus);
-  await sendOrFind({
-    what: press + before,
-    send: () => apiClient.post(`${BASE}/redeem`, { code }),
-    find: async () => (await latestBonus()) !== before,
-  });
+  try {
+    await sendOrFind({
+      what: press + before,
+      send: () => apiClient.post(`${BASE}/redeem`, { code }),
+      find: async () => (await latestBonus()) !== before,
+    });
+  } catch (error) {
+    // A refused code must not pass for taken at the next try, when a bonus has come for something else.
+    if (!isLostAnswer(error)) closePress(press + before);
+    throw error;
+  }
 }

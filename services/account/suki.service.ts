@@ -2,7 +2,7 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
-import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
+import { closePress, heldBefore, openPresses, sendOrFind } from '@/services/http/send-or-find';
 import { answerList, answerRecord } from '@/services/http/service-answer';
 import { readRecords } from '@/utils/records';
 
@@ -97,8 +97,13 @@ export async function redeemPoints(
   membershipId: string,
   points: number,
 ): Promise<SukiRedeemResult> {
-  const press = `redeem ${points} Suki points of ${membershipId} from `;
-  const before = await heldBefore(press, async () => String(await pointsLeft(membershipId)));
+  const ofMembership = `redeem Suki points of ${membershipId}: `;
+  const press = `${ofMembership}${points} from `;
+  const before = await heldBefore(press, async () => {
+    const left = await pointsLeft(membershipId);
+    forgetVainTries(ofMembership, left);
+    return String(left);
+  });
   return sendOrFind<SukiRedeemResult, SukiRedeemResult>({
     what: press + before,
     send: async () =>
@@ -111,4 +116,12 @@ export async function redeemPoints(
       return remainingPoints <= Number(before) - points && { remainingPoints };
     },
   });
+}
+
+/** Tries with another number that have taken no points: those that go next would pass for theirs. */
+function forgetVainTries(ofMembership: string, left: number): void {
+  for (const press of openPresses(ofMembership)) {
+    const [points = 0, before = 0] = press.slice(ofMembership.length).split(' from ').map(Number);
+    if (left > before - points) closePress(press);
+  }
 }

@@ -3,9 +3,12 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import {
   getAddresses,
+  hasPin,
   SAVED_ADDRESSES_QUERY_KEY,
   type SavedAddress,
 } from '@/services/places/saved-addresses.service';
+import { useBookingStore } from '@/services/requests/booking.store';
+import { NO_ADDRESS } from '@/services/requests/request-draft';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
@@ -21,8 +24,22 @@ export const savedAddressesQuery = queryOptions({
 const savedAddressesChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [SAVED_ADDRESSES_QUERY_KEY]);
 
+/**
+ * What is about to be asked for has a copy of its address: after a move people would be sent to the old door. A new default
+ * address takes the place of another saved one, but never of one that was set for this job alone.
+ */
+function updateDraft(saved: SavedAddress, isNewDefault: boolean): void {
+  const { draft, chooseRequestAddress } = useBookingStore.getState();
+  const { savedAddressId } = draft;
+  const takesOver = savedAddressId !== null && isNewDefault && hasPin(saved);
+  if (savedAddressId === saved.id || takesOver) chooseRequestAddress(saved);
+}
+
 /** Shows in the lists before they are read again. Only one address is the default. */
 export function addressSaved(queryClient: QueryClient, saved: SavedAddress): void {
+  const known = queryClient.getQueryData<SavedAddress[]>(SAVED_ADDRESSES_QUERY_KEY);
+  const wasDefault = known?.find(({ id }) => id === saved.id)?.isDefault;
+  updateDraft(saved, saved.isDefault && !wasDefault);
   editCached<SavedAddress[]>(queryClient, SAVED_ADDRESSES_QUERY_KEY, (addresses) => {
     const others = addresses.map((one) =>
       one.id === saved.id ? saved : { ...one, isDefault: one.isDefault && !saved.isDefault },
@@ -33,6 +50,8 @@ export function addressSaved(queryClient: QueryClient, saved: SavedAddress): voi
 }
 
 export function addressDeleted(queryClient: QueryClient, id: string): void {
+  const { draft, setAddress } = useBookingStore.getState();
+  if (draft.savedAddressId === id) setAddress(NO_ADDRESS);
   editCached<SavedAddress[]>(queryClient, SAVED_ADDRESSES_QUERY_KEY, (addresses) =>
     addresses.filter((one) => one.id !== id),
   );

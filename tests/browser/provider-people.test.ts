@@ -58,6 +58,16 @@ test('notes and reminders about a client are kept once, whatever becomes of the 
   assert.deepEqual(await auditAccessibility(page), []);
 });
 
+test('a reminder that is typed while the others are still read stays', async () => {
+  const { page } = app;
+  await app.next('GET', `${ME}/reminders`, { delayMs: 3000 });
+  await app.visit('/provider/reminders');
+  const field = page.getByPlaceholder('What to follow up on');
+  await field.fill('Call about the filter');
+  await page.getByText('No reminders').waitFor();
+  assert.equal(await field.inputValue(), 'Call about the filter');
+});
+
 test('somebody who is invited to the team sees it, until the invitation is taken back', async () => {
   const { page } = app;
   const phone = SEEDED_ACCOUNTS.customer.phone;

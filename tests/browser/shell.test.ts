@@ -140,7 +140,7 @@ test('an address that leads nowhere leaves a way home', async () => {
 
 test('the boot screen stands until the settings have come', async () => {
   const app = await openAs('customer');
-  await app.next('GET', '/api/v1/config', { delayMs: 1500 });
+  await app.next('GET', '/api/v1/config', { delayMs: 5000 });
   await app.page.goto(app.url, { waitUntil: 'domcontentloaded' });
   await app.page.getByTestId('boot-screen').waitFor();
   await arrivesAt(app, '/home');

@@ -115,6 +115,14 @@ test('a disabled SelectRow still says whether it is checked', () => {
   expect(press).not.toHaveBeenCalled();
 });
 
+test('a SelectRow is spoken with what tells it from others of its name', () => {
+  render(<SelectRow kind="radio" onPress={nothing} subtitle="Bohol" title="San Miguel" />);
+  expect(screen.getByRole('radio', { name: 'San Miguel' })).toHaveProp(
+    'accessibilityHint',
+    'Bohol',
+  );
+});
+
 test('a soft tag on a soft card turns white; other tones stay', () => {
   const fill = (id: string) =>
     StyleSheet.flatten(screen.getByTestId(id).props.style).backgroundColor;

@@ -240,6 +240,16 @@ test('without its booking the case can still be answered', async () => {
   await screen.findByText('₱9.00');
 });
 
+test('a booking that could not be read stays missing while it is tried again', async () => {
+  service.on('GET', BOOKING, 'no-connection');
+  renderApp(<DisputeCaseScreen role="customer" />);
+  await screen.findByText(/^Booking service and total could not be verified\./);
+  service.on('GET', BOOKING, 'no-answer');
+  press('Retry dispute booking context');
+  await screen.findByText('Retrying…');
+  expect(screen.getByText(/^Booking service and total could not be verified\./)).toBeTruthy();
+});
+
 test('a link to nothing, a case that is gone, and another one than asked for', async () => {
   setRoute({ params: {} });
   renderApp(<DisputeCaseScreen role="customer" />).unmount();

@@ -182,6 +182,11 @@ describe('a customer', () => {
     expect(await screen.findByText('Queued')).toBeOnTheScreen();
     expect(service.callsTo('POST', EXPORTS)).toHaveLength(1);
 
+    exports = [{ id: 'new', ...ready }, ...exports.slice(1)];
+    const { refreshControl } = screen.getByTestId('account-page').props;
+    await act(async () => refreshControl.props.onRefresh());
+    expect(screen.queryByText('Queued')).toBeNull();
+
     await act(async () => fireEvent.press(screen.getByTestId('export-download-old 1')));
     expect(openedUrls).toEqual([expect.stringMatching(/^https?:\/\/[^/]+\/files\/old 1$/)]);
   });

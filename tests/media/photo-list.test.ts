@@ -65,6 +65,9 @@ it('uploads only what is missing, and keeps photos and links together', async ()
   service.on('POST', '/api/v1/uploads', { status: 500, error: { message: 'Busy' } });
   await act(() => expect(list.current.uploadAll()).rejects.toThrow('Busy'));
   expect(shownAlerts).toMatchObject([{ title: 'Upload Error', message: 'Busy' }]);
+  service.on('POST', '/api/v1/uploads', 'no-connection');
+  await act(() => expect(list.current.uploadAll()).rejects.toThrow());
+  expect(shownAlerts[1]).toMatchObject({ message: 'No connection. Try again.' });
 
   service.on('POST', '/api/v1/uploads', { data: [{ url: '/a' }] });
   await act(() => expect(list.current.uploadAll()).rejects.toThrow('Not all photos arrived'));

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { InAppNoticeHost } from '@/areas/notifications/InAppNoticeHost';
+import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { registerDevicePush } from '@/services/notifications/push.service';
 import { connectSocket } from '@/services/realtime/socket.service';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
@@ -62,6 +63,23 @@ it('shows a notice for six seconds, and opens what it is about', () => {
   fireEvent.press(screen.getByLabelText('Dismiss notice'));
   expect(screen.queryByTestId('in-app-notice')).toBeNull();
   expect(router.push).toHaveBeenCalledTimes(1);
+});
+
+it('keeps a notice that came under a sheet until people can see it', () => {
+  const app = (isSheetOpen: boolean) => (
+    <>
+      <InAppNoticeHost />
+      <ChoiceSheet onClose={() => {}} title="Your reason" visible={isSheetOpen} />
+    </>
+  );
+  const { rerender } = renderApp(app(true));
+  notify(message);
+  act(() => jest.advanceTimersByTime(60_000));
+  rerender(app(false));
+  act(() => jest.advanceTimersByTime(5_999));
+  expect(screen.getByText('On my way')).toBeTruthy();
+  act(() => jest.advanceTimersByTime(1));
+  expect(screen.queryByTestId('in-app-notice')).toBeNull();
 });
 
 it('shows a notice to nobody but the person it came for', () => {

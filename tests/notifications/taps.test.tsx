@@ -1,9 +1,11 @@
 import { act } from '@testing-library/react-native';
 
 import { PushNotificationGate } from '@/areas/notifications/PushNotificationGate';
+import { getPushRegistrationStatus } from '@/services/notifications/push.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { storeUser } from '@/services/storage/secure-storage';
 import { pushPhone, tapNotification } from '@/tests/fakes/push';
+import { setAppState } from '@/tests/support/app-state';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
@@ -64,5 +66,17 @@ it('registers the device once for each person who signs in', async () => {
   await act(async () => useAuthStore.setState({ isAuthenticated: false, user: null }));
   expect(service.calls).toHaveLength(1);
   await signIn('u2', 'customer');
+  expect(service.calls).toHaveLength(2);
+});
+
+it('registers the device at the next return when there was no connection', async () => {
+  service.on('POST', '/api/v1/notifications/push-token', 'no-connection');
+  useAuthStore.setState({ isAuthenticated: true, user: { id: 'u3', role: 'customer' } });
+  renderApp(<PushNotificationGate />);
+  await act(async () => undefined);
+  service.on('POST', '/api/v1/notifications/push-token', {});
+  await setAppState('active');
+  expect([service.calls.length, getPushRegistrationStatus()]).toEqual([2, 'registered']);
+  await setAppState('active');
   expect(service.calls).toHaveLength(2);
 });

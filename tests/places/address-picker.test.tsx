@@ -51,6 +51,19 @@ describe('a default address', () => {
     });
   });
 
+  it.each([
+    ['keeps its street for a customer who is there', 10.3205, 'Kamputhaw', undefined],
+    ['gives way to the place of a customer who is elsewhere', 10.34, '', 'Add the barangay.'],
+  ])('%s', async (_, latitude, barangay, step) => {
+    await open({ addresses: [home] });
+    setDeviceLocation({ position: { latitude, longitude: 123.9012, accuracy: 30 } });
+    press('Use this device location');
+    await waitFor(() => expect(shownMap().marker?.latitude).toBe(latitude));
+    expect(screen.getByLabelText('Barangay').props.value).toBe(barangay);
+    if (step) expect(missing()).toBe(step);
+    else expect(isReady()).toBe(true);
+  });
+
   it('gives way to an address that is typed over it', async () => {
     await open({ addresses: [home] });
     typeAddress('7 Juana Osmeña Street');

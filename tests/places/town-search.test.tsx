@@ -8,16 +8,18 @@ import { CEBU_CITY } from '@/tests/support/towns';
 
 const service = fakeService();
 const onSelect = jest.fn();
+const PROVIDER = '/api/v1/localities/address-provider';
 const SEARCH = '/api/v1/localities/address-search';
 const cebu = { id: CEBU_CITY, name: 'Cebu City', province: 'Cebu' };
 
 beforeEach(() => jest.clearAllMocks());
 
 async function open(provider: unknown) {
-  service.on('GET', '/api/v1/localities/address-provider', { data: { provider } });
-  renderApp(<AreaAddressFinder onSelect={onSelect} />);
+  service.on('GET', PROVIDER, { data: { provider } });
+  const { queryClient } = renderApp(<AreaAddressFinder onSelect={onSelect} />);
   // Time for the answer to arrive and to be drawn.
   await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+  return queryClient;
 }
 const type = (text: string) => fireEvent.changeText(screen.getByLabelText(/^(City|Street)/), text);
 const button = () => screen.getByRole('button', { name: 'Find my town' });
@@ -46,6 +48,15 @@ test('finds a town and hands it on, without telling who asks', async () => {
 test.each([undefined, 'carrier-pigeon'])('stays away when the provider is %s', async (provider) => {
   await open(provider);
   expect(screen.queryByTestId('area-address-finder')).toBeNull();
+});
+
+test('keeps what is typed when the provider can’t be read again', async () => {
+  const queryClient = await open('directory');
+  type('cebu');
+  service.on('GET', PROVIDER, 'no-connection');
+  await act(() => queryClient.refetchQueries());
+  expect(service.callsTo('GET', PROVIDER)).toHaveLength(2);
+  screen.getByDisplayValue('cebu');
 });
 
 test.each<[string, ServiceAnswer, RegExp]>([

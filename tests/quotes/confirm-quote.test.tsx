@@ -98,6 +98,20 @@ it('never pays by a preview that names no Service Provider', async () => {
   await screen.findByRole('button', { name: 'Confirm and pay ₱1,500.50' });
 });
 
+it('says that the total could not be read again, and keeps it', async () => {
+  await open();
+  service.on('GET', PREVIEW, 'no-connection');
+  act(() => void emitNavigation('blur'));
+  act(() => void emitNavigation('focus'));
+  await screen.findByText("We couldn't load the booking total.");
+  expect(button('Confirm and pay ₱1,500.50')).toBeEnabled();
+
+  service.on('GET', PREVIEW, { data: { ...preview, totalAmount: 140_000 } });
+  press('Try again');
+  await screen.findByRole('button', { name: 'Confirm and pay ₱1,400.00' });
+  expect(screen.queryByText("We couldn't load the booking total.")).toBeNull();
+});
+
 describe('with a short wallet', () => {
   beforeEach(() => service.on('GET', PREVIEW, { data: { ...preview, ...SHORT } }));
 

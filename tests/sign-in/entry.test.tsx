@@ -181,6 +181,10 @@ describe('who signs in', () => {
     fireEvent.changeText(screen.getByTestId('login-invite-code-input'), 'P4H 9T1');
     expect(screen.getByText('An invite code has 6 letters and numbers.')).toBeTruthy();
     expect(intent().inviteCode).toBeNull();
+
+    // As when a link comes to a screen that is there already.
+    act(() => intent().setInviteCode('K7M8Q9'));
+    expect(screen.getByDisplayValue('K7M8Q9')).toBeTruthy();
   });
 
   test('the website says provider, the link says customer: provider', async () => {

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { RetryCard } from '@/components/RetryLine';
@@ -9,6 +9,7 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 
@@ -29,12 +30,16 @@ export function AccountPage({ title, fallback, reads, children }: AccountPagePro
   const goBack = useSafeBack(fallback);
   const gutter = usePhoneGutter();
   const foot = useSafeAreaInsets().bottom + spacing.xl;
+  // Nothing else tells that a copy of the data is ready.
+  const pull = usePull(() => Promise.all(reads.map(({ refetch }) => refetch())));
   return (
     <View style={styles.page}>
       <ScreenHeader backLabel="Go back from data and privacy" onBack={goBack} title={title} />
       <RevealingScrollView
         contentContainerStyle={[styles.column, { paddingBottom: foot, paddingHorizontal: gutter }]}
         keyboardShouldPersistTaps="handled"
+        refreshControl={<RefreshControl colors={[obColors.action]} {...pull} />}
+        testID="account-page"
       >
         <View style={styles.parts}>
           {reads.some(({ isError }) => isError) ? (

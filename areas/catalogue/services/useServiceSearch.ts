@@ -28,7 +28,7 @@ export function useServiceSearch(shown: readonly Category[]) {
   const query = queryOf(useDebouncedValue(text));
   const isActive = queryOf(text) !== '';
 
-  const { data, isError, isFetching, isPlaceholderData, refetch } = useQuery({
+  const { data, isLoadingError, isFetching, isPlaceholderData, refetch } = useQuery({
     queryKey: ['services-search', query],
     queryFn: () => searchCatalog(query, { limit: 30 }),
     enabled: query !== '',
@@ -37,7 +37,7 @@ export function useServiceSearch(shown: readonly Category[]) {
     placeholderData: keepPreviousData,
   });
   const isSettled = isActive && query === text && !isPlaceholderData && !isFetching;
-  const hasFailed = isSettled && isError;
+  const hasFailed = isSettled && isLoadingError;
 
   const found = data ? matchedCategoryIds(data) : null;
   const isMatch = (category: Category) =>

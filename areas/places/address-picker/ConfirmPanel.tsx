@@ -18,22 +18,24 @@ export function ConfirmPanel({ picker, gutter }: { picker: AddressPicker; gutter
   const { place, pin, barangay } = visit;
   const canConfirm = !missing && !areasRead.isError;
   const needsPin = place !== null && !pin;
+  // Empty for a pin of which neither the street nor the town is known yet.
+  const summary =
+    place &&
+    formatAddressSummary({ address: streetLine(visit, areas), barangay, city: place.city });
 
   return (
     <BottomActionBar direction="column" style={{ paddingHorizontal: gutter }}>
       <View accessibilityLabel="Confirm service address" style={styles.panel}>
         {place ? (
           <>
-            <View style={styles.summary}>
-              <MapPin size={20} color={obColors.action} />
-              <Text style={styles.address} numberOfLines={3}>
-                {formatAddressSummary({
-                  address: streetLine(visit, areas),
-                  barangay,
-                  city: place.city,
-                })}
-              </Text>
-            </View>
+            {summary ? (
+              <View style={styles.summary}>
+                <MapPin size={20} color={obColors.action} />
+                <Text style={styles.address} numberOfLines={3}>
+                  {summary}
+                </Text>
+              </View>
+            ) : null}
             <View style={styles.field}>
               <Input
                 value={barangay}

@@ -11,6 +11,7 @@ import {
 } from '@/areas/places/address-picker/place-in-text';
 import type { MapPoint, MapRegion } from '@/platform/map';
 import type { SuggestedAddress } from '@/services/places/address-suggestions.service';
+import { distanceKm } from '@/services/places/map-distance';
 import {
   isSameMunicipalityName,
   matchConfiguredAreasForQuery,
@@ -262,13 +263,30 @@ export function chooseSaved(visit: Visit, saved: SavedAddress, areas: Areas): Vi
   };
 }
 
+/** A device further from the pin than this, in kilometres, is at another place. */
+const SAME_PLACE_KM = 1;
+
+/**
+ * Whoever asks where they are doesn't mean the address that is shown when they are far from it: its street with the pin of
+ * another place would send people to the wrong door.
+ */
+function withoutFarPlace(visit: Visit, at: MapPoint, accuracy: number | null): Visit {
+  const { pin, place, pendingSaved } = visit;
+  if (!pin || pendingSaved) return visit;
+  const centre = { centerLat: pin.latitude, centerLng: pin.longitude };
+  const away = distanceKm(at.latitude, at.longitude, centre);
+  if (away <= SAME_PLACE_KM + (accuracy ?? 0) / 1000) return visit;
+  return { ...visit, place: null, barangay: place?.source === 'saved' ? '' : visit.barangay };
+}
+
 /** The pin stands somewhere new. What was known of the place stays, as far as it belongs to the same text. */
 export function setPin(
-  visit: Visit,
+  before: Visit,
   pin: MapPoint,
   areas: Areas,
   device?: { accuracy: number | null },
 ): Visit {
+  const visit = device ? withoutFarPlace(before, pin, device.accuracy) : before;
   const { searchText, place, pendingSaved, barangayOwner } = visit;
   const current = place?.searchTextAtSelection === searchText ? place : null;
   const source = pendingSaved ? 'saved' : current?.source;

@@ -7,11 +7,12 @@ import { WalletShortNotice } from '@/areas/payments/WalletShortNotice';
 import { Box } from '@/areas/quotes/confirm-quote/Box';
 import { Cancellation } from '@/areas/quotes/confirm-quote/Cancellation';
 import { Breakdown, Included, PriceCard, When } from '@/areas/quotes/confirm-quote/Terms';
-import type { Confirmation } from '@/areas/quotes/confirm-quote/useConfirmQuote';
+import { type Confirmation, TOTAL_FAILED } from '@/areas/quotes/confirm-quote/useConfirmQuote';
 import { QuoteProvider } from '@/areas/quotes/QuoteProvider';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
+import { RetryCard } from '@/components/RetryLine';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -29,7 +30,19 @@ export function ConfirmPage(page: PageProps) {
   const { isPhone, isDesktop } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const { preview, confirmation } = page;
-  const price = <PriceCard preview={preview} />;
+  const price = (
+    <>
+      {/* Whoever has added money would still read that the wallet is short. */}
+      {confirmation.hasFailed ? (
+        <RetryCard
+          isBusy={confirmation.isReading}
+          onRetry={confirmation.retry}
+          text={TOTAL_FAILED}
+        />
+      ) : null}
+      <PriceCard preview={preview} />
+    </>
+  );
   const breakdown = <Breakdown lines={preview.lineItems} />;
   const notices = (
     <>

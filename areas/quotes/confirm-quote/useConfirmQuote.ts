@@ -28,6 +28,8 @@ import { showToast } from '@/services/toast.service';
 export const PAYMENT_UNVERIFIED =
   'We could not confirm this. Please check your booking before trying again.';
 
+export const TOTAL_FAILED = "We couldn't load the booking total.";
+
 /** Refusals that the service explains, and after which the customer may go on here. */
 const EXPLAINED: ReadonlySet<string | null> = new Set([
   'WALLET_INSUFFICIENT',
@@ -149,6 +151,7 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
     preview: data,
     isLoading: !data && (preview.isFetching || isBusy),
     hasFailed: preview.isError,
+    isReading: preview.isFetching,
     retry: () => void refetch(),
     isUnverified: end === 'unverified',
     // While it is being chosen, and on the way to the next screen, it is gone for that reason.

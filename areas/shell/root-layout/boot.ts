@@ -45,7 +45,8 @@ function boot(): Boot {
     await withinTime(firstReads, FIRST_READS_WAIT_MS, undefined);
     started.hasEnded = true;
   };
-  const started: Boot = { isStorageOpen, end: run(), hasEnded: false };
+  const end = run().catch((error: unknown) => reportError(error, 'boot'));
+  const started: Boot = { isStorageOpen, end, hasEnded: false };
   return started;
 }
 

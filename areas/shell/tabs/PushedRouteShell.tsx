@@ -11,6 +11,7 @@ import {
   feedbackButtonRoom,
   tabBarIcon,
   tabBarStyles,
+  useTabBadgeStyle,
 } from '@/areas/shell/tabs/TabBarParts';
 import {
   SHELL_TABS,
@@ -90,6 +91,7 @@ function TabButton({ tab, selected }: { tab: ShellTab; selected: boolean }) {
   const requestLeave = useShellTabNavigation();
   const color = selected ? colors.action : colors.textTertiary;
   const badge = tabBadge(tab.count);
+  const badgeStyle = useTabBadgeStyle();
   return (
     <Pressable
       accessibilityRole="tab"
@@ -101,9 +103,7 @@ function TabButton({ tab, selected }: { tab: ShellTab; selected: boolean }) {
     >
       <View style={styles.icon}>
         {tabBarIcon(tab.icon)({ focused: selected, color })}
-        {badge === undefined ? null : (
-          <Text style={[tabBarStyles.badge, styles.badge]}>{badge}</Text>
-        )}
+        {badge === undefined ? null : <Text style={[badgeStyle, styles.badge]}>{badge}</Text>}
       </View>
       <TabBarLabel focused={selected} color={color}>
         {tab.label}

@@ -9,6 +9,7 @@ import {
   tabBarIcon,
   tabBarLabel,
   tabBarStyles,
+  useTabBadgeStyle,
 } from '@/areas/shell/tabs/TabBarParts';
 import { tabAccessibilityLabel, type ShellTab } from '@/areas/shell/tabs/tabs';
 import { obColors } from '@/components/theme/original-blue';
@@ -51,6 +52,7 @@ function useNothingBehind(): void {
 export function RoleTabs({ tabs, profile, children }: RoleTabsProps) {
   const height = useTabBarHeight();
   const keyboardShown = useKeyboardShown();
+  const badgeStyle = useTabBadgeStyle();
   useNothingBehind();
   return (
     <View style={styles.container}>
@@ -64,7 +66,7 @@ export function RoleTabs({ tabs, profile, children }: RoleTabsProps) {
             ? tabBarStyles.hiddenTabBar
             : [tabBarStyles.tabBar, { height }],
           tabBarLabel,
-          tabBarBadgeStyle: [tabBarStyles.badge, tabBarStyles.navigatorBadge],
+          tabBarBadgeStyle: [badgeStyle, tabBarStyles.navigatorBadge],
           sceneStyle: {
             backgroundColor: obColors.surface,
             paddingBottom: keyboardShown ? 0 : feedbackButtonRoom(),

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, type ColorValue } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, type ColorValue } from 'react-native';
 
 import { isTesterFeedbackEnabled } from '@/areas/feedback/SendFeedbackLink';
 import { FEEDBACK_BUTTON_BOTTOM_GAP } from '@/areas/feedback/TesterFeedbackButton';
@@ -15,6 +15,8 @@ const TAB_LABEL_WEIGHT = '500';
 const TAB_LABEL_WEIGHT_ACTIVE = '700';
 const TAB_LABEL_FONT_SIZE = 12;
 const BADGE_RING_WIDTH = 2;
+const BADGE_FONT_SIZE = 11;
+const BADGE_LINE_HEIGHT = 18;
 
 /** The room above a tab bar in which the floating "Feedback" button rests. */
 export function feedbackButtonRoom(): number {
@@ -67,6 +69,16 @@ export function tabBarLabel(props: TabBarLabelProps) {
   return <TabBarLabel {...props} />;
 }
 
+/** The number grows with the phone's letters only as far as its badge has room. The navigator knows no such limit. */
+export function useTabBadgeStyle() {
+  const { fontScale } = useWindowDimensions();
+  return {
+    ...tabBarStyles.badge,
+    fontSize: BADGE_FONT_SIZE * Math.min(1, TAB_LABEL_MAX_FONT_SCALE / fontScale),
+    lineHeight: BADGE_LINE_HEIGHT / fontScale,
+  };
+}
+
 const styles = StyleSheet.create({
   label: { ...typography.caption, fontSize: TAB_LABEL_FONT_SIZE, textAlign: 'center' },
   besideIcon: { marginStart: 6 },
@@ -81,11 +93,9 @@ export const tabBarStyles = StyleSheet.create({
   badge: {
     backgroundColor: colors.badge,
     color: colors.badgeText,
-    fontSize: 11,
     fontWeight: '600',
     minWidth: 22,
     height: 22,
-    lineHeight: 18,
     borderRadius: borderRadius.full,
     borderWidth: BADGE_RING_WIDTH,
     borderColor: obColors.surface,

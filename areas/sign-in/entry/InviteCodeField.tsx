@@ -10,7 +10,10 @@ import { normalizeInviteCode, useSignInIntent } from '@/services/sign-in/sign-in
 export function InviteCodeField({ onTyping }: { onTyping: () => void }) {
   const inviteCode = useSignInIntent((state) => state.inviteCode);
   const setInviteCode = useSignInIntent((state) => state.setInviteCode);
-  const [text, setText] = useState(inviteCode ?? '');
+  const [typed, setTyped] = useState('');
+  // The code of a link is applied only once the screen is there.
+  const isFromLink = inviteCode !== null && normalizeInviteCode(typed) !== inviteCode;
+  const text = isFromLink ? inviteCode : typed;
   const isWrong = text.trim() !== '' && !normalizeInviteCode(text);
 
   return (
@@ -25,7 +28,7 @@ export function InviteCodeField({ onTyping }: { onTyping: () => void }) {
         label="Invite code (if you have one)"
         value={text}
         onChangeText={(next) => {
-          setText(next);
+          setTyped(next);
           setInviteCode(next);
           onTyping();
         }}

@@ -137,7 +137,7 @@ export const jobDayRoutes: Routes = {
       invited: [],
     };
     world.bookings.set(request.id, request);
-    openRound(world, request);
+    openRound(world, request, booking.providerId);
     return { status: 201, data: { newBookingId: request.id } };
   },
 };
