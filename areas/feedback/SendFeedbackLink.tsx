@@ -84,9 +84,11 @@ type SendFeedbackLinkProps = {
 
 /** The way to the makers of the app from a screen of help or settings; nothing while feedback isn't open. */
 export function SendFeedbackLink({ variant = 'card', last = false }: SendFeedbackLinkProps) {
-  const { available } = useVoiceFeedback();
+  const { available, phase } = useVoiceFeedback();
   const press = useFeedbackPress();
   if (!press) return null;
+  // One recording at a time: until it has ended, its bar is all there is.
+  const isOff = available && phase !== 'idle';
   const isRow = variant === 'row';
   const rowLine = available ? 'Record your voice or write to us' : 'Opens our feedback page';
   return (
@@ -94,11 +96,13 @@ export function SendFeedbackLink({ variant = 'card', last = false }: SendFeedbac
       accessibilityHint={press.hint}
       accessibilityLabel={SEND_FEEDBACK_LABEL}
       accessibilityRole="button"
+      aria-disabled={isOff}
+      disabled={isOff}
       onPress={press.onPress}
       style={({ pressed }) => [
         styles.link,
         isRow ? [styles.row, !last && styles.divided] : styles.card,
-        pressed && styles.pressed,
+        (pressed || isOff) && styles.faded,
       ]}
       testID="send-feedback-link"
     >
@@ -131,7 +135,7 @@ const styles = StyleSheet.create({
     minHeight: MIN_TOUCH_TARGET,
     padding: spacing.base,
   },
-  pressed: { opacity: 0.7 },
+  faded: { opacity: 0.7 },
   words: { flex: 1 },
   label: { ...obType.bodyStrong, color: obColors.ink },
   subline: { ...obType.meta, color: obColors.inkBody },

@@ -49,6 +49,17 @@ test('a finished booking repeats, a visit is skipped, and it is paused, resumed 
   await app.visit('/customer/recurring');
   await app.page.getByText('Bi-weekly · Mon at 14:00').waitFor();
   await button(/^Open .* recurring booking$/).click();
+  // The visits stand below everything else, and come into view by themselves.
+  await button('View recurring booking history').click();
+  const visit = app.page.getByText('Coming up');
+  await app.page.waitForFunction(
+    (shown) => {
+      const { x = 0, bottom = 0 } = shown?.getBoundingClientRect() ?? {};
+      return document.elementFromPoint(x + 1, bottom - 1) === shown;
+    },
+    await visit.elementHandle(),
+  );
+
   await button('Skip next recurring visit').click();
   await button('Skip this visit').click();
   await toast('Next instance skipped.');

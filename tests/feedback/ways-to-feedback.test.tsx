@@ -83,10 +83,11 @@ it.each<[string, Partial<VoiceFeedbackValue>]>([
   ['while no feedback is open', { writtenFeedbackOpen: false }],
   ['while a recording starts', { available: true, phase: 'starting' }],
   ['while the recording bar shows', { available: true, phase: 'paused' }],
-])('hides the button %s', (_when, feedback) => {
+])('hides the button %s, and leaves no other that does nothing', (_when, feedback) => {
   signInAs({ role: 'customer' });
   show(feedback);
   expect(floating()).toBeNull();
+  expect(screen.queryByRole('button', { disabled: false })).toBeNull();
 });
 
 it('has neither a button nor room for one before somebody signs in, and hides it from the keyboard', () => {

@@ -80,7 +80,6 @@ export function VoiceFeedbackBar() {
           <Text
             accessibilityLabel={status.spoken}
             accessibilityRole="timer"
-            numberOfLines={1}
             style={styles.statusText}
             testID="voice-feedback-status"
           >

@@ -45,6 +45,11 @@ export function FeedbackSheets({
     else open({ ...startSheet, step: 'consent', consentMode: 'note' });
   }
 
+  /** Whoever doesn't agree after all has their note back. */
+  function closeStart(): void {
+    open(startSheet.note ? { kind: 'note', note: startSheet.note } : null);
+  }
+
   function writeInstead(): void {
     close();
     openFeedbackPage(startSheet.screen);
@@ -59,7 +64,7 @@ export function FeedbackSheets({
         message={startSheet.message ?? null}
         microphoneHelp={startSheet.microphoneHelp}
         onAgree={() => void agree(startSheet)}
-        onClose={close}
+        onClose={closeStart}
         onOpenSettings={() => void openPermissionSettings().catch(() => {})}
         onRecord={() => void record(startSheet)}
         onWrite={writeInstead}

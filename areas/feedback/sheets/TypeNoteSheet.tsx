@@ -69,7 +69,8 @@ function OpenSheet({
     <FeedbackSheet
       label="Type a quick note"
       onBack={close}
-      onTouchAbove={close}
+      // A touch beside the sheet drops nothing that somebody has written.
+      onTouchAbove={text.trim() || hasAttachments ? undefined : close}
       testID="type-note-sheet"
       visible
     >

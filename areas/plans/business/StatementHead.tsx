@@ -37,7 +37,9 @@ export function StatementHead({ statement }: { statement: BusinessStatement }) {
       </View>
       <View accessible style={styles.balance}>
         <Text style={styles.text}>{balanceDue < 0 ? 'Credit owed to company' : 'Balance due'}</Text>
-        <Text style={styles.amount}>{formatPHP(Math.abs(balanceDue))}</Text>
+        <Text adjustsFontSizeToFit numberOfLines={1} style={styles.amount}>
+          {formatPHP(Math.abs(balanceDue))}
+        </Text>
       </View>
     </>
   );

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { recurringVisitWords, shortDay, visitColor } from '@/areas/plans/repeats/recurring-copy';
 import { MorePages } from '@/components/MorePages';
+import { Revealed } from '@/components/RevealingScrollView';
 import { StatusLine } from '@/components/StatusLine';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -17,35 +18,39 @@ const FAILURE = 'History could not be loaded. Tap to retry.';
 export function VisitHistory({ planId }: { planId: string }) {
   const visits = useInfiniteQuery(recurringVisitsQuery(planId));
   const { data, isFetching, isFetchNextPageError, isError, refetch } = visits;
-  if (!data && isFetching) return <StatusLine>Loading booking history…</StatusLine>;
-  return (
-    <View style={styles.history}>
-      {isError && !isFetchNextPageError && !isFetching ? (
-        <TextLink
-          appearance="original-blue"
-          onPress={() => void refetch()}
-          spoken="Retry recurring booking history"
-          text={FAILURE}
+  const content = () => {
+    if (!data && isFetching) return <StatusLine>Loading booking history…</StatusLine>;
+    return (
+      <View style={styles.history}>
+        {isError && !isFetchNextPageError && !isFetching ? (
+          <TextLink
+            appearance="original-blue"
+            onPress={() => void refetch()}
+            spoken="Retry recurring booking history"
+            text={FAILURE}
+          />
+        ) : null}
+        {data?.length === 0 ? (
+          <View accessible>
+            <Text style={styles.strong}>No visits yet.</Text>
+            <Text style={styles.text}>Visits show here once the series starts.</Text>
+          </View>
+        ) : null}
+        {data?.map((visit) => (
+          <Visit key={visit.id} visit={visit} />
+        ))}
+        <MorePages
+          busyTitle="Loading more…"
+          failure="History could not be loaded."
+          list={visits}
+          spoken="Load more recurring booking history"
+          title="Load More History"
         />
-      ) : null}
-      {data?.length === 0 ? (
-        <View accessible>
-          <Text style={styles.strong}>No visits yet.</Text>
-          <Text style={styles.text}>Visits show here once the series starts.</Text>
-        </View>
-      ) : null}
-      {data?.map((visit) => (
-        <Visit key={visit.id} visit={visit} />
-      ))}
-      <MorePages
-        busyTitle="Loading more…"
-        failure="History could not be loaded."
-        list={visits}
-        spoken="Load more recurring booking history"
-        title="Load More History"
-      />
-    </View>
-  );
+      </View>
+    );
+  };
+  // It stands at the end of the page: without this, nothing is seen to open there.
+  return <Revealed call={data ? 2 : 1}>{content()}</Revealed>;
 }
 
 function Visit({ visit }: { visit: RecurringVisit }) {
@@ -87,17 +92,20 @@ function Visit({ visit }: { visit: RecurringVisit }) {
 const styles = StyleSheet.create({
   history: { gap: spacing.sm },
   visit: {
+    alignContent: 'center',
     alignItems: 'center',
     borderBottomColor: obColors.line,
     borderBottomWidth: borderWidth.thin,
+    columnGap: spacing.base,
     flexDirection: 'row',
-    gap: spacing.base,
+    flexWrap: 'wrap',
     minHeight: layout.rowMinHeight,
     paddingVertical: spacing.sm,
   },
   pressed: { opacity: 0.7 },
-  start: { flex: 1 },
-  end: { alignItems: 'flex-end', flexShrink: 1 },
+  start: { flexBasis: 130, flexGrow: 1, flexShrink: 1 },
+  // Below the day where both don't fit: a reason needs room to be read.
+  end: { alignItems: 'flex-end', flexShrink: 1, marginLeft: 'auto' },
   strong: { ...obType.metaStrong, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
   reason: { ...obType.small, color: obColors.danger },

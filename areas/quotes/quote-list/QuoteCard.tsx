@@ -166,7 +166,11 @@ function Price({ quote, live, walletBalance }: PriceProps) {
   return (
     <View style={styles.price}>
       <Text style={styles.label}>{QUOTE_PRICE_LABEL}</Text>
-      <Text style={live ? styles.amount : styles.resolvedAmount}>
+      <Text
+        adjustsFontSizeToFit
+        numberOfLines={1}
+        style={live ? styles.amount : styles.resolvedAmount}
+      >
         {formatPHP(quote.quotedPrice)}
       </Text>
       {change ? (

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useStore } from 'zustand';
 
 import { createAssistant } from '@/areas/support/assistant/assistant';
@@ -34,6 +34,8 @@ import { supportTicketsChanged } from '@/services/support/support.cache';
 
 /** From this width on the ways to help stand beside the conversation. */
 const HELP_SPLIT_MIN_WIDTH = 880;
+/** Lower than this, in texts of the usual size, there is no room for the rows under a full heading. */
+const FULL_HEADING_MIN_HEIGHT = 500;
 
 type SupportHelpProps = {
   /** Whose help this is. */
@@ -101,7 +103,8 @@ function Help(props: SupportHelpProps) {
   });
 
   const { isPhone, width } = useResponsive();
-  const isKeyboardShown = useKeyboardShown();
+  const { height, fontScale } = useWindowDimensions();
+  const isLow = useKeyboardShown() || height / fontScale < FULL_HEADING_MIN_HEIGHT;
   const isSplit = !isPhone && width >= HELP_SPLIT_MIN_WIDTH;
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const column = [gutter, !isPhone && (isSplit ? styles.splitColumn : styles.wideColumn)];
@@ -109,7 +112,7 @@ function Help(props: SupportHelpProps) {
   const entry = (
     <HelpEntry
       audience={audience}
-      isBrief={isPhone && (isKeyboardShown || state.turns.length > 0)}
+      isBrief={isPhone && (isLow || state.turns.length > 0)}
       isDisabled={invalidContext}
       isHandingOver={state.busy === 'handoff'}
       isPrimary={state.turns.length === 0 && isUrgent(state.topic)}

@@ -22,12 +22,13 @@ export function useDisputeCase(caseId: string) {
 /** The booking that a case is about. The case can be read and answered without it. */
 export function useCaseBooking({ bookingId, createdAt }: DisputeCase) {
   const read = useQuery({ ...bookingQuery(bookingId), enabled: bookingId !== '' });
+  const { hasFailed } = useKeptRead(read);
   const record = read.data?.id === bookingId ? read.data : null;
   return {
     record,
     reference: formatBookingRef(bookingId, (record ? record.createdAt : null) ?? createdAt),
     service: record?.serviceName?.trim() || record?.categoryName?.trim(),
-    isUnverified: read.isError || (read.data !== undefined && !record),
+    isUnverified: hasFailed || (read.data !== undefined && !record),
     isReading: read.isFetching,
     readAgain: () => void read.refetch(),
   };

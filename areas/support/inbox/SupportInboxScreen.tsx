@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { TicketCard } from '@/areas/support/inbox/TicketCard';
 import { hasSupportReplyToRead } from '@/areas/support/support-thread';
+import { useKeptRead } from '@/areas/support/useKeptRead';
 import { useSupportNews } from '@/areas/support/useSupportNews';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
@@ -17,7 +18,6 @@ import { buildRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
-import { isGoneError } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useSupportReadThrough } from '@/services/support/support-read.store';
 import { supportTicketPagesQuery, supportTicketsChanged } from '@/services/support/support.cache';
@@ -34,7 +34,7 @@ export default function SupportInboxScreen() {
   const { isPhone } = useResponsive();
 
   const list = useInfiniteQuery(supportTicketPagesQuery(user?.id));
-  const isGone = isGoneError(list.error);
+  const { kept, isLoading, isRetrying, readAgain } = useKeptRead(list);
   useSupportNews(() => void supportTicketsChanged(queryClient));
 
   return (
@@ -85,7 +85,12 @@ export default function SupportInboxScreen() {
         keyOf={({ id }) => id}
         maxWidth={1040}
         name="Support messages"
-        read={isGone ? { ...list, data: undefined, isRefetchError: false } : list}
+        read={{
+          data: kept,
+          isFetching: isLoading || isRetrying,
+          isRefetchError: kept !== undefined && list.isRefetchError,
+          refetch: readAgain,
+        }}
         renderItem={(ticket) => (
           <TicketCard
             hasReplyToRead={hasSupportReplyToRead(ticket, readThrough(ticket.id))}
