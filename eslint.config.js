@@ -47,6 +47,11 @@ module.exports = defineConfig([
               message: 'Screens need none; in a modal: components/KeyboardAvoidingView.',
             },
             {
+              name: 'react-native',
+              importNames: ['Modal'],
+              message: 'components/Modal also shows the toasts.',
+            },
+            {
               name: 'lucide-react-native',
               message: "Import one icon: 'lucide-react-native/icons/bell'.",
             },

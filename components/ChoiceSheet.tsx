@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { X } from '@/components/icons';
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
-import { ToastOverSheet } from '@/components/ToastProvider';
+import { Modal } from '@/components/Modal';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -84,7 +84,6 @@ export function ChoiceSheet({
           </View>
         </View>
       </KeyboardAvoidingView>
-      {visible ? <ToastOverSheet /> : null}
     </Modal>
   );
 }

@@ -1,14 +1,6 @@
-import {
-  ActivityIndicator,
-  Modal,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { ToastOverSheet } from '@/components/ToastProvider';
+import { Modal } from '@/components/Modal';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
@@ -40,11 +32,10 @@ export function ConfirmModal({
 }: ConfirmModalProps) {
   // A notification or an accepted job may open another screen meanwhile: the question waits on its own.
   const isFocused = useScreenFocused();
-  const isShown = visible && isFocused;
   return (
     <Modal
       aria-label={title}
-      visible={isShown}
+      visible={visible && isFocused}
       transparent
       animationType="fade"
       statusBarTranslucent
@@ -94,7 +85,6 @@ export function ConfirmModal({
           </View>
         </View>
       </View>
-      {isShown ? <ToastOverSheet /> : null}
     </Modal>
   );
 }

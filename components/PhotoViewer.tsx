@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { ChevronLeft, ChevronRight, type IconComponent, X } from '@/components/icons';
+import { Modal } from '@/components/Modal';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { closeOnBrowserBack } from '@/platform/back-button';

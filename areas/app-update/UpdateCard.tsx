@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Modal, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Modal } from '@/components/Modal';
 import { borderRadius, colors, elevation, spacing } from '@/components/theme/tokens';
 
 const CARD_MAX_WIDTH = 480;

@@ -1,9 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { JobOfferSheet } from '@/areas/leads/JobOfferSheet';
+import { Modal } from '@/components/Modal';
 import { obColors } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useIsMounted } from '@/hooks/useIsMounted';

@@ -35,8 +35,10 @@ export function useLostFilesNotice(bookingId = ''): void {
   const ownerId = useAuthStore((state) => state.user?.id);
   const isToastShown = useToastStore((state) => state.visible);
   useEffect(() => {
-    if (isToastShown || !ownerId || !isUntold(ownerId, bookingId)) return;
-    if (useToastStore.getState().message === REQUEST_FILES_MISSING) storage.delete(KEY);
+    // Another screen below may have shown it just now.
+    const { visible, message } = useToastStore.getState();
+    if (visible || !ownerId || !isUntold(ownerId, bookingId)) return;
+    if (message === REQUEST_FILES_MISSING) storage.delete(KEY);
     else showToast(REQUEST_FILES_MISSING, 'warning');
   }, [isToastShown, ownerId, bookingId]);
 }

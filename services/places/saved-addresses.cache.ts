@@ -26,20 +26,18 @@ const savedAddressesChanged = (queryClient: QueryClient) =>
 
 /**
  * What is about to be asked for has a copy of its address: after a move people would be sent to the old door. A new default
- * address takes the place of another saved one, but never of one that was set for this job alone.
+ * address takes the place of the one before, but never of one that was chosen for this job.
  */
-function updateDraft(saved: SavedAddress, isNewDefault: boolean): void {
+function updateDraft(saved: SavedAddress, known: readonly SavedAddress[]): void {
   const { draft, chooseRequestAddress } = useBookingStore.getState();
-  const { savedAddressId } = draft;
-  const takesOver = savedAddressId !== null && isNewDefault && hasPin(saved);
-  if (savedAddressId === saved.id || takesOver) chooseRequestAddress(saved);
+  const formerDefault = known.find(({ isDefault }) => isDefault);
+  const takesOver = saved.isDefault && hasPin(saved) && formerDefault?.id === draft.savedAddressId;
+  if (draft.savedAddressId === saved.id || takesOver) chooseRequestAddress(saved);
 }
 
 /** Shows in the lists before they are read again. Only one address is the default. */
 export function addressSaved(queryClient: QueryClient, saved: SavedAddress): void {
-  const known = queryClient.getQueryData<SavedAddress[]>(SAVED_ADDRESSES_QUERY_KEY);
-  const wasDefault = known?.find(({ id }) => id === saved.id)?.isDefault;
-  updateDraft(saved, saved.isDefault && !wasDefault);
+  updateDraft(saved, queryClient.getQueryData<SavedAddress[]>(SAVED_ADDRESSES_QUERY_KEY) ?? []);
   editCached<SavedAddress[]>(queryClient, SAVED_ADDRESSES_QUERY_KEY, (addresses) => {
     const others = addresses.map((one) =>
       one.id === saved.id ? saved : { ...one, isDefault: one.isDefault && !saved.isDefault },

@@ -84,8 +84,13 @@ const NOTHING: Partial<Content> = {
   intakeAnswers: undefined,
 };
 
-async function holdsAll(booking: Booking, request: NewJobRequest): Promise<boolean> {
+async function holdsAll(
+  booking: Booking,
+  request: NewJobRequest,
+  hasLostFiles: boolean,
+): Promise<boolean> {
   if (!holds(booking, { ...NOTHING, ...contentOf(request) })) return false;
+  if (hasLostFiles) return true;
   const { mediaIds = [] } = request;
   const items = await listBookingMedia(booking.id).then(
     (media) => media.items,
@@ -109,7 +114,11 @@ async function create(request: NewJobRequest): Promise<Booking> {
   return createJobRequest({ ...request, clientRequestId: idAfter(request.clientRequestId) });
 }
 
-export async function sendJobRequest(request: NewJobRequest): Promise<SentRequest> {
+/** With `hasLostFiles` the phone has lost what was picked: files that an earlier try brought are no change. */
+export async function sendJobRequest(
+  request: NewJobRequest,
+  { hasLostFiles = false } = {},
+): Promise<SentRequest> {
   const what = pressOf(request.clientRequestId);
   const isRepeat = mayHaveArrived(request.clientRequestId);
   let isAbsent = false;
@@ -123,7 +132,7 @@ export async function sendJobRequest(request: NewJobRequest): Promise<SentReques
   };
   try {
     const booking = await sendOrFind({ what, send: () => create(request), find });
-    const isComplete = !isRepeat || (await holdsAll(booking, request));
+    const isComplete = !isRepeat || (await holdsAll(booking, request, hasLostFiles));
     return { booking, lacksChanges: !isComplete };
   } catch (error) {
     // Refused, and not there: the next try is a first one.

@@ -13,6 +13,7 @@ import {
   readGuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
 import { claimQuoteDraft } from '@/services/requests/quote-draft.service';
+import { isUnderWay } from '@/services/requests/sends-under-way';
 import type { User, UserRole } from '@/services/session/signed-in-user';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { canonicalServiceSlug } from '@/utils/public-slug-rules';
@@ -31,10 +32,12 @@ export const homeRouteForRole = (role: UserRole | null | undefined): string =>
   ROLE_HOMES.get(role) ?? Routes.TABS.HOME;
 
 /** Where somebody who is signed in begins. A request that was on its way when the app was closed goes out first. */
-export const signedInRoute = ({ role }: Pick<User, 'role'>): string =>
-  role === 'customer' && hasPendingGuestRequestSubmit()
-    ? requestRoute(readGuestRequestDraft()?.serviceSlug)
+export function signedInRoute({ role }: Pick<User, 'role'>): string {
+  const draft = role === 'customer' ? readGuestRequestDraft() : null;
+  return draft?.pendingSubmit && !isUnderWay(draft.draftId)
+    ? requestRoute(draft.serviceSlug)
     : homeRouteForRole(role);
+}
 
 export function isRequestPath(path: string | null): boolean {
   return path === Routes.REQUEST || !!path?.startsWith(`${Routes.REQUEST}?`);

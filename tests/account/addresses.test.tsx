@@ -270,8 +270,9 @@ describe('the address of the next request', () => {
     await waitFor(() => expect(draft().address).toBe(address));
   });
 
-  it('goes with the saved one, but stays when it was set for one job', async () => {
-    held = [home, work];
+  it('goes with the saved one, but stays when it was chosen for this job', async () => {
+    const chapel = { ...work, id: 'a3', fullAddress: 'The chapel' };
+    held = [home, work, chapel];
     service.on('DELETE', ONE, { data: null });
     act(() => useBookingStore.getState().chooseRequestAddress(home));
     await open('a1');
@@ -279,7 +280,7 @@ describe('the address of the next request', () => {
     press('Delete');
     await waitFor(() => expect(draft().address).toBeNull());
 
-    act(() => useBookingStore.getState().setAddress({ address: 'The chapel' }));
+    act(() => useBookingStore.getState().chooseRequestAddress(chapel));
     fireEvent.press(await screen.findByTestId('address-row-a2'));
     makeDefault();
     press('Save');

@@ -53,6 +53,14 @@ test('offers the first step that the app can open, and leads to no other address
   ]);
 });
 
+test('steps of the application lead to where a Service Provider can take them', async () => {
+  const step = (key: string) => ({ key, title: key, route: `/provider-onboarding/${key}` });
+  await show({ data: { missing: [step('selfie'), step('documents')] } });
+  press('readiness-next-step-button');
+  press('readiness-missing-documents');
+  expect(router.push.mock.calls).toEqual([['/provider/documents'], ['/provider/documents']]);
+});
+
 test('a payout account on the list has no section of its own, and what is done can’t be pressed', async () => {
   await show({
     data: {

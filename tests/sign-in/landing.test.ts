@@ -9,12 +9,14 @@ import {
   createEmptyGuestRequestDraft,
   saveGuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
+import { whileUnderWay } from '@/services/requests/sends-under-way';
 import {
   backToSignIn,
   continueAfterName,
   continueAfterSignIn,
   needsNameStep,
   returnPathFrom,
+  signedInRoute,
 } from '@/services/session/post-sign-in-routing.service';
 import type { User } from '@/services/session/signed-in-user';
 import { useSignInIntent, type SignInIntent } from '@/services/sign-in/sign-in-intent.store';
@@ -179,6 +181,14 @@ test.each([
   useSignInIntent.getState().setReturnTo(category);
   continueAfterSignIn(router, user, 'aircon-servicing');
   expect(went).toEqual([path]);
+});
+
+test('a customer begins with the request that waits to be sent, but not while it is on its way', async () => {
+  const draft = { ...createEmptyGuestRequestDraft('aircon'), pendingSubmit: true };
+  saveGuestRequestDraft(draft);
+  expect(signedInRoute(customer)).toBe('/request?service=aircon');
+  expect(signedInRoute(provider)).toBe('/(provider-tabs)/dashboard');
+  expect(await whileUnderWay(draft.draftId, async () => signedInRoute(customer))).toBe(HOME[0]);
 });
 
 test('without a user there is only sign-in', () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
+import { Modal } from '@/components/Modal';
 import { obColors, obSize } from '@/components/theme/original-blue';
 import { borderRadius, spacing } from '@/components/theme/tokens';
 import { useWindowInsets } from '@/hooks/useWindowInsets';

@@ -1,6 +1,7 @@
-import { Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
+import { Modal } from '@/components/Modal';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderRadius, spacing } from '@/components/theme/tokens';
 import type { ReportReason } from '@/services/chat/chat.types';

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Modal, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
+import { Modal } from '@/components/Modal';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 import { useSheetPadding, useWindowInsets } from '@/hooks/useWindowInsets';

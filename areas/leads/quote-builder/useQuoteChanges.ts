@@ -28,7 +28,8 @@ type Words = { done: string; tone: ToastType; failed: string };
 
 const OFFER_CHANGED = 'The customer has changed the offer. Check it, then answer again.';
 
-const OFFER_FIELDS = ['status', 'proposedAmount', 'preferredDate', 'preferredTimeWindow'] as const;
+/** Not its status: an earlier try of the same answer may have changed that. */
+const OFFER_FIELDS = ['proposedAmount', 'preferredDate', 'preferredTimeWindow'] as const;
 
 const isSameOffer = (now: CounterOffer, seen: CounterOffer): boolean =>
   OFFER_FIELDS.every((name) => (now[name] ?? null) === (seen[name] ?? null));

@@ -1,6 +1,6 @@
 import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ActivityIndicator, Modal, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import {
@@ -9,6 +9,7 @@ import {
   type VideoRecording,
 } from '@/areas/media/video-recorder/recording';
 import { Button } from '@/components/Button';
+import { Modal } from '@/components/Modal';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useScreenAwake } from '@/hooks/useScreenAwake';

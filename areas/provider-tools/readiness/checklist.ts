@@ -35,9 +35,15 @@ const READINESS_ALLOWED_ROUTES: readonly string[] = [
   SUPPORT.CHAT,
 ];
 
+/** The application admits customers only: a Service Provider hands in the same on a screen of their own. */
+const OWN_SCREENS: ReadonlyMap<string, string> = new Map([
+  [PROVIDER_ONBOARDING.DOCUMENTS, PROVIDER.DOCUMENTS],
+  [PROVIDER_ONBOARDING.SELFIE, PROVIDER.DOCUMENTS],
+]);
+
 /** Where an item can be mended, if the app may go there. */
 export const allowedRoute = ({ route }: ReadinessItem): string | null =>
-  route && READINESS_ALLOWED_ROUTES.includes(route) ? route : null;
+  route && READINESS_ALLOWED_ROUTES.includes(route) ? (OWN_SCREENS.get(route) ?? route) : null;
 
 /** The first thing that somebody can do about it by themselves. */
 export const nextStep = ({ missing }: ReadinessChecklist): ReadinessItem | undefined =>

@@ -78,7 +78,12 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const { scrollToFirst, ...layout } = useProblemScroll();
 
   const chooseService = (category: Pick<Category, 'slug'> & { id: string | null }) => {
-    if (category.slug !== service.serviceSlug) setDraftId(idForOtherService(draftId));
+    if (category.slug !== service.serviceSlug) {
+      const id = idForOtherService(draftId);
+      // The wish to send stays with the request that is on its way.
+      if (id !== draftId) setGuestRequestPendingSubmit(false);
+      setDraftId(id);
+    }
     service.chooseService(category);
     change(NO_ANSWERS);
   };

@@ -88,10 +88,12 @@ export function useVisitorRequestSend(form: RequestSend) {
     /** The app was closed since they were picked. */
     const hasLostFiles = storedIds.length === 0 && wereGuestFilesPicked();
     const isFirstTry = !mayHaveArrived(draftId);
-    const sent = await sendJobRequest(build(storedIds)).catch((error: unknown) => {
-      uploads.markUnsent(storedIds, error);
-      throw error;
-    });
+    const sent = await sendJobRequest(build(storedIds), { hasLostFiles }).catch(
+      (error: unknown) => {
+        uploads.markUnsent(storedIds, error);
+        throw error;
+      },
+    );
     // Known at once where it can be: whoever closes the app now must find the notice at the next start.
     const lacksFiles = hasLostFiles && (isFirstTry || (await lacksPickedFiles(sent.booking.id)));
     await close();

@@ -6,6 +6,7 @@ import {
   setGuestRequestPendingSubmit,
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
+import { isUnderWay } from '@/services/requests/sends-under-way';
 import { mayHaveArrived } from '@/services/requests/sent-request.service';
 import { uuidV4 } from '@/utils/uuid-v4';
 
@@ -21,7 +22,7 @@ export const wasDraftSent = (draftId: string): boolean => sentDrafts.has(draftId
 
 /** The id of a draft whose service was changed. The service may know the old one as a request for the other. */
 export const idForOtherService = (draftId: string): string =>
-  mayHaveArrived(draftId) ? uuidV4() : draftId;
+  mayHaveArrived(draftId) || isUnderWay(draftId) ? uuidV4() : draftId;
 
 /** What the visitor left, for the service that the link names. Another service keeps all but its own parts. */
 export function takeUpDraft(linkedSlug: string | null): GuestRequestDraft {

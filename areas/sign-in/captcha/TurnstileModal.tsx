@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Modal, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { buildHtml, CAPTCHA_ORIGIN } from '@/areas/sign-in/captcha/page';
 import { Button } from '@/components/Button';
+import { Modal } from '@/components/Modal';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
 import { buildSettings } from '@/constants/build-settings';
 import { WebPage } from '@/platform/web-view';

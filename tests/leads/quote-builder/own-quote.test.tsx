@@ -293,6 +293,21 @@ describe('a counter-offer', () => {
     await waitFor(() => expect(screen.queryByText('Retry')).toBeNull());
   });
 
+  test('accepted just before the connection went is accepted once it is back', async () => {
+    held.store({ latestCounterOffer: offer });
+    answered('accepted', 'no-connection');
+    await open();
+    service.on('GET', QUOTES, 'no-connection');
+    press('Accept counter-offer');
+    await toast('No connection. Try again.');
+    await screen.findByText("Couldn't load the request details. Try again.");
+
+    service.on('GET', QUOTES, () => ({ data: [held.request.myQuote] }));
+    press('Accept counter-offer');
+    await toast('Counter-offer accepted.');
+    expect(bodies('POST', RESPOND)).toHaveLength(1);
+  });
+
   test('is what its answer begins with, also when a change was being written', async () => {
     held.store({ latestCounterOffer: offer });
     await openForm();

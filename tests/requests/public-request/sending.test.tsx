@@ -7,6 +7,7 @@ import {
   noteGuestFiles,
   readGuestRequestDraft,
   saveGuestRequestDraft,
+  setGuestRequestPendingSubmit,
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -408,6 +409,32 @@ describe('after a lost answer', () => {
     expect(sent()).toHaveLength(1);
     expect(readGuestRequestDraft()).toBeNull();
   });
+
+  it('misses no changes in a request that had arrived with its photo before the app was closed', async () => {
+    const { view } = await lose({ stagedMediaIds: ['p1'], pendingSubmit: true });
+    view.unmount();
+    setGuestRequestPendingSubmit(true);
+    service.on('GET', '/api/v1/job-media/booking/b1', {
+      data: { items: [{ id: 'm1', kind: 'photo', url: '/m1.jpg' }] },
+    });
+    await open();
+    await hasArrived();
+    expect(useToastStore.getState().message).toMatch(/^Request sent/);
+  });
+});
+
+it('leaves a request for another service, chosen while the first is on its way, to be sent by hand', async () => {
+  service.on('POST', JOB_REQUEST, 'no-answer');
+  signInAs({ role: 'customer' });
+  draftOf();
+  await open();
+  await send();
+  await waitFor(() => expect(sent()).toHaveLength(1));
+  fireEvent.press(screen.getByText('Pick another service'));
+  fireEvent.press(screen.getByTestId('public-request-category-aircon'));
+  await waitFor(() => expect(screen.getByTestId('public-request-send')).toBeEnabled());
+  await settle();
+  expect(sent()).toHaveLength(1);
 });
 
 it('is not sent a second time from a copy of the form that is opened meanwhile', async () => {
