@@ -2,7 +2,7 @@ import { Redirect } from 'expo-router';
 import type { ReactNode } from 'react';
 
 import { ROLE_HOMES, Routes } from '@/constants/routes';
-import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { isProfileOf, useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 
 /** Where a signed-in person belongs; without a role that the app knows, that is sign-in. */
@@ -17,7 +17,7 @@ function usesOtherProfile(
 ): boolean {
   if (role !== 'customer' && role !== 'provider') return false;
   const other = role === 'provider' ? 'customer' : 'provider';
-  return allowedRoles.includes(other) && (activeProfileId?.startsWith(`${other}:`) ?? false);
+  return allowedRoles.includes(other) && isProfileOf(other, activeProfileId);
 }
 
 type RoleRouteGuardProps = {

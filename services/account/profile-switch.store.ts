@@ -42,6 +42,9 @@ export const useProfileSwitchStore = create<ProfileSwitchState>()((set) => ({
   reset: () => set({ activeProfileId: null, isChosen: false, note: null }),
 }));
 
+export const isProfileOf = (kind: 'customer' | 'provider', id: string | null): boolean =>
+  id?.startsWith(`${kind}:`) ?? false;
+
 useAuthStore.subscribe((now, before) => {
   const { isChosen, reset } = useProfileSwitchStore.getState();
   const isSomebodyElse = now.user?.id !== before.user?.id;

@@ -1,5 +1,6 @@
 /** The screen that a notification opens. What is special about a type stands in its row of notice-types. */
 import { buildRoute, Routes, withQuery } from '@/constants/routes';
+import { isProfileOf, useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { noticeType, type Opens, type PushData } from '@/services/notifications/notice-types';
 import { isFilled } from '@/utils/records';
 
@@ -69,5 +70,11 @@ export function resolveStaffNotificationRoute(
 /** The same for whoever is signed in; somebody without a known role is a customer. */
 export function notificationRouteFor(role: unknown, type: string, data: PushData): string | null {
   if (role === 'provider_staff') return resolveStaffNotificationRoute(type, data);
-  return resolveNotificationRoute(type, data, role === 'provider' ? 'provider' : 'customer');
+  const [own, other] =
+    role === 'provider' ? (['provider', 'customer'] as const) : (['customer', 'provider'] as const);
+  const notice = noticeType(type);
+  const { activeProfileId } = useProfileSwitchStore.getState();
+  // Whoever uses their other profile hears of its quotes and jobs too.
+  const isForOther = notice[other] && !notice[own] && isProfileOf(other, activeProfileId);
+  return resolveNotificationRoute(type, data, isForOther ? other : own);
 }

@@ -1,3 +1,4 @@
+import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { NOTICE_TYPES } from '@/services/notifications/notice-types';
 import {
   notificationRouteFor,
@@ -93,6 +94,18 @@ it.each([
   ['anything', undefined, '/staff/jobs'],
 ])('a team member: %s with %j', (type, data, route) => {
   expect(resolveStaffNotificationRoute(type, data)).toBe(route);
+});
+
+it('opens the other profile of an account while that is in use, for what only that one hears of', () => {
+  const open = () =>
+    ['new_quote', 'new_job_request', 'booking_confirmed'].map((type) =>
+      notificationRouteFor('provider', type, b),
+    );
+  const own = ['/provider/job/b1', '/provider/job/b1/quote', '/provider/job/b1'];
+  expect(open()).toEqual(own);
+  useProfileSwitchStore.setState({ activeProfileId: 'customer:u1' });
+  expect(open()).toEqual(['/customer/booking/quotes?bookingId=b1', ...own.slice(1)]);
+  useProfileSwitchStore.getState().reset();
 });
 
 // Those who are asked into a team, or were let into it, go to the team members' screens whatever they are.
