@@ -69,8 +69,15 @@ const MODULES = {
   SourceCode: withConstants({ scriptURL: 'file:///index.android.bundle' }),
   StatusBarManager: withConstants({ HEIGHT: insets.top }),
 };
-/** Parts of a development build. Libraries ask whether they are there. */
-const ABSENT = ['DevSettings', 'EXDevLauncher', 'ExpoUpdates', 'LogBox', 'NativePerformanceCxx'];
+/** Parts of a development build or of Expo's preview app. Libraries ask whether they are there. */
+const ABSENT = [
+  'DevSettings',
+  'EXDevLauncher',
+  'ExpoGo',
+  'ExpoUpdates',
+  'LogBox',
+  'NativePerformanceCxx',
+];
 
 const silent = (known, other = () => undefined) =>
   new Proxy(known, {

@@ -52,6 +52,8 @@ export function buildAbsoluteUrl(path: string): string {
 
 /** The token is for the service alone, whatever address a call was given. */
 export function isServiceUrl(url: string): boolean {
+  // Nearly every one is, and a phone takes its time to read an address.
+  if (url.startsWith(`${platformConfig.apiUrl}/`)) return true;
   try {
     return new URL(url).origin === new URL(platformConfig.apiUrl).origin;
   } catch {
