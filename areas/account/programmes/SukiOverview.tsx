@@ -7,6 +7,7 @@ import { Heart } from '@/components/icons';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, colors, spacing } from '@/components/theme/tokens';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { SukiTier } from '@/services/account/suki.service';
 
@@ -36,9 +37,7 @@ export function SukiOverview({ tiers }: { tiers: UseQueryResult<SukiTier[]> }) {
 }
 
 function TiersFailed({ tiers }: { tiers: UseQueryResult<SukiTier[]> }) {
-  // While it is tried again the notice stays, where it stood.
-  const hasFailed = tiers.isError || tiers.errorUpdateCount > 0;
-  if (!hasFailed) return null;
+  if (!useReadFailed(tiers)) return null;
   return (
     <View style={styles.failure}>
       <Text accessibilityRole="alert" style={styles.failureWords}>

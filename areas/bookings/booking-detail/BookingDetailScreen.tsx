@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { BookingContent } from '@/areas/bookings/booking-detail/BookingContent';
 import { useBooking } from '@/areas/bookings/booking-detail/useBookingPage';
+import { BOOKING_FAILED, BookingFailed, TRY_BOOKING_AGAIN } from '@/areas/bookings/BookingFailed';
 import { ErrorState } from '@/components/ErrorState';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -14,9 +15,6 @@ import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { isGoneError } from '@/services/http/error-message';
 import { firstRouteValue } from '@/utils/route-params';
-
-const FAILURE = "Couldn't load this booking";
-const TRY_AGAIN = 'Try loading this booking again';
 
 /** The customer's page of one booking, from the open request to the finished job. */
 export default function BookingDetailScreen() {
@@ -38,21 +36,7 @@ function OneBooking({ bookingId }: { bookingId: string }) {
         <NoBooking title="This booking isn't here" />
       </Frame>
     );
-  if (!data)
-    return (
-      <Frame>
-        {isError ? (
-          <ErrorState
-            actionAccessibilityLabel={TRY_AGAIN}
-            appearance="original-blue"
-            onRetry={readAgain}
-            title={FAILURE}
-          />
-        ) : (
-          <Loading />
-        )}
-      </Frame>
-    );
+  if (!data) return <Frame>{isError ? <BookingFailed onRetry={readAgain} /> : <Loading />}</Frame>;
   return (
     <Frame title={data.serviceName || data.categoryName}>
       <BookingContent
@@ -63,8 +47,8 @@ function OneBooking({ bookingId }: { bookingId: string }) {
             <RetryCard
               isBusy={isFetching}
               onRetry={readAgain}
-              spoken={TRY_AGAIN}
-              text={`${FAILURE} again.`}
+              spoken={TRY_BOOKING_AGAIN}
+              text={`${BOOKING_FAILED} again.`}
             />
           ) : null
         }

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { BookingFailed } from '@/areas/bookings/BookingFailed';
 import { useCustomerId } from '@/areas/bookings/customer-id';
 import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ConfirmationResult } from '@/areas/bookings/job-done/ConfirmationResult';
@@ -65,14 +66,7 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
     const line = booking && notConfirmableLine(booking.status);
     if (line !== null && isAnswerDue(read)) return <Loading />;
     if (!booking || isGoneError(read.error) || (line && read.isError)) {
-      return (
-        <ErrorState
-          actionAccessibilityLabel="Try loading this booking again"
-          appearance="original-blue"
-          onRetry={() => void read.refetch()}
-          title="Couldn't load this booking"
-        />
-      );
+      return <BookingFailed onRetry={() => void read.refetch()} />;
     }
     return line ? (
       <View style={styles.message}>

@@ -3,6 +3,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { BookingFailed } from '@/areas/bookings/BookingFailed';
 import { AboutBooking } from '@/areas/bookings/photos/AboutBooking';
 import { groupPhotos, hasOlderLinks, type PhotoGroup } from '@/areas/bookings/photos/photo-groups';
 import { PhotoGrid } from '@/areas/bookings/photos/PhotoGrid';
@@ -75,14 +76,7 @@ function Photos({ bookingId, booking }: PhotosProps) {
   const body = () => {
     if (booking.isLoading || photos.isLoading) return <Loading />;
     if (booking.isLoadingError) {
-      return (
-        <ErrorState
-          actionAccessibilityLabel="Try loading this booking again"
-          appearance="original-blue"
-          onRetry={readBoth}
-          title="Couldn't load this booking"
-        />
-      );
+      return <BookingFailed onRetry={readBoth} />;
     }
     if (photos.isLoadingError && !hasOlderLinks(booking.data)) {
       return (

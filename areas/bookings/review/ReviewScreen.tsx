@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
+import { BookingFailed } from '@/areas/bookings/BookingFailed';
 import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ReviewFormPage } from '@/areas/bookings/review/ReviewFormPage';
 import { canReviewStatus, isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
@@ -46,14 +47,7 @@ export default function ReviewScreen() {
     }
     if (isAnswerDue(read)) return <Loading />;
     if (!booking || read.isError) {
-      return (
-        <ErrorState
-          actionAccessibilityLabel="Try loading this booking again"
-          appearance="original-blue"
-          onRetry={() => void read.refetch()}
-          title="Couldn't load this booking"
-        />
-      );
+      return <BookingFailed onRetry={() => void read.refetch()} />;
     }
     return isCancelledStatus(booking.status) ? (
       <Blocked notice="closed" onPress={goBack} title="This booking was cancelled." />

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
+import { BOOKING_FAILED, BookingFailed } from '@/areas/bookings/BookingFailed';
 import { TipForm } from '@/areas/bookings/tip/TipForm';
 import { type Tipping, useTip } from '@/areas/bookings/tip/useTip';
 import { isTipWindowExpired } from '@/areas/bookings/tips';
@@ -52,14 +53,14 @@ function Content({ bookingId, tipping, onLeave }: ContentProps) {
   if (bookingId && (read.isLoading || isWaiting)) return <Loading />;
 
   if (!booking) {
-    const back = { actionLabel: 'Back to bookings', actionAccessibilityLabel: 'Back to bookings' };
-    const again = { actionAccessibilityLabel: 'Try loading this booking again' };
+    if (bookingId) return <BookingFailed onRetry={() => void read.refetch()} />;
     return (
       <ErrorState
-        {...(bookingId ? again : back)}
+        actionAccessibilityLabel="Back to bookings"
+        actionLabel="Back to bookings"
         appearance="original-blue"
-        onRetry={bookingId ? () => void read.refetch() : onLeave}
-        title="Couldn't load this booking"
+        onRetry={onLeave}
+        title={BOOKING_FAILED}
       />
     );
   }

@@ -3,12 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { counted } from '@/areas/catalogue/provider-profile/profile-words';
 import { Line, Section } from '@/areas/catalogue/provider-profile/Section';
-import { readFailed } from '@/areas/catalogue/provider-profile/useProviderProfile';
 import { RatingStar } from '@/components/RatingStar';
 import { RetryLine } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import type {
   ProviderReviewsPage,
   Review as PublishedReview,
@@ -41,7 +41,7 @@ export function Reviews({ read, rating, count, providerName }: ReviewsProps) {
   const reviews = read.data?.reviews ?? [];
   const aggregate = read.data?.aggregate;
   const isEmpty = reviews.length === 0;
-  const hasFailed = readFailed(read);
+  const hasFailed = useReadFailed(read);
   return (
     <Section note={count > 0 ? counted(count, 'review') : undefined} title="Reviews">
       {read.isPending && !hasFailed ? <SkeletonCard /> : null}

@@ -1,7 +1,8 @@
-import { useQuery, type UseQueryResult } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { loadRequestContext } from '@/areas/catalogue/provider-profile/request-context';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { sukiMembershipsQuery } from '@/services/account/programmes.cache';
 import { getProviderReviews, type ProviderReviewsPage } from '@/services/bookings/reviews.service';
 import { PUBLIC_PROFILES_KEY } from '@/services/catalogue/catalog.cache';
@@ -14,10 +15,6 @@ import { isNotFoundError } from '@/services/http/error-message';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 const MAX_RETRIES = 3;
-
-/** A read that has failed counts as failed until it succeeds, also while it is tried again. */
-export const readFailed = ({ isError, isPending, errorUpdateCount }: UseQueryResult): boolean =>
-  isError || (isPending && errorUpdateCount > 0);
 
 type Visit = { id: string; bookingId: string; quoteId: string };
 
@@ -49,6 +46,7 @@ export function useProviderProfile({ id, bookingId, quoteId }: Visit) {
     staleTime: 5 * MINUTE_MS,
   });
 
+  const haveMembershipsFailed = useReadFailed(memberships);
   return {
     profile,
     reviews,
@@ -58,7 +56,7 @@ export function useProviderProfile({ id, bookingId, quoteId }: Visit) {
       membership: sukiProgramEnabled
         ? memberships.data?.find(({ providerId }) => providerId === id)
         : undefined,
-      hasFailed: sukiProgramEnabled && readFailed(memberships),
+      hasFailed: sukiProgramEnabled && haveMembershipsFailed,
       isFetching: memberships.isFetching,
       reload: () => void memberships.refetch(),
     },

@@ -14,13 +14,14 @@ import {
 import { ErrorState } from '@/components/ErrorState';
 import { Receipt } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { RetryLine } from '@/components/RetryLine';
+import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { bookingQuery, changeOrdersQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -79,6 +80,7 @@ function JobReceipt({ job }: { job: Booking }) {
     staleTime: MINUTE_MS / 2,
   });
   const terms = useQuery(commissionPreviewQuery(job.id));
+  const haveTermsFailed = useReadFailed(terms);
   const receipt = receiptOf(job, charges, terms.data);
   const status = paymentStatusWords(job.escrowStatus);
   const refund = refundWords(job.escrowStatus);
@@ -113,13 +115,11 @@ function JobReceipt({ job }: { job: Booking }) {
               <AmountRow label="Payment processing fee" value={`-${formatPHP(receipt.fee)}`} />
             ) : null}
             <AmountRow label="Estimated net earnings" strong value={formatPHP(receipt.net)} />
-            {terms.errorUpdateCount > 0 && receipt.rate === null ? (
-              <RetryLine
-                appearance="original-blue"
+            {haveTermsFailed && receipt.rate === null ? (
+              <RetryCard
                 isBusy={terms.isFetching}
                 onRetry={() => void terms.refetch()}
                 text="The commission didn't load, so it isn't taken off yet."
-                way="link"
               />
             ) : null}
           </>
