@@ -102,6 +102,13 @@ function JobReceipt({ job }: { job: Booking }) {
         <AmountRow label="Job total" strong value={formatPHP(receipt.total)} />
       </Part>
       <Part title="Your earnings">
+        {haveTermsFailed && receipt.rate === null && !refund ? (
+          <RetryCard
+            isBusy={terms.isFetching}
+            onRetry={() => void terms.refetch()}
+            text="The commission didn't load, so it isn't taken off yet."
+          />
+        ) : null}
         <AmountRow label="Job total" value={formatPHP(receipt.total)} />
         {refund ? (
           <Text style={styles.line}>{refund}</Text>
@@ -115,13 +122,6 @@ function JobReceipt({ job }: { job: Booking }) {
               <AmountRow label="Payment processing fee" value={`-${formatPHP(receipt.fee)}`} />
             ) : null}
             <AmountRow label="Estimated net earnings" strong value={formatPHP(receipt.net)} />
-            {haveTermsFailed && receipt.rate === null ? (
-              <RetryCard
-                isBusy={terms.isFetching}
-                onRetry={() => void terms.refetch()}
-                text="The commission didn't load, so it isn't taken off yet."
-              />
-            ) : null}
           </>
         )}
       </Part>
