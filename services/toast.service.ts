@@ -1,8 +1,14 @@
 import { useToastStore, type ToastType } from '@/stores/toast.store';
 
 /** Shows a short message at the top of the screen, in place of the one that is shown. */
-export function showToast(message: string, type: ToastType = 'info'): void {
-  useToastStore.getState().show(message, type);
+export function showToast(message: string, type: ToastType = 'info', about?: string): void {
+  useToastStore.getState().show(message, type, { about });
+}
+
+/** A new try takes the failure of the last one away, and no other message. */
+export function hideToastAbout(what: string): void {
+  const toast = useToastStore.getState();
+  if (toast.visible && toast.about === what) toast.hide();
 }
 
 export function showRetryableToast(

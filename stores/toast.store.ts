@@ -2,7 +2,7 @@ import { create } from 'zustand';
 
 export type ToastType = 'success' | 'error' | 'warning' | 'info';
 
-type ToastAction = { onAction?: () => void; actionLabel?: string };
+type ToastOptions = { onAction?: () => void; actionLabel?: string; about?: string };
 
 type ToastStore = {
   visible: boolean;
@@ -10,7 +10,9 @@ type ToastStore = {
   type: ToastType;
   onAction: (() => void) | null;
   actionLabel: string | null;
-  show: (message: string, type?: ToastType, options?: ToastAction) => void;
+  /** The press whose failure it tells of. */
+  about: string | null;
+  show: (message: string, type?: ToastType, options?: ToastOptions) => void;
   hide: () => void;
 };
 
@@ -21,6 +23,7 @@ export const useToastStore = create<ToastStore>()((set) => ({
   type: 'info',
   onAction: null,
   actionLabel: null,
+  about: null,
   show: (message, type = 'info', options) =>
     set({
       visible: true,
@@ -28,6 +31,7 @@ export const useToastStore = create<ToastStore>()((set) => ({
       type,
       onAction: options?.onAction ?? null,
       actionLabel: options?.actionLabel ?? null,
+      about: options?.about ?? null,
     }),
   hide: () => set({ visible: false, onAction: null, actionLabel: null }),
 }));

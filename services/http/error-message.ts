@@ -56,6 +56,10 @@ const CODE_FAULTS = new Set([
   'ZodError',
 ]);
 
+/** A network that failed is a `TypeError` too. */
+export const isCodeFault = (error: unknown): error is Error =>
+  error instanceof Error && CODE_FAULTS.has(error.name) && !isNetworkPhrase(error.message);
+
 /** The one sentence that people read about a failure; `fallback` is the caller's own. */
 export function getErrorMessage(error: unknown, fallback: string): string {
   if (error instanceof ApiError) {

@@ -2,7 +2,7 @@ import { ApiError } from '@/services/http/api-client.service';
 
 /**
  * Whether a call may have been carried out although it failed: after no answer, a time-out, a fault of the service, or
- * an account that changed meanwhile. Anything else turned this call down, but maybe not its first copy: see `sendOrFind`.
+ * an account that changed meanwhile. Anything else turned this call down, but maybe not its first copy: see `send-once`.
  */
 export function isLostAnswer(error: unknown): boolean {
   if (!(error instanceof ApiError)) return true;
@@ -16,3 +16,9 @@ export function isRefusedForGood(error: unknown): error is ApiError {
   const isForNow = error instanceof ApiError && (error.status === 401 || error.status === 429);
   return !isForNow && !isLostAnswer(error);
 }
+
+/** The service was slower than the app waits, and may be at it still. */
+export const ranOutOfTime = (error: unknown): boolean =>
+  error instanceof ApiError
+    ? error.status === 408 || error.status === 504
+    : error instanceof Error && error.name === 'AbortError';

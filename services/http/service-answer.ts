@@ -36,13 +36,16 @@ export const answerExtra = <Schema extends z.ZodType>(
 export const listOf = <T>(value: unknown): T[] =>
   Array.isArray(value) ? value.filter((item) => item != null) : [];
 
+export const UNREADABLE_ANSWER = 'UnreadableAnswerError';
+
 /** A list that a screen shows as the whole truth: an answer without one is a failure, not "nothing there". */
 export function answerList<T>(
   response: ApiResponse,
   unreadable = 'We could not read the answer. Please try again.',
 ): T[] {
   const data = response.data?.data;
-  if (data !== null && !Array.isArray(data)) throw new Error(unreadable);
+  if (data !== null && !Array.isArray(data))
+    throw Object.assign(new Error(unreadable), { name: UNREADABLE_ANSWER });
   return listOf(data);
 }
 
