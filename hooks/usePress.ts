@@ -40,7 +40,7 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
   const { what } = press;
   const queryClient = useQueryClient();
   const isMounted = useIsMounted();
-  const [failure, setFailure] = useState<string | null>(null);
+  const [failure, setFailure] = useState('');
   const mutationKey = ['press', what];
 
   function tellSuccess(result: Result, input: Input): void {
@@ -84,12 +84,12 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
     isBusy: sending !== undefined,
     /** What is on its way: in a list, which of its rows. */
     sending: sending?.input,
-    /** Why the last try failed, where the screen tells it itself. */
+    /** Why the last try failed, where the screen tells it itself; else empty. */
     failure,
-    forgetFailure: () => setFailure(null),
+    forgetFailure: () => setFailure(''),
     press: (input: Input) => {
       if (queryClient.isMutating({ mutationKey }) > 0) return;
-      setFailure(null);
+      setFailure('');
       hideToastAbout(what);
       mutate(input);
     },

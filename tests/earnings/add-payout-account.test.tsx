@@ -57,17 +57,18 @@ test('the same details keep their key after a failure, a changed name gets a new
   press('Continue');
   press('Continue');
   await screen.findByText("Couldn't save this account. Try again.");
+  // Each press sends it twice, since the first answer may have been lost.
   press('Continue');
-  await waitFor(() => expect(keys()).toHaveLength(2));
+  await waitFor(() => expect(keys()).toHaveLength(4));
   await screen.findByText("Couldn't save this account. Try again.");
   fill('name', 'Maria C. Santos');
   service.on('POST', DESTINATIONS, { data: CODE_SENT });
   press('Continue');
   await screen.findByText('Enter the code we sent to •••0002');
-  const [first, second, third] = keys();
+  const [first, ...others] = keys();
   expect(first).toBeTruthy();
-  expect(second).toBe(first);
-  expect(third).not.toBe(first);
+  expect(others.slice(0, 3)).toEqual([first, first, first]);
+  expect(others[3]).not.toBe(first);
   expect(service.callsTo('POST', DESTINATIONS)[0]?.body).toEqual({
     method: 'gcash',
     accountNumber: '09171230001',
@@ -84,15 +85,17 @@ test('what is typed stays while accounts that failed to load are read again', as
   expect(screen.getByTestId('payout-add-account-number').props.value).toContain('0917');
 });
 
-test('an account that was saved although its answer was lost goes on to its code', async () => {
+test('an account whose answer was lost is asked for with the same key, whatever is held that looks like it', async () => {
+  serveAccounts(service, { active: { ...GCASH, last4: '0001', accountName: 'Maria Santos' } });
   await openForm();
   service.on('POST', DESTINATIONS, () => {
-    serveAccounts(service, { active: GCASH, openChange: { ...NEW_ACCOUNT, sentTo: '•••0002' } });
+    service.on('POST', DESTINATIONS, { data: CODE_SENT });
     return 'no-connection';
   });
   press('Continue');
   await screen.findByText('Enter the code we sent to •••0002');
-  expect(keys()).toHaveLength(1);
+  const [first, second, ...others] = keys();
+  expect([second, others]).toEqual([first, []]);
 });
 
 test.each<[object, string]>([

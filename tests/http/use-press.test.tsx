@@ -87,7 +87,7 @@ test('a failure that the screen tells itself is a toast for whoever has left it'
   await settle(({ reject }) => reject(new Error('')));
   expect([screen.now().failure, toast()]).toEqual(["Couldn't send the tip.", null]);
   await screen.press(100);
-  expect(screen.now().failure).toBeNull();
+  expect(screen.now().failure).toBe('');
   screen.unmount();
   await settle(({ reject }) => reject(new Error('')));
   expect(toast()).toEqual(['error', "Couldn't send the tip."]);
