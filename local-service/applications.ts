@@ -5,6 +5,7 @@ import type {
   ApplicationFields,
 } from '@/services/onboarding/application-draft.service';
 import type { ApplicationStatus } from '@/services/onboarding/provider-joining.service';
+import type { ProviderAccountState } from '@/services/provider/provider-self.types';
 
 import { idOf } from './ids';
 import { DAY_MS } from './manila';
@@ -24,6 +25,13 @@ export interface ApplicationRecord {
 
 const isWithReviewers = ({ status }: ApplicationRecord) =>
   status.status === 'approved' || (status.status === 'pending' && !status.changesRequested);
+
+/** How somebody stands whom the application hasn't made a Service Provider yet. */
+export function applicantState(world: World, accountId: string): ProviderAccountState | null {
+  const { status, rejectionReason } = world.applications.get(accountId)?.status ?? {};
+  if (status === 'pending') return { state: 'in_review', reason: null };
+  return status === 'rejected' ? { state: 'not_approved', reason: rejectionReason } : null;
+}
 
 /** Nothing of an application can be changed while somebody reads it. */
 function refuseSent(world: World, accountId: string): void {
@@ -178,6 +186,7 @@ function newProvider(world: World, account: Account, application: ApplicationRec
     quoteTemplates: [],
     clientNotes: [],
     reminders: [],
+    isMadeUp: false,
     isAvailable: true,
     status: 'active',
     accountState: { state: 'active', reason: null },

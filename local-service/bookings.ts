@@ -8,7 +8,6 @@ import { Refusal } from './routes';
 import type { Account, World } from './world';
 
 const AUTO_CONFIRM_MS = 24 * 60 * 60_000;
-const DISPUTE_MS = 3 * 24 * 60 * 60_000;
 
 interface Invitation {
   providerId: string;
@@ -29,6 +28,8 @@ export interface BookingRecord extends Booking {
   performerUserId?: string | null;
   /** When it took its last step; none for what the service was started with. */
   steppedAt?: number;
+  /** Centavos that the customer got back after a dispute. */
+  refunded?: number;
 }
 
 const CANCELLED: BookingStatus[] = [
@@ -49,8 +50,8 @@ const ROAD: Partial<Record<BookingStatus, BookingStatus[]>> = {
   provider_arrived: ['in_progress', 'disputed', ...CANCELLED],
   in_progress: ['completed_by_provider', 'disputed'],
   completed_by_provider: ['confirmed', 'disputed'],
-  confirmed: ['payout_ready', 'disputed'],
-  payout_ready: ['paid_out', 'disputed'],
+  confirmed: ['payout_ready'],
+  payout_ready: ['paid_out'],
   paid_out: [],
   disputed: ['resolved'],
   resolved: [],
@@ -75,6 +76,8 @@ const PAID: BookingStatus[] = [
 export const isOpenRequest = ({ status }: Booking) => status === 'requested' || status === 'quoted';
 export const isPaid = ({ status }: Booking) => PAID.includes(status);
 export const isCancelled = ({ status }: Booking) => CANCELLED.includes(status);
+
+export const NO_SHOW = 'provider_no_show';
 
 type StepNotice = { to: 'customerId' | 'providerUserId'; type: string; title: string };
 
@@ -115,8 +118,20 @@ const STEP_NOTICES: Partial<Record<BookingStatus, StepNotice>> = {
   paid_out: { to: 'providerUserId', type: 'payout', title: 'Your money is on its way' },
 };
 
-/** Moves a booking one step, and tells both sides. */
-export function advance(world: World, booking: BookingRecord, status: BookingStatus): void {
+/** The customer has reported it, so the other side is the one to tell. */
+const NO_SHOW_NOTICE: StepNotice = {
+  to: 'providerUserId',
+  type: 'booking_cancelled',
+  title: 'The customer reported that you did not come',
+};
+
+/** Moves a booking one step, and tells those whom it concerns. */
+export function advance(
+  world: World,
+  booking: BookingRecord,
+  status: BookingStatus,
+  cancellationReason: string | null = null,
+): void {
   if (!ROAD[booking.status]?.includes(status)) {
     const message = `This job cannot transition from ${booking.status} to ${status}.`;
     throw new Refusal(409, 'booking_status_changed', message);
@@ -128,19 +143,32 @@ export function advance(world: World, booking: BookingRecord, status: BookingSta
   if (status === 'completed_by_provider') {
     booking.completedAt = now;
     booking.autoConfirmAt = new Date(Date.now() + AUTO_CONFIRM_MS).toISOString();
-    booking.disputeDeadlineAt = new Date(Date.now() + DISPUTE_MS).toISOString();
+    booking.disputeDeadlineAt = booking.autoConfirmAt;
   }
   if (status === 'confirmed') {
     booking.confirmedAt = now;
+    booking.disputeDeadlineAt = now;
     booking.escrowStatus = 'released';
   }
+  if (isCancelled(booking)) booking.cancellationReason = cancellationReason;
   tellBoth(world, booking);
-  const notice = STEP_NOTICES[status];
-  const to = notice && booking[notice.to];
-  if (to)
-    world.notify(to, notice.type, notice.title, `${booking.serviceName}.`, {
-      bookingId: booking.id,
+  const notice = cancellationReason === NO_SHOW ? NO_SHOW_NOTICE : STEP_NOTICES[status];
+  if (notice) notifyOf(world, booking, booking[notice.to], notice);
+  if (isCancelled(booking))
+    notifyOf(world, booking, booking.performerUserId, {
+      type: 'booking_cancelled',
+      title: 'Your job was cancelled',
     });
+}
+
+/** Tells somebody about a booking, if there is anybody. */
+export function notifyOf(
+  world: World,
+  { id, serviceName }: BookingRecord,
+  accountId: string | null | undefined,
+  { type, title }: { type: string; title: string },
+): void {
+  if (accountId) world.notify(accountId, type, title, `${serviceName}.`, { bookingId: id });
 }
 
 export function tellBoth(world: World, booking: BookingRecord): void {
@@ -176,6 +204,7 @@ export function shownBooking(world: World, booking: BookingRecord): Booking {
     mediaIds: _____,
     steppedAt: ______,
     performerUserId: _______,
+    refunded: ________,
     ...shown
   } = booking;
   return {
@@ -217,7 +246,7 @@ export function closeRequest(
   reason: 'cancelled' | 'expired',
 ): void {
   for (const quote of world.liveQuotes(booking.id)) {
-    quote.status = 'expired';
+    quote.status = reason === 'cancelled' ? 'declined' : 'expired';
     const body = `The customer closed the request for ${booking.serviceName}.`;
     const data = { bookingId: booking.id };
     if (quote.providerUserId)

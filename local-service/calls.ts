@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 
 import type { CallRecord, NoCallReason } from '@/services/chat/calls.service';
 
-import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, isCancelled, isPaid } from './bookings';
+import { isDrivenByHand } from './providers';
 import type { World } from './world';
 
 /** Nobody lets a phone ring for longer. */
@@ -51,8 +51,9 @@ export function callAbout(world: World, booking: BookingRecord, callerId: string
     status: 'ringing',
   };
   world.calls.set(call.id, call);
-  // The seeded people pick up by themselves; those whom people sign in as do it by hand.
-  const isPerson = Object.values(SEEDED_ACCOUNTS).some(({ id }) => id === call.calleeId);
+  // Whom the world has made up picks up by themselves. Its customers have no number to sign in with.
+  const isPerson =
+    isDrivenByHand(world, call.calleeId) && Boolean(world.accounts.get(call.calleeId)?.phone);
   if (!isPerson) whileRinging(world, call, world.settings.replyDelayMs, 'active');
   whileRinging(world, call, RINGING_MS, 'missed');
   return call;

@@ -1,9 +1,15 @@
 import { z } from 'zod';
 
+import { tellBoth } from './bookings';
+import { notFound } from './routes';
+import type { World } from './world';
+
 /**
  * What happens to the next matching requests, so that a test can bring out every road:
  *
  * - `status`: answered with it, `code` and `message`; nothing is carried out. `error` adds members to the refusal.
+ * - `data`: carried out, and the members given here stand in the answer's data in place of its own; with a `status`, they
+ *   are the data.
  * - `delayMs`: carried out and answered, but late.
  * - `lost`: carried out, and the answer breaks off at its start.
  * - `cut`: the same, and nothing is carried out.
@@ -19,6 +25,7 @@ const NextSchema = z.object({
     code: z.string().optional(),
     message: z.string().optional(),
     error: z.record(z.string(), z.unknown()).optional(),
+    data: z.union([z.record(z.string(), z.unknown()), z.array(z.unknown())]).optional(),
     delayMs: z.number().min(0).optional(),
     lost: z.boolean().optional(),
     cut: z.boolean().optional(),
@@ -39,6 +46,13 @@ const DecisionSchema = z.object({
 /** What a reviewer decides on the application of a future Service Provider. */
 export const readDecision = (body: unknown) => DecisionSchema.parse(body);
 
+const MembershipDecisionSchema = DecisionSchema.pick({ decision: true, reason: true }).extend({
+  staffId: z.string(),
+});
+
+/** On somebody who joined a team. */
+export const readMembershipDecision = (body: unknown) => MembershipDecisionSchema.parse(body);
+
 const AreaDecisionSchema = z.object({
   accountId: z.string(),
   decision: z.enum(['approve', 'reject']),
@@ -47,6 +61,45 @@ const AreaDecisionSchema = z.object({
 
 /** And on the request of one who wants to work elsewhere. */
 export const readAreaDecision = (body: unknown) => AreaDecisionSchema.parse(body);
+
+const ChangeSchema = z.object({
+  id: z.string(),
+  to: z.record(z.string(), z.unknown()),
+  untold: z.boolean().default(false),
+});
+
+/**
+ * Changes any record by its id, as only time or the back office can: a price, a passed time, a booking without a pin. The
+ * people of a booking hear of it live, unless it is to be `untold`.
+ */
+export function changeRecord(world: World, body: unknown): void {
+  const { id, to, untold } = ChangeSchema.parse(body);
+  const { bookings, quotes, rescheduleRequests, changeOrders, disputes } = world;
+  const { providers, memberships, repeats, areas } = world;
+  const record =
+    bookings.get(id) ??
+    [quotes, rescheduleRequests, changeOrders, disputes, providers, memberships, repeats, areas]
+      .flat()
+      .find((one) => one.id === id);
+  if (!record) throw notFound('Record');
+  Object.assign(record, to);
+  const booking = bookings.get('bookingId' in record ? record.bookingId : id);
+  if (booking && !untold) tellBoth(world, booking);
+}
+
+const NoticeSchema = z.object({
+  accountId: z.string(),
+  type: z.string(),
+  title: z.string(),
+  body: z.string().default(''),
+  data: z.record(z.string(), z.unknown()).optional(),
+});
+
+/** Tells somebody whatever the service may tell. */
+export function sendNotice(world: World, notice: unknown): void {
+  const { accountId, type, title, body, data } = NoticeSchema.parse(notice);
+  world.notify(accountId, type, title, body, data);
+}
 
 interface SeenCall {
   method: string;

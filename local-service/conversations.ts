@@ -2,9 +2,8 @@ import { randomUUID } from 'node:crypto';
 
 import type { ChatMessage, SentMessageType } from '@/services/chat/chat.types';
 
-import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, isCancelled, isOpenRequest } from './bookings';
-import { displayName } from './providers';
+import { displayName, isDrivenByHand } from './providers';
 import type { World } from './world';
 
 const STATE_TICK_MS = 500;
@@ -184,9 +183,9 @@ export function say(
 export const shownMessage = (message: MessageRecord, viewerId: string): MessageRecord =>
   message.senderId === viewerId ? message : { ...message, clientMessageId: undefined };
 
-/** The seeded Service Providers answer a first message; the one that people sign in as answers by hand. */
+/** The made-up Service Providers answer a first message. */
 export function replyToFirst(world: World, thread: ConversationRecord): void {
-  if (thread.messages.length !== 1 || thread.providerUserId === SEEDED_ACCOUNTS.provider.id) return;
+  if (thread.messages.length !== 1 || isDrivenByHand(world, thread.providerUserId)) return;
   world.later(world.settings.replyDelayMs, () => {
     const content = 'Good day! Thank you for the message. I will look at it and answer shortly.';
     say(world, thread, { senderId: thread.providerUserId, messageType: 'text', content });

@@ -9,29 +9,66 @@ import { idOf } from './ids';
 import { DAY_MS } from './manila';
 import { notFound } from './routes';
 import { settleDispute } from './wallet';
-import type { World } from './world';
+import type { Account, World } from './world';
 
-export function openDispute(world: World, booking: BookingRecord, asked: NewDispute): DisputeCase {
+function openCase(
+  world: World,
+  booking: BookingRecord,
+  facts: Partial<DisputeCase> & { type: DisputeType },
+): DisputeCase {
   advance(world, booking, 'disputed');
   const dispute: DisputeCase = {
     id: randomUUID(),
     bookingId: booking.id,
-    type: asked.type,
     status: 'open',
-    description: asked.description,
     createdAt: new Date().toISOString(),
     customerName: booking.customerName,
     providerName: booking.providerName,
-    evidence: (asked.evidenceUrls ?? []).map(({ url, type }) => ({
-      id: randomUUID(),
-      evidenceType: type,
-      fileUrl: url,
-    })),
+    ...facts,
   };
   world.disputes.unshift(dispute);
+  return dispute;
+}
+
+export function openDispute(
+  world: World,
+  booking: BookingRecord,
+  asked: Omit<NewDispute, 'bookingId'>,
+): DisputeCase {
+  const { type, description, evidenceUrls = [] } = asked;
+  const evidence = evidenceUrls.map((file) => ({
+    id: randomUUID(),
+    evidenceType: file.type,
+    fileUrl: file.url,
+  }));
+  const dispute = openCase(world, booking, { type, description, evidence });
   tell(world, dispute, booking.providerUserId, 'The customer reported a problem');
   return dispute;
 }
+
+/** The customer claims something by it; whoever does the job only says why it can't be finished. */
+export function stopJob(world: World, booking: BookingRecord, by: Account, reason: string): void {
+  const { customerId, providerUserId } = booking;
+  if (by.id === customerId) {
+    openDispute(world, booking, { type: 'other', description: reason });
+    return;
+  }
+  const dispute = openCase(world, booking, {
+    type: 'other',
+    status: 'under_review',
+    providerResponse: reason,
+    providerRespondedAt: new Date().toISOString(),
+  });
+  for (const accountId of [customerId, providerUserId])
+    if (accountId !== by.id) tell(world, dispute, accountId, 'The job was stopped');
+}
+
+/** What somebody calls their disputes: a customer only what they reported themselves. */
+export const disputesOf = (world: World, { id }: Account): DisputeCase[] =>
+  world.disputes.filter(({ bookingId, description }) => {
+    const { customerId, providerUserId } = world.bookings.get(bookingId) ?? {};
+    return providerUserId === id || (customerId === id && Boolean(description));
+  });
 
 function tell(
   world: World,
@@ -155,7 +192,7 @@ export function seedDisputes(world: World): void {
       ...like,
       id: idOf('disputed booking', String(number)),
       status: isOver ? 'resolved' : 'disputed',
-      escrowStatus: isOver ? 'released' : 'held',
+      escrowStatus: !isOver ? 'held' : seed.refundAmount ? 'partially_refunded' : 'released',
       scheduledAt: createdAt,
       completedAt: createdAt,
       createdAt,

@@ -1,14 +1,14 @@
 import type { BookingStatus } from '@/services/bookings/booking.types';
 
-import { SEEDED_ACCOUNTS } from './accounts';
 import { advance, type BookingRecord, closeRequest, isCancelled, isOpenRequest } from './bookings';
 import { offerOn } from './offers';
+import { isDrivenByHand } from './providers';
 import { payOut, refund } from './wallet';
 import type { World } from './world';
 
 const TICK_MS = 250;
 
-/** What follows by itself: a seeded Service Provider does the job, and the service pays for it. */
+/** What follows by itself: a made-up Service Provider does the job, and the service pays for it. */
 const NEXT_STEP: Partial<Record<BookingStatus, BookingStatus>> = {
   paid: 'provider_en_route',
   provider_en_route: 'provider_arrived',
@@ -26,9 +26,8 @@ export function takeStep(
   cancellationReason: string | null = null,
 ): void {
   const wasRequest = isOpenRequest(booking);
-  advance(world, booking, status);
+  advance(world, booking, status, cancellationReason);
   if (isCancelled(booking)) {
-    booking.cancellationReason = cancellationReason;
     // What was paid comes back, but it was charged.
     booking.cancellationNoCharge = !booking.paymentMethod;
     refund(world, booking);
@@ -54,10 +53,8 @@ function moveOn(world: World, booking: BookingRecord): void {
   }
   const next = NEXT_STEP[status];
   if (!next || !steppedAt || Date.now() - steppedAt < world.settings.jobStepMs) return;
-  // People sign in as this one, and do the job by hand.
-  const isDrivenByHand = providerUserId === SEEDED_ACCOUNTS.provider.id;
   const isJobStep = status !== 'confirmed' && status !== 'payout_ready';
-  if (isJobStep && (!providerUserId || isDrivenByHand)) return;
+  if (isJobStep && isDrivenByHand(world, providerUserId)) return;
   takeStep(world, booking, next);
   // Whoever looked at the work record before saw nothing in it yet.
   if (next === 'completed_by_provider') world.jobWork.delete(booking.id);

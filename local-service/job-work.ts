@@ -10,7 +10,7 @@ import { type BookingRecord, isCancelled } from './bookings';
 import { idOf } from './ids';
 import type { World } from './world';
 
-const AFTER_PHOTOS_NEEDED = 1;
+const AFTER_PHOTOS_NEEDED = 2;
 
 const CHECKLIST = [
   'Cover the floor and the furniture',
@@ -108,7 +108,14 @@ export function proofSummary(world: World, booking: BookingRecord): BookingProof
       stage: stageOf(booking),
       readyForProviderCompletion: isReady,
       afterPhotosRequired: AFTER_PHOTOS_NEEDED,
-      blockers: isReady ? [] : [{ code: 'after_photos', message: 'Add a photo of the done work.' }],
+      blockers: isReady
+        ? []
+        : [
+            {
+              code: 'after_photos',
+              message: `Add ${AFTER_PHOTOS_NEEDED} photos of the done work.`,
+            },
+          ],
     },
     photos: photos.map(({ photoType, uploadedByRole }) => ({
       source: 'canonical',

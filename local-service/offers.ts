@@ -4,7 +4,7 @@ import type { JobOffer } from '@/services/bookings/job-offer.service';
 
 import { type BookingRecord, giveTo, tellBoth } from './bookings';
 import type { ProviderRecord } from './providers';
-import { isDrivenByHand, matchingProviders } from './quotes';
+import { matchingProviders } from './quotes';
 import { COMMISSION_BASIS_POINTS, told } from './wallet';
 import type { World } from './world';
 
@@ -18,9 +18,9 @@ export interface OfferRecord {
   endsAt: number;
 }
 
-/** A seeded Service Provider takes whatever comes; the one whom people sign in as is asked while their app is open. */
-export const isAskedFirst = (world: World, provider: ProviderRecord): boolean =>
-  isDrivenByHand(provider) && world.isOnline(provider.userId);
+/** A made-up Service Provider takes whatever comes; the others are asked while their app is open. */
+export const isAskedFirst = (world: World, { isMadeUp, userId }: ProviderRecord): boolean =>
+  !isMadeUp && world.isOnline(userId);
 
 /** Finds somebody for a paid job that nobody has yet: one after the other is asked. */
 export function offerOn(world: World, booking: BookingRecord): void {
@@ -29,11 +29,11 @@ export function offerOn(world: World, booking: BookingRecord): void {
   const next = matchingProviders(world, booking).find(
     (provider) =>
       !offers.some(({ providerId }) => providerId === provider.id) &&
-      (!isDrivenByHand(provider) || world.isOnline(provider.userId)),
+      (provider.isMadeUp || world.isOnline(provider.userId)),
   );
   if (!next) return;
-  if (isDrivenByHand(next)) offer(world, booking, next);
-  else takeJob(world, booking, next);
+  if (next.isMadeUp) takeJob(world, booking, next);
+  else offer(world, booking, next);
 }
 
 function offer(world: World, booking: BookingRecord, provider: ProviderRecord): void {

@@ -62,6 +62,9 @@ function waitingChange({ areaChange }: ProviderRecord): AreaChange {
 }
 
 export function withdrawArea(provider: ProviderRecord): void {
+  const { status } = provider.areaChange ?? {};
+  if (status === 'approved' || status === 'rejected')
+    throw new Refusal(409, 'change_decided', `Your request was ${status} already.`);
   waitingChange(provider);
   provider.areaChange = undefined;
 }

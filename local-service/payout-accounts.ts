@@ -272,7 +272,8 @@ function takeBack(world: World, payout: PayoutRecord): void {
   const wallet = walletOf(world, payout.accountId, 'provider');
   payout.status = 'cancelled';
   wallet.pending -= payout.amount;
-  enter(wallet, { type: 'refund', amount: payout.amount, description: 'Withdrawal cancelled' });
+  const description = 'Withdrawal cancelled';
+  enter(wallet, { type: 'withdrawal', amount: payout.amount, description });
 }
 
 // What the owner is told: never the whole number

@@ -70,11 +70,11 @@ interface Release {
 const releasesOf = (world: World, accountId: string): Release[] =>
   walletOf(world, accountId, 'provider')
     .entries.filter(({ type }) => type === 'escrow_release')
-    .map(({ amount, bookingId, createdAt }) => ({
-      day: manilaDayOf(createdAt),
-      price: world.bookings.get(bookingId ?? '')?.totalAmount ?? amount,
-      net: amount,
-    }));
+    .map(({ amount, bookingId, createdAt }) => {
+      const { totalAmount, refunded = 0 } = world.bookings.get(bookingId ?? '') ?? {};
+      const price = totalAmount == null ? amount : totalAmount - refunded;
+      return { day: manilaDayOf(createdAt), price, net: amount };
+    });
 
 const total = <Item>(items: readonly Item[], amountOf: (item: Item) => number) =>
   items.reduce((sum, item) => sum + amountOf(item), 0);

@@ -56,6 +56,8 @@ export interface ProviderRecord extends Pin {
   quoteTemplates: (NewQuoteTemplate & { id: string })[];
   clientNotes: NoteRecord[];
   reminders: ReminderRecord[];
+  /** Made up with the world: quotes, answers and works by itself. The others are people who use the app. */
+  isMadeUp: boolean;
   /** Takes new jobs at the moment. */
   isAvailable: boolean;
   /** Of the application: customers don't find somebody who is still looked at. */
@@ -71,6 +73,10 @@ export interface ProviderRecord extends Pin {
 
 export const displayName = (provider: ProviderRecord) =>
   provider.businessName ?? provider.personName;
+
+/** Whether somebody uses the app as this Service Provider, or nobody has the job yet. */
+export const isDrivenByHand = ({ providers }: World, userId: string | null | undefined): boolean =>
+  !providers.find((provider) => provider.userId === userId)?.isMadeUp;
 
 export const photoOf = ({ accounts }: World, { userId }: ProviderRecord): string | null =>
   accounts.get(userId)?.avatarUrl ?? null;
@@ -164,6 +170,7 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
       quoteTemplates: [],
       clientNotes: [],
       reminders: [],
+      isMadeUp: !seed.accountId,
       isAvailable: true,
       status: 'active',
       accountState: { state: 'active', reason: null },

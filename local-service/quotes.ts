@@ -1,13 +1,13 @@
 import type { DeclineReason } from '@/services/quotes/quote-wording';
 import type { NewQuoteLineItem, Quote, QuoteLineItem } from '@/services/quotes/quote.types';
 
-import { SEEDED_ACCOUNTS } from './accounts';
 import { advance, type BookingRecord, isOpenRequest } from './bookings';
 import { findService, usualPrice } from './catalogue';
 import { distanceKm, idOf, pick } from './ids';
 import { manilaDay } from './manila';
 import { offersJob } from './offered-services';
-import { displayName, isNew, type ProviderRecord, ratingOf } from './providers';
+import { displayName, isDrivenByHand, isNew, type ProviderRecord, ratingOf } from './providers';
+import { freeDay, startOf } from './slots';
 import type { World } from './world';
 
 const QUOTE_LIFETIME_MS = 48 * 60 * 60_000;
@@ -43,10 +43,6 @@ export function matchingProviders(world: World, booking: BookingRecord): Provide
   );
 }
 
-/** People sign in as this one and quote by hand; the others quote by themselves. */
-export const isDrivenByHand = (provider: ProviderRecord) =>
-  provider.userId === SEEDED_ACCOUNTS.provider.id;
-
 /**
  * Sends a new request to the Service Providers nearby; the first quote comes within seconds. `without` is one who has let
  * the customer down.
@@ -64,9 +60,11 @@ export function openRound(world: World, booking: BookingRecord, without?: string
     world.emit(userId, 'new:job_request', data);
     world.notify(userId, type, title, `${booking.serviceName} in ${booking.barangay}.`, data);
   }
-  const others = found.filter((provider) => !isDrivenByHand(provider));
+  const madeUp = found.filter(({ isMadeUp }) => isMadeUp);
+  // People whose app is open quote by hand.
+  const away = found.filter(({ userId }) => !world.isOnline(userId));
   const { firstQuoteDelayMs, secondQuoteDelayMs } = world.settings;
-  (others.length > 0 ? others : found).slice(0, 2).forEach((provider, index) => {
+  (madeUp.length > 0 ? madeUp : away).slice(0, 2).forEach((provider, index) => {
     const delay = index === 0 ? firstQuoteDelayMs : secondQuoteDelayMs;
     world.later(delay / 2, () => view(world, booking, provider));
     world.later(delay, () => {
@@ -160,15 +158,18 @@ function seededQuote(world: World, booking: BookingRecord, provider: ProviderRec
       : usual;
   const price = Math.max(10_000, Math.round(wanted / 5_000) * 5_000);
   const labour = Math.round((price * 0.7) / 5_000) * 5_000;
-  const asap = booking.preferredWindow === 'asap' || !booking.preferredDate;
+  const { id, preferredDate, preferredWindow } = booking;
+  const isAtOnce = !preferredDate || !preferredWindow || preferredWindow === 'asap';
+  const window = isAtOnce ? 'morning' : preferredWindow;
+  const date = isAtOnce ? manilaDay(1) : preferredDate;
   return makeQuote(booking, provider, {
     clientRequestId: idOf('seeded quote', booking.id, provider.id),
     quotedPrice: price,
     description: 'Labour, tools and clean-up. I bring what is usually needed.',
     couldChangeIf: 'Parts that can only be seen once it is open.',
     estimatedDurationMinutes: service?.estimatedDurationMinutes ?? 120,
-    earliestDate: asap ? manilaDay(1) : (booking.preferredDate ?? null),
-    earliestTimeWindow: asap ? 'morning' : (booking.preferredWindow ?? 'morning'),
+    earliestDate: freeDay(world, { id, providerId: provider.id, time: startOf(date, window) }),
+    earliestTimeWindow: window,
     lineItems: linesOf(booking.id + provider.id, [
       { description: 'Labour', quantity: 1, unit: 'job', unitPrice: labour, itemType: 'labor' },
       {
@@ -197,9 +198,9 @@ export function addQuote(world: World, booking: BookingRecord, quote: QuoteRecor
   );
 }
 
-/** A seeded Service Provider thinks about a counter-offer for a moment. */
+/** A made-up Service Provider thinks about a counter-offer for a moment. */
 export function answerCounterOffer(world: World, booking: BookingRecord, quote: QuoteRecord): void {
-  if (quote.providerUserId === SEEDED_ACCOUNTS.provider.id) return;
+  if (isDrivenByHand(world, quote.providerUserId)) return;
   world.later(world.settings.replyDelayMs, () => {
     const offer = quote.latestCounterOffer;
     if (offer?.status !== 'pending' || quote.status !== 'submitted') return;

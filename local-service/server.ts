@@ -6,18 +6,36 @@ import { z } from 'zod';
 
 import { apiRoutes } from './api';
 import { decideApplication } from './applications';
-import { Control, readAreaDecision, readDecision } from './control';
+import {
+  changeRecord,
+  Control,
+  readAreaDecision,
+  readDecision,
+  readMembershipDecision,
+  sendNotice,
+} from './control';
 import { decideDispute } from './disputes';
 import { decideAreaChange } from './own-area';
 import { openRealtime } from './realtime';
 import { type Answer, type Call, Refusal } from './routes';
 import { DEFAULT_SETTINGS, type Settings } from './settings';
 import { actAsStaff } from './support';
+import { decideMembership } from './teams';
 import { readToken } from './tokens';
 import { World } from './world';
 
 const LOCAL_ORIGIN = /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/;
 const LARGEST_BODY = 128 * 1024 * 1024;
+
+/** Where the app leads testers who can't record. */
+const FEEDBACK_PAGE = `<!doctype html>
+<html lang="en">
+  <meta charset="utf-8" />
+  <meta name="viewport" content="width=device-width, initial-scale=1" />
+  <title>Feedback</title>
+  <h1>Feedback</h1>
+  <p>This is the local service: nothing is sent from here.</p>
+</html>`;
 
 interface LocalServiceOptions {
   /** 0 takes a free port. */
@@ -73,6 +91,7 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   app.addContentTypeParser('*', { parseAs: 'buffer' }, (_request, body, done) => done(null, body));
 
   const endings = new WeakMap<FastifyRequest, (socket: Socket) => void>();
+  const otherData = new WeakMap<FastifyRequest, object>();
 
   app.addHook('preHandler', async (request, reply) => {
     if (isControl(request)) return;
@@ -94,11 +113,12 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
       reply.hijack();
       breakOff(request.raw.socket);
     } else if (next.status) {
-      const { status, code = null, message = 'Refused.', error } = next;
+      const { status, code = null, message = 'Refused.', error, data = null } = next;
       return reply
         .code(status)
-        .send(status < 300 ? { success: true, data: null } : failure(status, code, message, error));
+        .send(status < 300 ? { success: true, data } : failure(status, code, message, error));
     }
+    if (next.data) otherData.set(request, next.data);
   });
   app.addHook('onSend', async (request, _reply, payload) => {
     endings.get(request)?.(request.raw.socket);
@@ -129,7 +149,8 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
       .send(failure(404, null, `${request.method} ${pathOf(request)} isn't part of this service.`)),
   );
 
-  addApiRoutes(app, () => world);
+  addApiRoutes(app, () => world, otherData);
+  app.get('/feedback', async (_request, reply) => reply.type('text/html').send(FEEDBACK_PAGE));
 
   app.post('/control/next', async (request) => {
     control.next(request.body);
@@ -152,6 +173,19 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   app.post('/control/application', async (request) => {
     const { accountId, ...decision } = readDecision(request.body);
     decideApplication(world, accountId, decision);
+    return { ok: true };
+  });
+  app.post('/control/staff', async (request) => {
+    const { staffId, ...decision } = readMembershipDecision(request.body);
+    decideMembership(world, staffId, decision);
+    return { ok: true };
+  });
+  app.post('/control/change', async (request) => {
+    changeRecord(world, request.body);
+    return { ok: true };
+  });
+  app.post('/control/notice', async (request) => {
+    sendNotice(world, request.body);
     return { ok: true };
   });
   app.post('/control/area-change', async (request) => {
@@ -221,7 +255,11 @@ function visitorOf(world: World, request: FastifyRequest) {
   }
 }
 
-function addApiRoutes(app: FastifyInstance, currentWorld: () => World): void {
+function addApiRoutes(
+  app: FastifyInstance,
+  currentWorld: () => World,
+  otherData: WeakMap<FastifyRequest, object>,
+): void {
   for (const [route, handle] of Object.entries(apiRoutes)) {
     const [method = '', path = ''] = route.split(' ');
     app.route({
@@ -243,6 +281,11 @@ function addApiRoutes(app: FastifyInstance, currentWorld: () => World): void {
         const { status = 200, bare, file, redirect, ...envelope }: Answer = await handle(call);
         if (redirect) return reply.redirect(redirect, 302);
         if (file) return reply.code(status).type(file.type).send(file.bytes);
+        const other = otherData.get(request);
+        if (other)
+          envelope.data = Array.isArray(other)
+            ? other
+            : { ...(envelope.data as object | null), ...other };
         return reply.code(status).send(bare ?? { success: true, data: null, ...envelope });
       },
     });

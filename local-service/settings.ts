@@ -9,11 +9,11 @@ export const DEFAULT_SETTINGS = {
   /** How long after a request the first and the second Service Provider quote. */
   firstQuoteDelayMs: 4_000,
   secondQuoteDelayMs: 15_000,
-  /** How long a seeded Service Provider takes to answer a counter-offer or a message. */
+  /** How long a made-up Service Provider takes to answer a counter-offer or a message. */
   replyDelayMs: 3_000,
   /**
-   * How long a seeded Service Provider takes for each step of a paid job, and the service for each step of the payout. The
-   * one whom people sign in as waits for them.
+   * How long a made-up Service Provider takes for each step of a paid job, and the service for each step of the payout.
+   * People do their jobs by hand.
    */
   jobStepMs: 20_000,
   /** How long a payment on a hosted page takes, and whether it goes through or ends unpaid. */

@@ -4,6 +4,7 @@ import { SEEDED_ACCOUNTS } from './accounts';
 import { fullName } from './bookings';
 import { idOf } from './ids';
 import { displayName } from './providers';
+import { notFound } from './routes';
 import type { Account, World } from './world';
 
 /** Somebody's place in the team of a Service Provider, from the invitation on. */
@@ -96,3 +97,35 @@ export function endMembership(world: World, member: Membership): void {
   const account = world.accounts.get(member.userId ?? '');
   if (account && teamsOf(world, account).length === 0) account.role = 'customer';
 }
+
+export const tellProvider = (
+  world: World,
+  { providerUserId, userId, roleTitle }: Membership,
+  type: string,
+  title: string,
+): void => {
+  const account = world.accounts.get(userId ?? '');
+  world.notify(providerUserId, type, title, (account && fullName(account)) || roleTitle || '');
+};
+
+type Decision = { decision: 'approve' | 'return' | 'reject'; reason?: string };
+
+/** What the back office says to a new team member, and tells both sides. */
+export function decideMembership(
+  world: World,
+  staffId: string,
+  { decision, reason = '' }: Decision,
+): void {
+  const member = world.memberships.find(({ id }) => id === staffId);
+  if (!member?.userId) throw notFound('Team member');
+  const [status, toMember, title, toProvider] = DECISIONS[decision];
+  Object.assign(member, { status, reason: reason || undefined });
+  world.notify(member.userId, toMember, title, reason);
+  tellProvider(world, member, toProvider, title);
+}
+
+const DECISIONS = {
+  approve: ['approved', 'team_member_approved', 'Approved for the team', 'provider_staff_approved'],
+  return: ['invited', 'team_member_sent_back', 'Something is missing', 'provider_staff_rejected'],
+  reject: ['rejected', 'team_member_rejected', 'Not approved', 'provider_staff_rejected'],
+} as const;

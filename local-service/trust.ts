@@ -30,6 +30,12 @@ export function clearanceOf(provider: ProviderRecord, kind: ClearanceKind): Clea
   return { state, validUntil: expiresAt };
 }
 
+/** Until when a clearance holds that the team has checked; customers hear of no other. */
+export function checkedUntil(provider: ProviderRecord, kind: ClearanceKind): string | null {
+  const { state, validUntil } = clearanceOf(provider, kind);
+  return state === 'verified' || state === 'expiring_soon' ? (validUntil ?? null) : null;
+}
+
 /** The badge of a Service Provider, and the checks behind it. */
 export function trustOf(provider: ProviderRecord): TrustRecord {
   const isApproved = provider.status === 'active';

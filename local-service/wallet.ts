@@ -161,6 +161,7 @@ export function payOut(world: World, booking: BookingRecord): void {
 export function settleDispute(world: World, booking: BookingRecord, refundAmount: number): void {
   const price = booking.totalAmount ?? 0;
   const back = Math.min(refundAmount, price);
+  booking.refunded = back;
   const { customerId, providerUserId } = booking;
   if (back > 0)
     move(

@@ -232,9 +232,8 @@ export const requestRoutes: Routes = {
     if (!replayed) {
       if (!isOpenRequest(booking))
         throw new Refusal(409, 'REQUEST_CLOSED', 'This request can no longer be changed.');
-      booking.cancellationReason = 'changed_by_customer';
       booking.cancellationNoCharge = true;
-      advance(call.world, booking, 'cancelled_by_customer');
+      advance(call.world, booking, 'cancelled_by_customer', 'changed_by_customer');
       closeRequest(call.world, booking, 'cancelled');
     }
     const {

@@ -17,6 +17,15 @@ const TYPES = {
   '.ico': 'image/x-icon',
 };
 
+/** An address that can't be read, such as one with a lone "%", is the app's to answer. */
+function pathOf(address) {
+  try {
+    return path.normalize(decodeURIComponent(new URL(address, 'http://localhost').pathname));
+  } catch {
+    return '/';
+  }
+}
+
 /** `fontScale` makes the app believe that the phone's text size is set larger. */
 export async function serveWeb({ dir, serviceUrl, port = 0, fontScale = 1 }) {
   const scripts = new Map();
@@ -30,10 +39,7 @@ export async function serveWeb({ dir, serviceUrl, port = 0, fontScale = 1 }) {
   };
 
   const server = createServer((request, response) => {
-    const asked = path.normalize(
-      decodeURIComponent(new URL(request.url, 'http://localhost').pathname),
-    );
-    const inside = path.join(dir, asked);
+    const inside = path.join(dir, pathOf(request.url));
     const isFile = inside.startsWith(dir) && existsSync(inside) && statSync(inside).isFile();
     const file = isFile ? inside : path.join(dir, 'index.html'); // the router reads the address itself
     const extension = path.extname(file);

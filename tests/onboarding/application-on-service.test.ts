@@ -31,6 +31,7 @@ it('takes an application from its draft to a Service Provider account', async ()
       agreementVersion: 'spa-2026-11-11',
     });
   expect(await apply(first.data.revision)).toMatchObject({ status: 201 });
+  expect(await call('GET', 'me/account-state')).toMatchObject({ data: { state: 'in_review' } });
   const sent = { error: { code: 'provider_application_already_submitted' } };
   expect(await apply(first.data.revision)).toMatchObject(sent);
   expect(await call('GET', 'application-draft')).toMatchObject(sent);

@@ -2,9 +2,9 @@ import { z } from 'zod';
 
 import type { DisputeCase } from '@/services/bookings/booking.types';
 
-import { answerDispute, openDispute } from '../../disputes';
+import { answerDispute, disputesOf, openDispute } from '../../disputes';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
-import { bookingOf } from '../requests';
+import { bookingOf, ownRequest } from '../requests';
 
 /** The case named in the path, for the two whom it concerns. */
 function disputeOf(call: Call): DisputeCase {
@@ -32,18 +32,15 @@ export const disputeRoutes: Routes = {
         evidenceUrls: z.array(z.object({ url: z.string(), type: z.string() })).optional(),
       }),
     );
-    const booking = bookingOf(call, asked.bookingId);
+    const booking = ownRequest(call, asked.bookingId);
     return { status: 201, data: openDispute(call.world, booking, asked) };
   },
 
   'GET /disputes/my': (call) => {
-    const { id } = call.account();
     const { bookingId } = call.query;
-    const mine = call.world.disputes.filter((dispute) => {
-      const booking = call.world.bookings.get(dispute.bookingId);
-      const isMine = booking?.customerId === id || booking?.providerUserId === id;
-      return isMine && (!bookingId || dispute.bookingId === bookingId);
-    });
+    const mine = disputesOf(call.world, call.account()).filter(
+      (dispute) => !bookingId || dispute.bookingId === bookingId,
+    );
     const { items, meta } = pageOf(mine, call.query);
     const { page, total, totalPages } = meta;
     return { data: items, pagination: { page, total, totalPages } };

@@ -3,7 +3,7 @@ import { z } from 'zod';
 
 import type { BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 
-import { type BookingRecord, isPaid, tellBoth } from '../../bookings';
+import { type BookingRecord, isPaid, notifyOf, tellBoth } from '../../bookings';
 import { linesOf } from '../../quotes';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { move, walletOf } from '../../wallet';
@@ -42,16 +42,6 @@ function orderOf(
 
 const isCovered = (call: Call, booking: BookingRecord, order: ChangeOrder) =>
   walletOf(call.world, booking.customerId).available >= (order.additionalTotal ?? 0);
-
-const tell = (
-  call: Call,
-  booking: BookingRecord,
-  to: string | null | undefined,
-  type: string,
-  title: string,
-) => {
-  if (to) call.world.notify(to, type, title, `${booking.serviceName}.`, { bookingId: booking.id });
-};
 
 export const extraWorkRoutes: Routes = {
   'GET /bookings/:id/change-order-limits': (call) => {
@@ -97,7 +87,9 @@ export const extraWorkRoutes: Routes = {
       createdAt: new Date().toISOString(),
     };
     call.world.changeOrders.push(order);
-    tell(call, booking, booking.customerId, 'change_order_created', 'Extra work was added');
+    const told = { type: 'change_order_created', title: 'Extra work was added' };
+    for (const accountId of [booking.customerId, booking.performerUserId])
+      notifyOf(call.world, booking, accountId, told);
     return { status: 201, data: order };
   },
 
@@ -107,8 +99,10 @@ export const extraWorkRoutes: Routes = {
     if (approved && !isCovered(call, booking, order))
       throw new Refusal(409, 'CHANGE_ORDER_WALLET_SHORT', 'Your wallet does not cover this.');
     order.status = approved ? 'approved' : 'declined';
-    const type = approved ? 'change_order_approved' : 'change_order_declined';
-    tell(call, booking, booking.providerUserId, type, `Extra work was ${order.status}`);
+    notifyOf(call.world, booking, booking.providerUserId, {
+      type: approved ? 'change_order_approved' : 'change_order_declined',
+      title: `Extra work was ${order.status}`,
+    });
     return { data: order };
   },
 

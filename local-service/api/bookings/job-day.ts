@@ -3,10 +3,12 @@ import { z } from 'zod';
 
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
 
-import { type BookingRecord, tellBoth } from '../../bookings';
+import { type BookingRecord, NO_SHOW, notifyOf, tellBoth } from '../../bookings';
+import { stopJob } from '../../disputes';
 import { takeStep } from '../../job-road';
 import { openRound } from '../../quotes';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
+import { expectedBy } from '../../slots';
 import { bookingOf, ownRequest } from '../requests';
 
 const NO_SHOW_GRACE_MS = 30 * 60_000;
@@ -20,6 +22,13 @@ function needStatus(booking: BookingRecord, ...wanted: BookingRecord['status'][]
   if (wanted.includes(booking.status)) return;
   throw new Refusal(409, 'BOOKING_STATUS_CHANGED', 'This booking has changed. Check it again.');
 }
+
+const isOver = ({ proposedScheduledAt }: Pick<RescheduleRecord, 'proposedScheduledAt'>) =>
+  Date.parse(proposedScheduledAt) <= Date.now();
+
+/** Refuses what only a booking that can still be moved allows. */
+const needMovable = (booking: BookingRecord) =>
+  needStatus(booking, 'matched', 'payment_pending', 'paid', 'provider_en_route');
 
 /** What both sides can do about a booked job beside its usual steps. */
 export const jobDayRoutes: Routes = {
@@ -39,10 +48,11 @@ export const jobDayRoutes: Routes = {
 
   'POST /bookings/:id/reschedule-requests': (call) => {
     const booking = bookingOf(call);
-    needStatus(booking, 'matched', 'payment_pending', 'paid', 'provider_en_route');
+    needMovable(booking);
     const asked = call.read(
       z.object({ proposedScheduledAt: z.iso.datetime(), reason: z.string().min(1).optional() }),
     );
+    if (isOver(asked)) throw new Refusal(422, 'RESCHEDULE_PASSED', 'Please choose a later time.');
     const isCustomer = booking.customerId === call.account().id;
     const wish: RescheduleRecord = {
       ...asked,
@@ -51,8 +61,14 @@ export const jobDayRoutes: Routes = {
       status: 'pending',
       requestedByRole: isCustomer ? 'customer' : 'provider',
     };
+    for (const older of call.world.rescheduleRequests)
+      if (older.bookingId === booking.id && older.status === 'pending') older.status = 'declined';
     call.world.rescheduleRequests.push(wish);
     tellBoth(call.world, booking);
+    notifyOf(call.world, booking, isCustomer ? booking.providerUserId : booking.customerId, {
+      type: 'reschedule_requested',
+      title: 'A new time was proposed',
+    });
     return { status: 201, data: wish };
   },
 
@@ -63,7 +79,9 @@ export const jobDayRoutes: Routes = {
     const isCustomer = booking.customerId === call.account().id;
     if (isCustomer === (wish.requestedByRole === 'customer')) throw notFound('Request');
     if (wish.status !== 'pending')
-      throw new Refusal(409, 'RESCHEDULE_ANSWERED', 'This was answered already.');
+      throw new Refusal(409, 'RESCHEDULE_ANSWERED', 'This proposal is no longer open.');
+    needMovable(booking);
+    if (isOver(wish)) throw new Refusal(409, 'RESCHEDULE_PASSED', 'The proposed time has passed.');
     const { decision } = call.read(z.object({ decision: z.enum(['accepted', 'declined']) }));
     wish.status = decision;
     if (decision === 'accepted') {
@@ -71,6 +89,10 @@ export const jobDayRoutes: Routes = {
       booking.scheduledWindow = null;
     }
     tellBoth(call.world, booking);
+    notifyOf(call.world, booking, isCustomer ? booking.providerUserId : booking.customerId, {
+      type: `reschedule_${decision}`,
+      title: `The new time was ${decision}`,
+    });
     return { data: wish };
   },
 
@@ -86,19 +108,18 @@ export const jobDayRoutes: Routes = {
   'POST /bookings/:id/report-no-show': (call) => {
     const booking = ownRequest(call);
     needStatus(booking, 'paid', 'provider_en_route');
-    if (Date.now() < Date.parse(booking.scheduledAt ?? '') + NO_SHOW_GRACE_MS) {
-      const message = 'Please give your Service Provider 30 minutes after the start time.';
+    if (Date.now() < expectedBy(booking) + NO_SHOW_GRACE_MS) {
+      const message = 'Please give your Service Provider 30 minutes after the agreed time.';
       throw new Refusal(409, 'NO_SHOW_TOO_EARLY', message);
     }
-    takeStep(call.world, booking, 'cancelled_by_provider', 'provider_no_show');
+    takeStep(call.world, booking, 'cancelled_by_provider', NO_SHOW);
     return { data: null };
   },
 
   'POST /bookings/:id/stop-after-arrival': (call) => {
     const booking = bookingOf(call);
     needStatus(booking, 'provider_arrived', 'in_progress');
-    reasonOf(call, 5);
-    takeStep(call.world, booking, 'disputed');
+    stopJob(call.world, booking, call.account(), reasonOf(call, 5));
     return { data: null };
   },
 

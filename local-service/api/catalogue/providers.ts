@@ -2,6 +2,7 @@ import { idOf } from '../../ids';
 import { radiusOf } from '../../own-area';
 import { isNew, photoOf, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
 import { notFound, pageOf, type Routes } from '../../routes';
+import { checkedUntil } from '../../trust';
 import type { World } from '../../world';
 
 function providerOf(world: World, id: string | undefined): ProviderRecord {
@@ -47,8 +48,8 @@ export const providerRoutes: Routes = {
           ? {
               badge: provider.badge,
               idVerified: true,
-              nbiVerifiedUntil: '2027-11-30',
-              policeVerifiedUntil: '2027-08-31',
+              nbiVerifiedUntil: checkedUntil(provider, 'nbi'),
+              policeVerifiedUntil: checkedUntil(provider, 'police'),
             }
           : { badge: null, idVerified: true },
         usualReply: provider.usualReply,

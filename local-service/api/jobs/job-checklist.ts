@@ -35,6 +35,7 @@ export const jobChecklistRoutes: Routes = {
 
   'PATCH /jobs/:id/checklist/items/:itemId': (call) => {
     const booking = bookingOf(call);
+    if (booking.customerId === call.account().id) throw notFound('Booking');
     const item = workOf(call.world, booking).checklist.find(({ id }) => id === call.params.itemId);
     if (!item) throw notFound('Item');
     if (booking.status !== 'provider_arrived' && booking.status !== 'in_progress')

@@ -3,7 +3,7 @@ import { z } from 'zod';
 
 import type { NewStaffInvite } from '@/services/staff/staff.service';
 
-import { isCancelled, tellBoth } from '../../bookings';
+import { isCancelled, notifyOf, tellBoth } from '../../bookings';
 import { DAY_MS } from '../../manila';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { addTokens } from '../../sessions';
@@ -14,6 +14,7 @@ import {
   type Membership,
   shownMember,
   teamsOf,
+  tellProvider,
 } from '../../teams';
 import { readToken } from '../../tokens';
 import type { Account } from '../../world';
@@ -110,17 +111,23 @@ const providerSide: Routes = {
   },
 
   'POST /providers/bookings/:id/assign-staff': (call) => {
+    const { world } = call;
     const booking = bookingOf(call);
+    if (booking.providerUserId !== call.account().id) throw notFound('Booking');
     const { staffId } = call.read(z.object({ staffId: z.string().nullable() }));
     const member = staffId === null ? null : pick(ownTeam(call), staffId);
+    if (member && member.status !== 'approved')
+      throw new Refusal(409, 'STAFF_NOT_APPROVED', 'This team member can’t do jobs yet.');
+    const { performerUserId: before } = booking;
+    const now = member?.userId ?? null;
     booking.performerStaffId = staffId;
-    booking.performerUserId = member?.userId ?? null;
-    tellBoth(call.world, booking);
-    if (member?.userId) {
-      const data = { bookingId: booking.id };
-      const words = `${booking.serviceName}.`;
-      call.world.notify(member.userId, 'team_job_assigned', 'You have a new job', words, data);
-    }
+    booking.performerUserId = now;
+    tellBoth(world, booking);
+    if (now === before) return { data: null };
+    if (before) world.emit(before, 'request:updated', { bookingId: booking.id });
+    const taken = { type: 'team_job_taken', title: 'Somebody else does this job now' };
+    notifyOf(world, booking, before, taken);
+    notifyOf(world, booking, now, { type: 'team_job_assigned', title: 'You have a new job' });
     return { data: null };
   },
 };
@@ -145,22 +152,27 @@ const memberSide: Routes = {
   },
 
   'POST /staff/invites/:id/decline': (call) => {
-    pick(invitationsOf(call.world, call.account()), call.params.id).status = 'deactivated';
+    const member = pick(invitationsOf(call.world, call.account()), call.params.id);
+    member.status = 'deactivated';
+    tellProvider(call.world, member, 'team_invite_declined', 'Your invitation was declined');
     return { data: null };
   },
 
   'GET /staff/my-teams': (call) => ({
-    data: teamsOf(call.world, call.account()).map(({ id, providerUserId, status, roleTitle }) => ({
-      staffId: id,
-      providerBusinessName: businessOf(call.world, providerUserId),
-      status,
-      roleTitle,
+    data: teamsOf(call.world, call.account()).map((member) => ({
+      staffId: member.id,
+      providerBusinessName: businessOf(call.world, member.providerUserId),
+      status: member.status,
+      roleTitle: member.roleTitle,
+      adminDecisionReason: member.reason,
     })),
   }),
 
   'POST /staff/my-teams/:id/leave': (call) => {
     const account = call.account();
-    endMembership(call.world, pick(teamsOf(call.world, account), call.params.id));
+    const member = pick(teamsOf(call.world, account), call.params.id);
+    endMembership(call.world, member);
+    tellProvider(call.world, member, 'team_member_left', 'Somebody has left your team');
     signOutOthers(call, account);
     return { data: newTokens(call, account) };
   },

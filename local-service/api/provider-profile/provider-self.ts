@@ -3,6 +3,7 @@ import { z } from 'zod';
 import type { ProviderSelf, ProviderService } from '@/services/provider/provider-self.types';
 import type { DispatchFairness } from '@/services/requests/job-request.types';
 
+import { applicantState } from '../../applications';
 import { isPaid } from '../../bookings';
 import { findService } from '../../catalogue';
 import { levelOf } from '../../levels';
@@ -104,7 +105,9 @@ export const providerSelfRoutes: Routes = {
     return { data: { bio: provider.bio, yearsExperience: provider.yearsExperience } };
   },
 
-  'GET /providers/me/account-state': (call) => ({ data: selfOf(call).accountState }),
+  'GET /providers/me/account-state': (call) => ({
+    data: applicantState(call.world, call.account().id) ?? selfOf(call).accountState,
+  }),
 
   'GET /providers/me/services': (call) => ({ data: servicesOf(selfOf(call)) }),
 

@@ -99,6 +99,9 @@ function revise(
     quote.previousPrice = quote.quotedPrice;
     quote.quotedPrice = price;
     quote.budget = compareWithBudget(price, booking.budgetMax ?? booking.budgetMin);
+    const offer = quote.latestCounterOffer;
+    if (offer?.status === 'pending' && price <= (offer.proposedAmount ?? 0))
+      offer.status = 'accepted';
   }
   quote.revisionCount = (quote.revisionCount ?? 0) + 1;
   Object.assign(quote, {
@@ -217,6 +220,8 @@ export const providerQuoteRoutes: Routes = {
     if (quote.latestCounterOffer?.status !== 'pending') {
       throw new Refusal(409, 'NO_PENDING_OFFER', 'There is no offer to answer.');
     }
+    if (!isOpenRequest(booking) || !call.world.liveQuotes(booking.id).includes(quote))
+      throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'Your quote is no longer open.');
     settleCounterOffer(call.world, booking, quote, action === 'accept');
     if (action === 'counter')
       revise(call, quote, booking, note === undefined ? terms : { ...terms, notes: note });

@@ -8,15 +8,13 @@ import {
   tellInvited,
   type BookingRecord,
 } from '../../bookings';
-import { manilaDay, manilaHour, manilaTime } from '../../manila';
 import { answerCounterOffer, openRound, type QuoteRecord } from '../../quotes';
-import { REQUEST_LIMITS } from '../../request-limits';
 import { needProfile } from '../../requirements';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
+import { isTimeTaken, slotPassed, startIfChosen } from '../../slots';
 import { payFromWallet, walletOf } from '../../wallet';
 import { ownRequest } from '../requests';
 
-const { requestTimeWindows: WINDOWS } = REQUEST_LIMITS;
 const PAY_WITHIN_MS = 2 * 60 * 60_000;
 
 const shown = ({ declineReason: _, createdAt: __, ...quote }: QuoteRecord) => quote;
@@ -28,18 +26,6 @@ function quoteOf(call: Call, booking: BookingRecord): QuoteRecord {
   if (!quote) throw notFound('Quote');
   return quote;
 }
-
-const startsAt = ({ earliestDate, earliestTimeWindow }: QuoteRecord) => {
-  const window =
-    earliestTimeWindow && earliestTimeWindow !== 'asap' ? earliestTimeWindow : 'morning';
-  return manilaTime(earliestDate || manilaDay(1), WINDOWS[window].start);
-};
-
-const slotPassed = ({ earliestDate, earliestTimeWindow }: QuoteRecord) =>
-  Boolean(earliestDate) &&
-  earliestTimeWindow !== 'asap' &&
-  ((earliestDate ?? '') < manilaDay() ||
-    (earliestDate === manilaDay() && manilaHour() >= WINDOWS[earliestTimeWindow ?? 'evening'].end));
 
 /** A quote that can be chosen now. */
 function choosable(call: Call, booking: BookingRecord): QuoteRecord {
@@ -62,6 +48,14 @@ function choosable(call: Call, booking: BookingRecord): QuoteRecord {
       'The offered time has passed. Ask for another one.',
     );
   }
+  const { providerId } = quote;
+  if (isTimeTaken(call.world, { id: booking.id, providerId, time: startIfChosen(quote) })) {
+    throw new Refusal(
+      409,
+      'PROVIDER_TIME_TAKEN',
+      'This Service Provider has another job at that time. Ask for another one.',
+    );
+  }
   return quote;
 }
 
@@ -71,7 +65,7 @@ function choose(call: Call, booking: BookingRecord, quote: QuoteRecord): void {
   const provider = world.providers.find((item) => item.id === quote.providerId);
   if (provider) giveTo(booking, provider);
   quote.status = 'accepted';
-  booking.scheduledAt = startsAt(quote);
+  booking.scheduledAt = startIfChosen(quote);
   booking.scheduledWindow = quote.earliestTimeWindow;
   booking.servicePrice = quote.quotedPrice;
   booking.sukiDiscount = 0;
@@ -112,6 +106,7 @@ export const quoteRoutes: Routes = {
       throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer available.');
     }
     const { available } = walletOf(call.world, booking.customerId);
+    const startsAt = startIfChosen(quote);
     return {
       data: {
         provider: { ...quote.provider, id: quote.providerId },
@@ -122,7 +117,8 @@ export const quoteRoutes: Routes = {
         slot: {
           date: quote.earliestDate,
           window: quote.earliestTimeWindow,
-          startsAt: startsAt(quote),
+          // None for at once: the time would be another one at each reading.
+          startsAt: Date.parse(startsAt) > Date.now() ? startsAt : null,
           status: slotPassed(quote) ? 'passed' : 'open',
         },
         address: { line: booking.address, barangay: booking.barangay, city: booking.city },
@@ -226,7 +222,7 @@ export const quoteRoutes: Routes = {
         clientRequestId: z.string(),
       }),
     );
-    if (quote.status !== 'submitted')
+    if (!call.world.liveQuotes(booking.id).includes(quote))
       throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer open.');
     const { clientRequestId, ...terms } = offer;
     const replayed = call.world.counterOffers.has(clientRequestId);
