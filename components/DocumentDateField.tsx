@@ -37,6 +37,8 @@ export type DocumentDateFieldProps = {
   appearance?: Appearance;
 };
 
+const NO_DATE = 'Enter a real date, like 15/01/2027.';
+
 const stateOf = ({ kind }: EntryCheck): DateEntryState =>
   kind === 'empty' || kind === 'ok' ? kind : 'unusable';
 
@@ -69,6 +71,7 @@ export function DocumentDateField({
   const earliest = notBefore === undefined ? today : notBefore;
 
   const [entry, setEntry] = useState(() => toDayMonthYear(value));
+  const [isLeft, setIsLeft] = useState(false);
   const [reportedDay, setReportedDay] = useState(value);
   const reportedState = useRef<DateEntryState | null>(null);
 
@@ -115,7 +118,8 @@ export function DocumentDateField({
   }, [bounds]);
 
   const messages: Partial<Record<EntryCheck['kind'], string>> = {
-    unreal: 'Enter a real date, like 15/01/2027.',
+    unreal: NO_DATE,
+    partial: isLeft ? NO_DATE : undefined,
     early: tooEarlyMessage,
     late: tooLateMessage,
     empty: required && showMissing ? missingMessage : undefined,
@@ -128,7 +132,9 @@ export function DocumentDateField({
         appearance={appearance}
         label={label}
         value={entry}
+        onBlur={() => setIsLeft(true)}
         onChangeText={type}
+        onFocus={() => setIsLeft(false)}
         placeholder="DD/MM/YYYY"
         keyboardType="number-pad"
         maxLength={10}

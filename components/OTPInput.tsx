@@ -16,6 +16,12 @@ export function OTPInput({ length = 6, value, onChange, error = false }: OTPInpu
   const field = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
 
+  // The field takes more than the code: a pasted one may have blanks or a dash in it.
+  const type = (text: string) => {
+    const code = text.replace(/[^0-9]/g, '').slice(0, length);
+    if (code !== value) onChange(code);
+  };
+
   const openKeyboard = () => {
     // A field keeps the focus when the keyboard is put away, and focusing it again would do nothing.
     if (field.current?.isFocused()) field.current.blur();
@@ -59,13 +65,12 @@ export function OTPInput({ length = 6, value, onChange, error = false }: OTPInpu
       <TextInput
         ref={field}
         value={value}
-        onChangeText={(text) => onChange(text.replace(/[^0-9]/g, '').slice(0, length))}
+        onChangeText={type}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         autoFocus
         caretHidden
         keyboardType="number-pad"
-        maxLength={length}
         textContentType="oneTimeCode"
         autoComplete="sms-otp"
         accessibilityLabel={`Enter ${length}-digit code`}

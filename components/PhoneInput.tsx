@@ -14,7 +14,8 @@ import {
 import { PH_MOBILE_REGEX, phoneFieldText } from '@/utils/philippine-mobile';
 
 export const PHONE_INPUT_INVALID_MESSAGE = 'Enter a 10-digit mobile number that starts with 9.';
-const PHONE_INPUT_MAX_LENGTH = 20;
+/** Room for a number with all that was copied along with it. */
+const PHONE_INPUT_MAX_LENGTH = 40;
 
 type PhoneInputProps = {
   value: string;

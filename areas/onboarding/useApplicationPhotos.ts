@@ -2,7 +2,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useApplicationOperation, type IsWanted } from '@/areas/onboarding/useApplicationOperation';
 import type { CameraOptions, PickerAsset } from '@/platform/photo-picker';
-import { useApplicationSession } from '@/services/onboarding/application-session.store';
+import {
+  saveApplicationForm,
+  useApplicationSession,
+} from '@/services/onboarding/application-session.store';
 import { interruptedPick } from '@/services/media/image-picker-loader';
 import {
   pickPhoto,
@@ -29,8 +32,8 @@ type Options<Slot extends string> = {
 };
 
 /**
- * The photos of an application, one after the other: each is taken or chosen, shrunk, and uploaded at once. Whoever leaves
- * the step meanwhile hears no more of it.
+ * The photos of an application, one after the other: each is taken or chosen, shrunk, uploaded at once and saved with the
+ * draft. Whoever leaves the step meanwhile hears no more of it.
  */
 export function useApplicationPhotos<Slot extends string>({
   contexts,
@@ -61,7 +64,11 @@ export function useApplicationPhotos<Slot extends string>({
       const picked = await pick(isWanted);
       if (!picked || !isWanted()) return;
       if (typeof picked === 'string') onProblem(slot, picked);
-      else onAdded(slot, await upload(picked, contexts[slot], isWanted));
+      else {
+        onAdded(slot, await upload(picked, contexts[slot], isWanted));
+        // The next photo may end the app.
+        await saveApplicationForm();
+      }
     } catch {
       if (isWanted()) onProblem(slot, 'failed');
     } finally {

@@ -41,10 +41,25 @@ const OUTSIDE_PROVIDERS: Readonly<
 
 type Credit = { text: string; url?: string };
 
-type AreaAddressFinderProps = { onSelect: (town: FoundTown) => void; disabled?: boolean };
+/** What helps somebody whose town isn't found. */
+const OTHER_WAYS = {
+  towns: 'Choose your province and town below.',
+  markets: 'Pick a market or paste a pin.',
+};
+
+type AreaAddressFinderProps = {
+  onSelect: (town: FoundTown) => void;
+  /** What else the screen has to choose from. */
+  beside?: keyof typeof OTHER_WAYS;
+  disabled?: boolean;
+};
 
 /** Finds a town by its name or by an address in it. Draws nothing where the service offers no such search. */
-export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFinderProps) {
+export function AreaAddressFinder({
+  onSelect,
+  beside = 'towns',
+  disabled = false,
+}: AreaAddressFinderProps) {
   // Asked anew each time; what it said last keeps the field, and what is typed there, also when that fails.
   const { data: kind } = useQuery({
     queryKey: ['town-search-provider'],
@@ -83,9 +98,8 @@ export function AreaAddressFinder({ onSelect, disabled = false }: AreaAddressFin
     if (mine !== latest.current) return;
     setIsSearching(false);
     setTowns(found ?? []);
-    if (!found) setStatus('Search is unavailable. Choose your province and town below.');
-    else if (found.length === 0)
-      setStatus('No matching town. Choose your province and town below.');
+    if (!found) setStatus(`Search is unavailable. ${OTHER_WAYS[beside]}`);
+    else if (found.length === 0) setStatus(`No matching town. ${OTHER_WAYS[beside]}`);
     else setStatus('Choose your town.');
   };
 

@@ -52,7 +52,8 @@ export function ServiceProviderComingSoonScreen() {
           {...screen.form}
           areaOpenAction={{
             label: 'Start your application',
-            onPress: () => router.push(Routes.PROVIDER_ONBOARDING.ROLE_SELECT),
+            // An application that led here goes on from below.
+            onPress: () => router.dismissTo(Routes.PROVIDER_ONBOARDING.ROLE_SELECT),
           }}
         />
       </WebsitePlaceGate>

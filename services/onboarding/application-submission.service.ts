@@ -56,14 +56,31 @@ const tidy = (fields: ApplicationFields): ApplicationFields => ({
 const isFinished = ({ name, contact }: ApplicationReference) =>
   name.length >= 2 && contact.length >= 5;
 
+type StepToMend = 'categories' | 'service-area' | 'vetting' | 'documents' | 'selfie';
+
+/** Nothing was sent: a step has to be finished first. */
+export class UnfinishedApplication extends Error {
+  override name = 'UnfinishedApplication';
+  constructor(
+    readonly step: StepToMend,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
 /** What is still wrong, in the order of the steps. A document is good until the end of its last day in Manila. */
-function findFault(fields: ApplicationFields): string | null {
+function findFault(fields: ApplicationFields): [StepToMend, string] | null {
   const { vettingAnswers } = fields;
   const today = manilaDayKey(Date.now());
   const isOver = (date: string | null) => date !== null && date < today;
+  const hasId = fields.governmentIdFrontUrl && fields.governmentIdBackUrl;
 
   if (fields.businessName.length < 2 || fields.categoryIds.length === 0)
-    return 'Return to Services and complete your business name and service categories.';
+    return [
+      'categories',
+      'Return to Services and complete your business name and service categories.',
+    ];
   if (
     fields.serviceAreaId === null ||
     fields.latitude === null ||
@@ -71,23 +88,33 @@ function findFault(fields: ApplicationFields): string | null {
     !fields.city ||
     !fields.province
   )
-    return 'Return to Service area and select your market and location.';
+    return ['service-area', 'Return to Service area and select your market and location.'];
   if (
     fields.yearsExperience === null ||
     vettingAnswers.mainSkills.length < 2 ||
     vettingAnswers.references.length === 0 ||
     !vettingAnswers.references.every(isFinished)
   )
-    return 'Return to Experience and references. Complete every reference, or explicitly remove an extra unfinished reference.';
-  if (!fields.governmentIdFrontUrl || !fields.governmentIdBackUrl || !fields.selfieUrl)
-    return 'Return to Documents and Selfie and add both sides of your ID and your selfie.';
+    return [
+      'vetting',
+      'Return to Experience and references. Complete every reference, or explicitly remove an extra unfinished reference.',
+    ];
+  if (!hasId || !fields.selfieUrl)
+    return [
+      hasId ? 'selfie' : 'documents',
+      'Return to Documents and Selfie and add both sides of your ID and your selfie.',
+    ];
   if (isOver(fields.nbiExpiryDate))
-    return 'Return to Documents and check your expired NBI clearance.';
-  if (isOver(fields.governmentIdExpiryDate)) return 'Return to Documents: your ID has expired.';
+    return ['documents', 'Return to Documents and check your expired NBI clearance.'];
+  if (isOver(fields.governmentIdExpiryDate))
+    return ['documents', 'Return to Documents: your ID has expired.'];
   if (fields.policeClearanceUrl && !fields.policeClearanceExpiryDate)
-    return 'Return to Documents and add the date your police clearance is valid until.';
+    return [
+      'documents',
+      'Return to Documents and add the date your police clearance is valid until.',
+    ];
   if (isOver(fields.policeClearanceExpiryDate))
-    return 'Return to Documents and check your expired police clearance.';
+    return ['documents', 'Return to Documents and check your expired police clearance.'];
   return null;
 }
 
@@ -97,7 +124,7 @@ export function prepareApplicationSubmission(fields: ApplicationFields): Applica
   if (!tidied.success)
     throw new Error('Check your application details, dates and field lengths before submitting.');
   const fault = findFault(tidied.data);
-  if (fault) throw new Error(fault);
+  if (fault) throw new UnfinishedApplication(...fault);
   return tidied.data;
 }
 

@@ -87,6 +87,16 @@ test.each<[string, Partial<DocumentDateFieldProps>, string | null, string | null
   else expect(screen.queryByRole('alert')).toBeNull();
 });
 
+test('a half-typed day says so once the field is left', () => {
+  render(<Form />);
+  type('15/01/31');
+  expect(screen.queryByRole('alert')).toBeNull();
+  fireEvent(field(), 'blur');
+  expect(screen.getByRole('alert')).toHaveTextContent('Enter a real date, like 15/01/2027.');
+  fireEvent(field(), 'focus');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('a day from outside replaces the entry, an echo of nothing leaves what is being typed', () => {
   render(<Form />);
   type('1503');

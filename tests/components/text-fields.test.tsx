@@ -47,6 +47,16 @@ describe('OTPInput', () => {
     expect(field().props.value).toBe('9876');
   });
 
+  test('leaves room for what is pasted between the digits, and tells of each code once', () => {
+    const onChange = jest.fn();
+    render(<OTPInput value="123456" onChange={onChange} />);
+    expect(field().props.maxLength).toBeUndefined();
+    fireEvent.changeText(field(), '1234567');
+    expect(onChange).not.toHaveBeenCalled();
+    fireEvent.changeText(field(), '987-654');
+    expect(onChange.mock.calls).toEqual([['987654']]);
+  });
+
   test('marks the next cell while it has the focus, and wrong cells only where nothing is entered', () => {
     render(<Code error />);
     fireEvent(field(), 'focus');
@@ -65,6 +75,7 @@ describe('PhoneInput', () => {
     ['0917 123 4567', '9171234567'],
     ['+63 (917) 123-4567', '9171234567'],
     ['63917.123.4567', '9171234567'],
+    ['\u202A+63 (0)917\u2011123\u20134567\u202C', '9171234567'],
     ['632171234567', '632171234567'],
     ['+', '+'],
   ])('shows %s as %s', (typed, shown) => {

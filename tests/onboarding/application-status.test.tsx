@@ -136,7 +136,7 @@ it('loads the saved application for another try', async () => {
   show();
   await screen.findByText('A sharper photo.');
   press('Fix and send again');
-  expect(router.replace).toHaveBeenCalledWith(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
+  expect(router.dismissTo).toHaveBeenCalledWith(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
   await waitFor(() => expect(service.callsTo('GET', DRAFT)).toHaveLength(1));
 });
 

@@ -20,7 +20,7 @@ import {
 } from '@/services/onboarding/application-session.store';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 import { useAuthStore } from '@/services/session/auth.store';
-import { router, setRoute } from '@/tests/support/fake-router';
+import { navigation, router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp, renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -42,7 +42,10 @@ beforeEach(() => {
   held = keepDraft(service);
   held.saveElsewhere(finishedFields());
 });
-afterEach(() => act(resetApplicationSession));
+afterEach(() => {
+  navigation.isFocused.mockReturnValue(true);
+  act(resetApplicationSession);
+});
 
 /** A step as they all are: it holds what is typed until that is saved. */
 function NameStep() {
@@ -65,16 +68,14 @@ const App = ({ routeName = 'categories' }) => (
     <NameStep />
   </ApplicationScreen>
 );
-const open = (name: string) => setRoute({ pathname: `/provider-onboarding/${name}` });
 
 async function showStep() {
-  open('categories');
   const view = renderApp(<App />);
   await screen.findByDisplayValue('Linis Pro');
   return {
     /** Another screen comes to lie over the step, or leaves again. */
-    goTo: (name: string) => {
-      open(name);
+    setInFront: (isInFront: boolean) => {
+      navigation.isFocused.mockReturnValue(isInFront);
       view.rerender(<App />);
     },
   };
@@ -116,13 +117,11 @@ describe('the way to a step', () => {
 
   it('begins at the choice to apply for whoever has saved nothing', async () => {
     service.on('GET', PATH, { data: null });
-    open('categories');
     renderApp(<App />);
     await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(ROLE_SELECT));
   });
 
   it('waits for nothing where no draft is needed', () => {
-    open('role-select');
     renderApp(<App routeName="role-select" />);
     expect(screen.getByLabelText('Name')).toBeOnTheScreen();
     expect(service.calls).toEqual([]);
@@ -130,7 +129,6 @@ describe('the way to a step', () => {
 
   it('stays closed until the saved answers are there', async () => {
     service.on('GET', PATH, 'no-connection');
-    open('categories');
     renderApp(<App />);
     expect(screen.getByLabelText('Loading saved application')).toBeOnTheScreen();
     await screen.findByText('No connection. Try again.');
@@ -144,7 +142,6 @@ describe('the way to a step', () => {
       status: 409,
       error: { code: 'provider_application_already_submitted' },
     });
-    open('categories');
     renderApp(<App />);
     await waitFor(() =>
       expect(router.replace).toHaveBeenCalledWith(Routes.PROVIDER_ONBOARDING.REVIEW_PENDING),
@@ -152,13 +149,23 @@ describe('the way to a step', () => {
   });
 });
 
+it('comes back to the same screen where it lies below already', () => {
+  const routes = ['role-select', 'categories', 'service-area', 'role-select'];
+  navigation.getState.mockReturnValueOnce({
+    index: 3,
+    routes: routes.map((name, index) => ({ name, key: `${index}` })),
+  });
+  renderApp(<App routeName="role-select" />);
+  expect(navigation.dispatch.mock.calls).toEqual([[{ type: 'POP', payload: { count: 3 } }]]);
+});
+
 describe('what was typed', () => {
   it('is there again after Help, and nothing was sent', async () => {
-    const { goTo } = await showStep();
+    const { setInFront } = await showStep();
     type('Linis Pro Cebu');
-    goTo('../support/chat');
+    setInFront(false);
     expect(screen.queryByLabelText('Name')).toBeNull();
-    goTo('categories');
+    setInFront(true);
     expect(screen.getByDisplayValue('Linis Pro Cebu')).toBeOnTheScreen();
     expect(service.callsTo('PUT', PATH)).toEqual([]);
   });
@@ -211,11 +218,11 @@ describe('Continue', () => {
   });
 
   it('goes nowhere for somebody who has left the step', async () => {
-    const { goTo } = await showStep();
+    const { setInFront } = await showStep();
     const slow = later(() => held.put(service.calls.at(-1)?.body));
     service.on('PUT', PATH, slow.answer);
     press('Continue');
-    goTo('role-select');
+    setInFront(false);
     slow.give();
     await waitFor(() => expect(session().busy).toBe(false));
     expect(onContinue).not.toHaveBeenCalled();

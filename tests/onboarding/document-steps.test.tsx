@@ -10,7 +10,7 @@ import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
 import { router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 
-import { OWNER } from './saved-draft';
+import { OWNER, PATH } from './saved-draft';
 import { press, stepOf, type } from './step';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
@@ -98,6 +98,42 @@ it('adds the photo that was taken while Android ended the app', async () => {
   await openDocuments();
   await waitFor(() => expect(form().nbiClearanceUri).toBe(reference('nbi')));
   expect(service.callsTo('POST', UPLOADS)).toHaveLength(1);
+});
+
+it('saves each side of the ID as it arrives, for the next photo may end the app', async () => {
+  const step = await openDocuments({ governmentIdFrontUrl: null, governmentIdBackUrl: null });
+  service.on('POST', UPLOADS, uploaded(reference('new-front')));
+  addDocument('governmentIdFrontUri');
+  await waitFor(() => expect(step.saved().governmentIdFrontUrl).toBe(reference('new-front')));
+
+  // A save that fails keeps the photo; the next one takes it along.
+  service.on('PUT', PATH, 'no-connection');
+  service.on('POST', UPLOADS, uploaded(reference('new-back')));
+  addDocument('governmentIdBackUri');
+  await screen.findByText('No connection. Try again.');
+  expect(row('governmentIdBackUri')).toHaveAccessibleName('Government ID (back), added');
+});
+
+it.each([
+  ['half typed', '15/01/31', 'Enter a real date, like 15/01/2027.'],
+  ['over', '15/01/2020', 'This ID has expired. Add an ID that is still valid.'],
+  ['over since it was saved', null, 'This ID has expired. Add an ID that is still valid.'],
+])('never goes on with an ID whose date is %s', async (_what, typed, message) => {
+  const step = await openDocuments({
+    governmentIdType: 'Passport',
+    governmentIdExpiryDate: '2020-01-15',
+  });
+  const date = screen.getByLabelText('ID valid until (if printed)');
+  if (typed) fireEvent.changeText(date, typed);
+  await step.goOn();
+  fireEvent(date, 'blur');
+  screen.getByText(message);
+  expect(router.push).not.toHaveBeenCalled();
+
+  fireEvent.changeText(date, '');
+  await step.goOn();
+  expect(router.push).toHaveBeenCalledWith(Routes.PROVIDER_ONBOARDING.SELFIE);
+  expect(step.saved().governmentIdExpiryDate).toBeNull();
 });
 
 it('takes a clearance until the end of its last day in Manila', async () => {

@@ -7,7 +7,7 @@ import {
   resetApplicationSession,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
-import { setRoute } from '@/tests/support/fake-router';
+import { navigation } from '@/tests/support/fake-router';
 import type { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -33,13 +33,11 @@ export function stepOf(
     const held = keepDraft(service);
     held.saveElsewhere({ ...finishedFields(), ...changes });
 
-    const open = (name: string) => setRoute({ pathname: `/provider-onboarding/${name}` });
     const app = () => (
       <ApplicationScreen routeName={routeName}>
         <Step />
       </ApplicationScreen>
     );
-    open(routeName);
     const view = renderApp(app());
     await screen.findByTestId('application-step-form');
     return {
@@ -53,10 +51,10 @@ export function stepOf(
       },
       /** Another screen covers the step, and goes away again. */
       lookElsewhere: () => {
-        open('role-select');
-        view.rerender(app());
-        open(routeName);
-        view.rerender(app());
+        for (const isInFront of [false, true]) {
+          navigation.isFocused.mockReturnValue(isInFront);
+          view.rerender(app());
+        }
       },
     };
   };

@@ -1,5 +1,5 @@
 import { isInsidePhilippines, parseMapPin } from '@/areas/places/map-pin';
-import { isOutsideMarket } from '@/areas/places/outside-market';
+import { isOutsideMarket, pinWithin } from '@/areas/places/outside-market';
 
 const pin = (latitude: number, longitude: number) => ({ kind: 'pin', latitude, longitude });
 
@@ -32,4 +32,7 @@ it('counts a pin beyond a market’s circle as outside', () => {
   expect(isOutsideMarket(10.35, 123.8854, market)).toBe(false);
   expect(isOutsideMarket(10.37, 123.8854, market)).toBe(true);
   expect(isOutsideMarket(7, 125, { ...market, radiusKm: undefined })).toBe(false);
+  const pin = { latitude: 10.35, longitude: 123.8854 };
+  expect(pinWithin(pin, market)).toBe(pin);
+  expect(pinWithin(pin, { ...market, radiusKm: undefined })).toBeNull();
 });

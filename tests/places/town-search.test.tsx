@@ -45,6 +45,15 @@ test('finds a town and hands it on, without telling who asks', async () => {
   for (const call of service.calls) expect(call.headers.authorization).toBeUndefined();
 });
 
+test('names a way on that is there', async () => {
+  service.on('GET', PROVIDER, { data: { provider: 'directory' } });
+  service.on('POST', SEARCH, { data: { towns: [] } });
+  renderApp(<AreaAddressFinder beside="markets" onSelect={onSelect} />);
+  fireEvent.changeText(await screen.findByLabelText('City or town name'), 'cebu');
+  fireEvent.press(button());
+  await screen.findByText('No matching town. Pick a market or paste a pin.');
+});
+
 test.each([undefined, 'carrier-pigeon'])('stays away when the provider is %s', async (provider) => {
   await open(provider);
   expect(screen.queryByTestId('area-address-finder')).toBeNull();

@@ -88,16 +88,19 @@ test('the distance in use can be chosen too, and the farthest limits it from the
   expect(shownMap().startRegion.latitudeDelta).toBe(1);
 });
 
-test('another market needs a new pin, and the own one has the old', async () => {
+test('another market keeps a pin that lies in it, and the own one has one', async () => {
   await show();
   choose('Iloilo');
   expect(shownMap()).toMatchObject({ marker: null, circle: null });
   screen.getByText('Tap Use my location first');
+  choose('Cebu');
+  expect(shownMap().marker).toMatchObject({ latitude: 10.32, longitude: 123.9 });
+  choose('Iloilo');
   tapMap(10.33, 123.91);
   screen.getByText(/^That spot is outside Iloilo\./);
   expect(screen.queryByText('Location set')).toBeNull();
   choose('Cebu');
-  expect(shownMap().marker).toMatchObject({ latitude: 10.32, longitude: 123.9 });
+  expect(shownMap().marker).toMatchObject({ latitude: 10.33, longitude: 123.91 });
   screen.getByText('Location set');
 });
 
@@ -292,9 +295,11 @@ describe('the town search', () => {
   test('takes a town without a market there too, until another market is chosen', async () => {
     await find('Danao', 'Cebu');
     press('Join waiting list for Danao');
-    expect(useWaitlistFlow.getState()).toMatchObject({
-      place: { localityId: TOWN, cityMunicipality: 'Danao', lat: 10.32, lng: 123.9 },
-      justOutside: false,
+    // Without the pin, which lies in the town of today.
+    expect(useWaitlistFlow.getState().place).toEqual({
+      localityId: TOWN,
+      cityMunicipality: 'Danao',
+      province: 'Cebu',
       reason: 'outside_coverage',
     });
     choose('Iloilo');

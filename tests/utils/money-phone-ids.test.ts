@@ -27,14 +27,19 @@ it.each([
 });
 
 describe('phone numbers', () => {
-  it.each(['09171234567', '+639171234567', '9171234567', '0917-123-4567', '(0917) 123 4567'])(
-    '%s is one',
-    (typed) => {
-      expect(validatePHPhone(typed)).toBe(true);
-      expect(normalizePHPhone(typed)).toBe('+639171234567');
-      expect(formatPHPhone(typed)).toBe('+63 917 123 4567');
-    },
-  );
+  it.each([
+    '09171234567',
+    '+639171234567',
+    '9171234567',
+    '0917-123-4567',
+    '(0917) 123 4567',
+    '+63 0917 123 4567',
+    '\u202A+63\u00A0917\u2013123\u20134567\u202C', // as contacts and web pages copy it
+  ])('%s is one', (typed) => {
+    expect(validatePHPhone(typed)).toBe(true);
+    expect(normalizePHPhone(typed)).toBe('+639171234567');
+    expect(formatPHPhone(typed)).toBe('+63 917 123 4567');
+  });
 
   it.each(['639171234567', '+63 8123 4567', '0917123456', '091712345678', '0917 12', ''])(
     '"%s" is none',

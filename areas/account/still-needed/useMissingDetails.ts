@@ -18,7 +18,7 @@ import { isLostAnswer } from '@/services/http/lost-answer';
 import { useAuthStore } from '@/services/session/auth.store';
 import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { getSignInDetails, requestContactCode } from '@/services/sign-in/sign-in-details.service';
-import { validatePHPhone } from '@/utils/ph-phone';
+import { barePHPhone, validatePHPhone } from '@/utils/ph-phone';
 
 type MissingDetails = {
   missing: readonly AccountRequirement[];
@@ -77,7 +77,7 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
     run(async () => {
       if (!validatePHPhone(mobile.trim())) return setError(CONTACT_CHANGE_MESSAGES.phoneFormat);
       try {
-        setSentTo(await requestContactCode('phone', mobile.replace(/[\s()-]/g, ''), true));
+        setSentTo(await requestContactCode('phone', barePHPhone(mobile), true));
         setCode('');
       } catch (failure) {
         setError(contactChangeErrorMessage(failure, CONTACT_CHANGE_MESSAGES.sendFailed));

@@ -6,10 +6,11 @@ import type {
   SendFailure,
   useSendApplication,
 } from '@/areas/onboarding/agreement/useSendApplication';
+import { APPLICATION_STEPS } from '@/areas/onboarding/application-steps';
 import { ProviderApplicationDraftActions } from '@/areas/onboarding/ProviderApplicationDraftActions';
 import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
 import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
-import { Button } from '@/components/Button';
+import { Button, type ButtonProps } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -37,7 +38,8 @@ export function SendFooter({ fields, hasAgreed, isAdult, legal, sending }: SendF
 
   return (
     <View style={styles.column}>
-      {failure ? <Failure failure={failure} fields={fields} /> : null}
+      <FormError appearance="original-blue" text={failure?.text ?? ''} />
+      <WaysOn failure={failure} fields={fields} />
       <MissingFigures legal={legal} />
       {hasAgreed && isAdult ? null : (
         <Text accessibilityLiveRegion="polite" style={styles.note} testID="terms-submit-hint">
@@ -78,45 +80,53 @@ function MissingFigures({ legal }: Pick<SendFooterProps, 'legal'>) {
   );
 }
 
-type FailureProps = { failure: SendFailure; fields: ApplicationFields };
+type WaysOnProps = { failure: SendFailure | null; fields: ApplicationFields };
 
-function Failure({ failure, fields }: FailureProps) {
-  const { text, isAreaClosed, localityId } = failure;
+/** After a failure: to the step that has to be mended, to the waiting list, or to what the service knows. */
+function WaysOn({ failure, fields }: WaysOnProps) {
   const router = useRouter();
+  const isInDoubt = useApplicationSession((session) => session.isInDoubt);
   const openWaitingList = useOpenWaitingList('provider');
+  const isAreaClosed = failure?.isAreaClosed ?? false;
   const waitingList = useWaitlistFormConfig('provider', isAreaClosed);
+  const step = APPLICATION_STEPS.find(({ key }) => key === failure?.step);
 
   const join = () =>
     openWaitingList({
       province: fields.province.trim(),
       cityMunicipality: fields.city.trim(),
       serviceCategoryIds: fields.categoryIds,
-      ...(localityId ? { localityId } : {}),
+      ...(failure?.localityId ? { localityId: failure.localityId } : {}),
     });
-  const way =
-    isAreaClosed && isWaitlistOpen(waitingList.data)
-      ? { title: 'Join the waiting list', onPress: join }
-      : {
-          title: 'Check status',
-          onPress: () => router.push(Routes.PROVIDER_ONBOARDING.REVIEW_PENDING),
-        };
 
+  if (waitingList.isLoading) return null;
+  const canJoin = isAreaClosed && isWaitlistOpen(waitingList.data);
   return (
-    <View style={styles.column}>
-      <FormError appearance="original-blue" text={text} />
-      {waitingList.isLoading ? null : (
-        <Button
-          appearance="original-blue"
-          fullWidth={false}
-          size="sm"
-          style={styles.way}
-          variant="secondary"
-          {...way}
+    <>
+      {step ? (
+        <Way title={`Go to ${step.name}`} onPress={() => router.dismissTo(step.route)} />
+      ) : null}
+      {canJoin ? <Way title="Join the waiting list" onPress={join} /> : null}
+      {!canJoin && (isInDoubt || failure?.isRefused) ? (
+        <Way
+          title="Check status"
+          onPress={() => router.push(Routes.PROVIDER_ONBOARDING.REVIEW_PENDING)}
         />
-      )}
-    </View>
+      ) : null}
+    </>
   );
 }
+
+const Way = (button: Pick<ButtonProps, 'title' | 'onPress'>) => (
+  <Button
+    {...button}
+    appearance="original-blue"
+    fullWidth={false}
+    size="sm"
+    style={styles.way}
+    variant="secondary"
+  />
+);
 
 const styles = StyleSheet.create({
   column: { gap: spacing.sm },

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useStillNeeded } from '@/areas/account/useStillNeeded';
 import { useApplicationOperation } from '@/areas/onboarding/useApplicationOperation';
 import { getErrorCode, getErrorLocalityId, getErrorMessage } from '@/services/http/error-message';
-import { storage } from '@/services/http/api-client.service';
+import { ApiError, storage } from '@/services/http/api-client.service';
 import { applicationFieldsFromStore } from '@/services/onboarding/application-draft.service';
 import type { ApplicationFields } from '@/services/onboarding/application-fields';
 import {
@@ -12,13 +12,20 @@ import {
   saveAndSubmitApplicationSession,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
-import { prepareApplicationSubmission } from '@/services/onboarding/application-submission.service';
+import {
+  prepareApplicationSubmission,
+  UnfinishedApplication,
+} from '@/services/onboarding/application-submission.service';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 
 const UNCONFIRMED = "Couldn't confirm it was sent. Check the status before trying again.";
 
 export type SendFailure = {
   text: string;
+  /** Has to be finished first. */
+  step: UnfinishedApplication['step'] | null;
+  /** The service has answered, and not taken it. */
+  isRefused: boolean;
   /** Applications aren't taken where the person works. */
   isAreaClosed: boolean;
   localityId: string | null;
@@ -26,6 +33,8 @@ export type SendFailure = {
 
 const failureOf = (error: unknown): SendFailure => ({
   text: getErrorMessage(error, UNCONFIRMED),
+  step: error instanceof UnfinishedApplication ? error.step : null,
+  isRefused: error instanceof ApiError,
   isAreaClosed: getErrorCode(error) === 'provider_area_not_open',
   localityId: getErrorLocalityId(error),
 });

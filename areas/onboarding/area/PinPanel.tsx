@@ -21,7 +21,12 @@ export function PinPanel({ area }: { area: WorkArea }) {
         <MapPin color={obColors.action} size={20} />
         <Text style={styles.title}>Pin your work base</Text>
       </View>
-      <AreaAddressFinder disabled={base.isLocating} onSelect={area.chooseTown} />
+      <AreaAddressFinder
+        beside="markets"
+        // Until the markets are known, no town can be told to be open or closed.
+        disabled={base.isLocating || !area.markets.data}
+        onSelect={area.chooseTown}
+      />
       {area.townNote ? (
         <Text accessibilityLiveRegion="polite" style={styles.text} testID="service-area-town-note">
           {area.townNote}

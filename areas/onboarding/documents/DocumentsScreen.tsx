@@ -14,6 +14,7 @@ import {
 import { IdTypeRow } from '@/areas/onboarding/documents/IdTypeRow';
 import { PhotoSourceSheet } from '@/areas/onboarding/documents/PhotoSourceSheet';
 import { useDocumentPhotos } from '@/areas/onboarding/documents/useDocumentPhotos';
+import { usePrintedDates } from '@/areas/onboarding/documents/usePrintedDates';
 import { WorkPhotos } from '@/areas/onboarding/documents/WorkPhotos';
 import { ProviderApplicationDraftActions } from '@/areas/onboarding/ProviderApplicationDraftActions';
 import { FormError } from '@/components/FormError';
@@ -30,6 +31,7 @@ export function DocumentsScreen() {
   const router = useRouter();
   const form = useOnboardingStore();
   const photos = useDocumentPhotos();
+  const dates = usePrintedDates();
   const [adding, setAdding] = useState<PhotoSlot | null>(null);
   // Where the service names no types, none is asked for.
   const idTypes = useQuery(applicationOptionsQuery).data?.acceptedIdTypes ?? [];
@@ -51,7 +53,7 @@ export function DocumentsScreen() {
           fields={fields}
           disabled={photos.uploading !== null}
           continueDisabled={!hasAllDocuments(form)}
-          validateContinue={hasIdType}
+          validateContinue={() => hasIdType() && dates.areUsable()}
           onContinue={() => router.push(Routes.PROVIDER_ONBOARDING.SELFIE)}
         />
       }
@@ -69,7 +71,7 @@ export function DocumentsScreen() {
           ))}
         </View>
         {idTypes.length > 0 ? <IdTypeRow types={idTypes} reminders={idTypeReminders} /> : null}
-        <DocumentDetails />
+        <DocumentDetails dates={dates} />
         <View style={styles.privacy} testID="documents-privacy-note">
           <View aria-hidden>
             <Lock color={obColors.sageInk} size={16} />

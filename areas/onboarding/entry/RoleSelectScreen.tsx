@@ -12,6 +12,8 @@ import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { useBackButton } from '@/hooks/useBackButton';
+import { useIsInFront } from '@/hooks/useIsInFront';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { usePageTitle } from '@/hooks/usePageTitle';
 import { dropWebsiteEntry } from '@/services/onboarding/application-session.store';
 import { websiteEntry } from '@/services/places/website-entry.service';
@@ -21,6 +23,16 @@ export function RoleSelectScreen() {
   const entry = useApplicationEntry();
   const [asksPlace, setAsksPlace] = useState(false);
   const stopAsking = () => setAsksPlace(false);
+  const starting = useOneAtATime();
+  const isInFront = useIsInFront();
+  const start = () =>
+    starting.run(async () => {
+      const hasBegun = await entry.hasBegun();
+      if (!isInFront()) return;
+      if (hasBegun) entry.start();
+      // First it has to be known whether applications are taken where the person works.
+      else setAsksPlace(true);
+    });
   usePageTitle(WORDS.title);
   useBackButton(asksPlace ? stopAsking : null);
 
@@ -46,8 +58,8 @@ export function RoleSelectScreen() {
   return (
     <StartView
       userId={entry.userId}
-      onStart={entry.start}
-      onAskPlace={() => setAsksPlace(true)}
+      isStarting={starting.isBusy}
+      onStart={() => void start()}
       onLeave={entry.leave}
     />
   );

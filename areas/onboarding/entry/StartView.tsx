@@ -13,6 +13,7 @@ import {
 } from '@/areas/onboarding/entry/entry-words';
 import { IconList } from '@/areas/onboarding/entry/IconList';
 import { JoinBenefits } from '@/areas/onboarding/entry/JoinBenefits';
+import { isFreeToJoin } from '@/areas/onboarding/entry/joining-reasons';
 import { tags } from '@/areas/onboarding/tags';
 import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
 import { Button } from '@/components/Button';
@@ -20,40 +21,40 @@ import { MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { applyDetailsGiven, applyDetailsQuery } from '@/services/onboarding/application.cache';
-import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
+import {
+  applyDetailsGiven,
+  applyDetailsQuery,
+  joinFactsQuery,
+} from '@/services/onboarding/application.cache';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
 type StartViewProps = {
   userId: string | undefined;
+  isStarting: boolean;
   onStart: () => void;
-  /** Nothing is filled in yet: first it has to be known whether applications are taken where the person works. */
-  onAskPlace: () => void;
   onLeave: () => void;
 };
 
 /** What applying means and takes, and the way into it. */
-export function StartView({ userId, onStart, onAskPlace, onLeave }: StartViewProps) {
+export function StartView({ userId, isStarting, onStart, onLeave }: StartViewProps) {
   const router = useRouter();
   const queryClient = useQueryClient();
   const inviteCode = useSignInIntent((intent) => intent.inviteCode);
-  const hasBegun = useOnboardingStore(
-    ({ businessName, categoryIds }) => businessName !== '' || categoryIds.length > 0,
-  );
   const { data: missing, refetch } = useQuery({
     ...applyDetailsQuery(userId),
     enabled: userId !== undefined,
   });
   const stillNeeded = useStillNeeded('apply');
+  const isFree = isFreeToJoin(useQuery(joinFactsQuery).data);
+  const reassurance = isFree ? `${WORDS.free} ${WORDS.reassurance}` : WORDS.reassurance;
 
-  const goOn = hasBegun ? onStart : onAskPlace;
   const start = () => {
     if (missing?.length) stillNeeded.ask(missing);
-    else goOn();
+    else onStart();
   };
   const sheet = stillNeeded.sheet(() => {
     applyDetailsGiven(queryClient, userId);
-    goOn();
+    onStart();
   });
 
   return (
@@ -61,8 +62,14 @@ export function StartView({ userId, onStart, onAskPlace, onLeave }: StartViewPro
       title={WORDS.title}
       actions={
         <>
-          <Text style={[tags.sage, styles.reassurance]}>{WORDS.reassurance}</Text>
-          <Button appearance="original-blue" size="lg" title={WORDS.start} onPress={start} />
+          <Text style={[tags.sage, styles.reassurance]}>{reassurance}</Text>
+          <Button
+            appearance="original-blue"
+            loading={isStarting}
+            size="lg"
+            title={WORDS.start}
+            onPress={start}
+          />
           <Button
             appearance="original-blue"
             title={WORDS.leave}

@@ -7,7 +7,8 @@ export const PROVIDER_APPLICATION_ENTRY_WORDS = {
   closedCheckout: 'Card, GCash, Maya and QR Ph payments paused.',
   prepareWhileClosed: 'You can apply and set up your profile now.',
   bookDuringReview: 'You can still book services while we review it.',
-  reassurance: 'Free. 6 short steps. You can save and finish later.',
+  free: 'Free.',
+  reassurance: '6 short steps. You can save and finish later.',
   start: 'Start application',
   leave: 'Not now',
 } as const;

@@ -54,29 +54,41 @@ function earnings(facts: ProviderJoinFacts): Reason | null {
   return { title: shares.title, subtitle: `${example} ${shares.subtitle}`, icon: Wallet };
 }
 
-const PAYOUT: Reason = {
-  title: 'Get paid to GCash, Maya or your bank',
-  subtitle:
-    'Earnings are released after the customer confirms the job and rates it, or on their own after a set waiting time.',
-  icon: Clock,
+const PAYOUT_WAYS = { gcash: 'GCash', maya: 'Maya', bank: 'your bank' } as const;
+
+function payouts({ paymentsOpen, payoutMethods }: ProviderJoinFacts): Reason | null {
+  const ways = payoutMethods.map((method) => PAYOUT_WAYS[method]);
+  const last = ways.pop();
+  if (!paymentsOpen || !last) return null;
+  return {
+    title: `Get paid to ${ways.length > 0 ? `${ways.join(', ')} or ${last}` : last}`,
+    subtitle:
+      'Earnings are released after the customer confirms the job and rates it, or on their own after a set waiting time.',
+    icon: Clock,
+  };
+}
+
+/** Unless the service says otherwise. */
+export const isFreeToJoin = (facts: ProviderJoinFacts | undefined): boolean =>
+  !facts || (facts.freeToJoin && facts.monthlyFee === 0);
+
+const FREE: Reason = {
+  title: 'Free to join, no monthly fee',
+  subtitle: 'You pay only a share of each job you finish.',
+  icon: Coins,
 };
 
 /** Why somebody should work here. What depends on the service's figures is left out until they are known. */
 export function joiningReasons(facts: ProviderJoinFacts | undefined): Reason[] {
-  const ofEarnings = facts && earnings(facts);
-  return [
-    {
-      title: 'Free to join, no monthly fee',
-      subtitle: 'You pay only a share of each job you finish.',
-      icon: Coins,
-    },
+  const reasons = [
+    isFreeToJoin(facts) && FREE,
     {
       title: 'You choose your jobs and your price',
       subtitle: 'See each request first, then send your own quote.',
       icon: Briefcase,
     },
-    ...(ofEarnings ? [ofEarnings] : []),
-    ...(facts?.paymentsOpen ? [PAYOUT] : []),
+    facts && earnings(facts),
+    facts && payouts(facts),
     {
       title: 'Earn badges customers can see',
       subtitle:
@@ -84,4 +96,5 @@ export function joiningReasons(facts: ProviderJoinFacts | undefined): Reason[] {
       icon: ShieldCheck,
     },
   ];
+  return reasons.filter((reason) => !!reason);
 }

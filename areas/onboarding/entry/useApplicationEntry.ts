@@ -29,13 +29,23 @@ type Application = Pick<ApplicationStatus, 'status' | 'canReapply' | 'changesReq
 const canApplyAgain = ({ status, canReapply, changesRequested }: Application): boolean =>
   canReapply === true && (status === 'rejected' || Boolean(changesRequested));
 
+function hasAnswers(): boolean {
+  const { businessName, categoryIds } = useOnboardingStore.getState();
+  return businessName !== '' || categoryIds.length > 0;
+}
+
 /** Whether the person can apply, and the ways on from here. What can't be read keeps nobody from it. */
 export function useApplicationEntry() {
   const router = useRouter();
   const userId = useAuthStore(({ user }) => (user?.role === 'customer' ? user.id : undefined));
   const generation = useApplicationSession((session) => session.generation);
   const enabled = userId !== undefined;
-  const { data: earlier } = useQuery({ ...applicationStatusQuery(userId, generation), enabled });
+  const { data: earlier } = useQuery({
+    ...applicationStatusQuery(userId, generation),
+    enabled,
+    // Reading the draft begins a new generation, and must not take the page away.
+    placeholderData: (known, query) => (query?.queryKey[1] === userId ? known : undefined),
+  });
   const { data: options } = useQuery({ ...applicationOptionsQuery, enabled });
 
   useEffect(() => {
@@ -52,6 +62,15 @@ export function useApplicationEntry() {
     hasApplied: Boolean(earlier) && !isAgain,
     isPaused: !takesNew && !isAgain,
 
+    /** Whether there are answers to go on with. Saved ones may have to be read first; the steps say why they can't be. */
+    hasBegun: async (): Promise<boolean> => {
+      const { ownerId, phase } = useApplicationSession.getState();
+      // One that was sent may be filled in again, once it is loaded: until then its steps lead back to its status.
+      if (phase !== 'submitted' && hasAnswers()) return true;
+      if (userId && (ownerId !== userId || phase !== 'ready')) await loadApplicationSession(userId);
+      return hasAnswers() || useApplicationSession.getState().phase !== 'ready';
+    },
+
     start: (place?: CheckedPlace) => {
       const form = useOnboardingStore.getState();
       if (place) {
@@ -65,9 +84,6 @@ export function useApplicationEntry() {
         form.patch({ serviceAreaId: areaId });
       }
       form.setRole('provider');
-      // An application that was sent, and may be filled in again: its steps would lead back to its status.
-      if (userId && useApplicationSession.getState().phase === 'submitted')
-        void loadApplicationSession(userId);
       router.push(Routes.PROVIDER_ONBOARDING.CATEGORIES);
     },
 

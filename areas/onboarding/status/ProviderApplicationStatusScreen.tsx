@@ -45,7 +45,7 @@ function StatusPage({ userId }: { userId: string }) {
   const copy = application && copyOf(application);
   const isApproved = application?.status === 'approved';
   const isWaiting = application?.status === 'pending' && !changesAsked(application);
-  const openStart = () => router.replace(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
+  const openStart = () => router.dismissTo(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
   const applyAgain = () => {
     void loadApplicationSession(userId);
     openStart();

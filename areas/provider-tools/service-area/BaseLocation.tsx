@@ -30,7 +30,7 @@ function PinPanel({ form }: FormProps) {
       <Text accessibilityRole="header" style={styles.title}>
         Find town or paste Google Maps pin
       </Text>
-      <AreaAddressFinder disabled={base.isLocating} onSelect={form.chooseTown} />
+      <AreaAddressFinder beside="markets" disabled={base.isLocating} onSelect={form.chooseTown} />
       {townNote ? <StatusLine testID="provider-area-town-note">{townNote}</StatusLine> : null}
       {strangeTown ? (
         <Button
