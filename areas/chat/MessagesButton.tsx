@@ -11,7 +11,7 @@ export function MessagesButton({ testID }: { testID: string }) {
   const router = useRouter();
   return (
     <HeaderIconButton
-      count={useChatUnreadCount()}
+      count={useChatUnreadCount('provider')}
       label="Messages"
       onPress={() => router.push(Routes.PROVIDER.MESSAGES)}
       testID={testID}

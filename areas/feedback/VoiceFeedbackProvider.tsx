@@ -1,12 +1,11 @@
 import { useEffect, useState, type ReactNode } from 'react';
 
 import { VoiceFeedbackHost } from '@/areas/feedback/host/VoiceFeedbackHost';
-import { signedInIdOf } from '@/areas/feedback/host/signed-in-account';
 import {
   VOICE_FEEDBACK_UNAVAILABLE,
   VoiceFeedbackContext,
 } from '@/areas/feedback/useVoiceFeedback';
-import { useAuthStore } from '@/services/session/auth.store';
+import { useSignedInId } from '@/services/session/signed-in-account';
 
 /** After a sign-in, or the start of the app. Until then the phone has enough to do with the first screen. */
 export const FEEDBACK_STARTS_AFTER_MS = 3000;
@@ -14,7 +13,7 @@ export const FEEDBACK_STARTS_AFTER_MS = 3000;
 /** Feedback for the whole app. The screens inside aren't drawn anew when something about it changes. */
 export function VoiceFeedbackProvider({ children }: { children: ReactNode }) {
   const [feedback, setFeedback] = useState(VOICE_FEEDBACK_UNAVAILABLE);
-  const accountId = useAuthStore(signedInIdOf);
+  const accountId = useSignedInId();
   const [startedFor, setStartedFor] = useState<string | null>(null);
 
   useEffect(() => {

@@ -5,7 +5,7 @@ import { useProviderRequestSummary } from '@/areas/leads/useProviderRequestSumma
 import { isInReview } from '@/areas/provider-home/dashboard-figures';
 import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
-import { CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
+import { CHAT_INBOXES_KEY, CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
 import { ApiError } from '@/services/http/api-client.service';
 import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 import {
@@ -25,6 +25,7 @@ import { markStale } from '@/utils/mark-stale';
 /** What a pull on the page marks as old. The rest it reads itself, for as long as the spinner turns. */
 const MARKED_BY_A_PULL = [
   PROVIDER_REQUEST_SUMMARY_KEY,
+  CHAT_INBOXES_KEY,
   CHAT_UNREAD_KEY,
   AVAILABILITY_STATUS_KEY,
   NBI_STATUS_KEY,

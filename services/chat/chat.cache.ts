@@ -1,6 +1,7 @@
 /** What the query cache holds of conversations. */
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
+import { callAvailabilityQuery } from '@/services/chat/calls.cache';
 import { getInbox, getUnreadCount, openConversation } from '@/services/chat/chat.service';
 import { markStale } from '@/utils/mark-stale';
 
@@ -31,11 +32,14 @@ export const bookingInboxQuery = (bookingId: string) =>
     queryFn: () => getInbox({ bookingId, pageSize: PAGE_SIZE }),
   });
 
+/** Begins the keys of every opened conversation. */
+const CONVERSATIONS_KEY = ['chat-conversation'] as const;
+
 type Asked = Parameters<typeof openConversation>[0];
 
 const conversationQuery = (asked: Asked, side: string | null) =>
   queryOptions({
-    queryKey: ['chat-conversation', asked.bookingId, side],
+    queryKey: [...CONVERSATIONS_KEY, asked.bookingId, side],
     queryFn: () => openConversation(asked),
     enabled: asked.bookingId !== '',
     staleTime: 2 * FRESH_MS,
@@ -53,6 +57,13 @@ export const providerConversationQuery = (bookingId: string) =>
 /** The newest messages of an open conversation. */
 export const chatMessagesKey = (conversationId: string) =>
   ['chat-messages', conversationId] as const;
+
+/** The job of an open conversation went on: it may be booked or over by now, and the two sides may call or not. */
+export const chatJobChanged = (queryClient: QueryClient, bookingId: string) =>
+  markStale(queryClient, [
+    [...CONVERSATIONS_KEY, bookingId],
+    callAvailabilityQuery(bookingId).queryKey,
+  ]);
 
 /** A message came, was read, or a conversation opened or closed. */
 export const conversationsChanged = (queryClient: QueryClient) =>

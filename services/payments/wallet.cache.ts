@@ -7,6 +7,7 @@ import {
   WALLET_PAGE_SIZE,
   type WalletGroup,
 } from '@/services/payments/payments.service';
+import { useAuthStore } from '@/services/session/auth.store';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale, type MarkOptions } from '@/utils/mark-stale';
 
@@ -19,24 +20,25 @@ export const walletKeys = {
 /** Apart from the customer's: one account may have both. */
 export const PROVIDER_WALLET_KEY = [...walletKeys.wallet, 'provider'] as const;
 
-/** The balance that a customer pays from; `isNamed` for an account that has a Service Provider's wallet too. */
-export const customerWalletQuery = (isNamed: boolean) =>
-  queryOptions({
-    queryKey: isNamed ? [...walletKeys.wallet, 'customer'] : walletKeys.wallet,
-    queryFn: () => getWalletBalance(isNamed ? 'customer' : undefined),
-    staleTime: MINUTE_MS,
-  });
+/** An account that works has a Service Provider's wallet too, so the one that is meant has to be named. */
+const namedWallet = () =>
+  useAuthStore.getState().user?.role === 'provider' ? 'customer' : undefined;
 
-export const walletQuery = customerWalletQuery(false);
+/** The balance that a customer pays from. */
+export const walletQuery = queryOptions({
+  queryKey: walletKeys.wallet,
+  queryFn: () => getWalletBalance(namedWallet()),
+  staleTime: MINUTE_MS,
+});
 
 /** Its history, page by page. */
-export const walletHistoryQuery = (filter: WalletGroup | 'all', isNamed: boolean) =>
+export const walletHistoryQuery = (filter: WalletGroup | 'all') =>
   infiniteQueryOptions({
-    queryKey: [...walletKeys.transactions, filter, isNamed ? 'customer' : 'default'],
+    queryKey: [...walletKeys.transactions, filter],
     queryFn: ({ pageParam }) =>
       getWalletTransactions(pageParam, {
         group: filter === 'all' ? undefined : filter,
-        walletType: isNamed ? 'customer' : undefined,
+        walletType: namedWallet(),
       }),
     initialPageParam: 1,
     getNextPageParam: ({ page, total }) => (page * WALLET_PAGE_SIZE < total ? page + 1 : undefined),

@@ -10,6 +10,7 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
+import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
@@ -217,6 +218,13 @@ test('what could not be checked can be checked again', async () => {
   const again = await screen.findByRole('button', { name: 'Check again' });
   service.on('GET', PATH, () => ({ data: held }));
   fireEvent.press(again);
+  await screen.findByText('Job confirmed.');
+});
+
+test('somebody who works too learns what became of their confirmation', async () => {
+  signInWithTwoProfiles(service);
+  confirmationIs('no-connection');
+  await confirm();
   await screen.findByText('Job confirmed.');
 });
 

@@ -2,7 +2,9 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 
 import { idOf } from '@/local-service/ids';
+import { payFromWallet } from '@/local-service/wallet';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
+import { press } from '@/tests/browser/steps';
 
 const ID = idOf('booking', 'aircon');
 
@@ -45,4 +47,30 @@ test('two who have chatted call each other, and both see when it is over', async
   await provider.page.getByRole('button', { name: 'Close call screen' }).click();
   await provider.page.waitForURL(`**/provider/chat/${ID}`);
   assert.deepEqual(customer.pageErrors, []);
+});
+
+test('an open chat learns by itself that its request was booked', async () => {
+  const { world } = customer.service;
+  const booking = world.bookings.get(ID);
+  assert.ok(booking);
+  const { providerUserId } = booking;
+  Object.assign(booking, { status: 'quoted', providerUserId: null });
+  await customer.visit(`/customer/chat/${ID}?provider=${providerUserId}`);
+  await provider.visit(`/provider/chat/${ID}`);
+  const sides = [
+    [customer.page, 'View booking'],
+    [provider.page, 'View job'],
+  ] as const;
+  for (const [page] of sides) {
+    await page.getByText('Good morning').waitFor();
+    assert.equal(await page.getByRole('button', { name: /^Call / }).count(), 0);
+  }
+
+  Object.assign(booking, { status: 'payment_pending', providerUserId });
+  payFromWallet(world, booking);
+  for (const [page, way] of sides) {
+    await page.getByRole('button', { name: /^Call / }).waitFor();
+    await press(page, 'More options');
+    await page.getByText(way).waitFor();
+  }
 });

@@ -7,6 +7,7 @@ import { useToastStore } from '@/stores/toast.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
+import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
@@ -217,6 +218,38 @@ test.each<[object, 'customer' | 'provider', string[], string[]]>([
   await openCase(role);
   for (const words of shown) expect(screen.getByText(words)).toBeTruthy();
   for (const words of hidden) expect(screen.queryByText(words)).toBeNull();
+});
+
+describe('for somebody who books and works', () => {
+  beforeEach(() => signInWithTwoProfiles(service));
+  const bookingOf = (customerId: string) => ({ data: { id: 'b1', customerId, totalAmount: 9 } });
+
+  test.each([
+    ['their own claim', 'u1', 'Your evidence', 'Open booking', '/customer/booking/b1'],
+    ['a claim against them', 'u2', 'Customer evidence', 'Open job', '/provider/job/b1'],
+  ])('%s is that, whatever page it was opened on', async (_, customerId, title, name, page) => {
+    service.on('GET', BOOKING, bookingOf(customerId));
+    for (const role of ['customer', 'provider'] as const) {
+      const app = await openCase(role);
+      expect(screen.getByText(title)).toBeTruthy();
+      expect(screen.queryAllByText('Respond to the claim')).toHaveLength(
+        customerId === 'u1' ? 0 : 1,
+      );
+      press(name);
+      expect(router.push).toHaveBeenLastCalledWith(page);
+      app.unmount();
+    }
+  });
+
+  test('nobody is asked to contest a claim before the booking has said whose it is', async () => {
+    let answer = (_: ServiceAnswer) => {};
+    service.on('GET', BOOKING, () => new Promise<ServiceAnswer>((resolve) => (answer = resolve)));
+    renderApp(<DisputeCaseScreen role="provider" />);
+    await screen.findByText('The floor is wet.');
+    expect(screen.queryByText('Respond to the claim')).toBeNull();
+    await act(async () => answer(bookingOf('u2')));
+    await screen.findByText('Respond to the claim');
+  });
 });
 
 test('help opens with the booking and the case named', async () => {

@@ -4,6 +4,7 @@ import { DisputeInbox } from '@/areas/support/disputes/DisputeInbox';
 import { router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
+import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
@@ -128,4 +129,24 @@ test('earlier cases come on request, and their failure takes nothing away', asyn
   expect(screen.getByText('Property damage')).toBeTruthy();
   expect(screen.queryByText('Load earlier cases')).toBeNull();
   expect(service.calls.at(-1)?.query).toEqual({ page: '2', pageSize: '20' });
+});
+
+test('somebody who books and works reads each case from their own side', async () => {
+  signInWithTwoProfiles(service);
+  service.on('GET', '/api/v1/bookings/:id', ({ params }) => ({
+    data: { id: params.id, customerId: params.id === 'booked' ? 'u1' : 'u2' },
+  }));
+  const answered = { providerRespondedAt: '2030-01-06T04:00:00Z', customerName: 'Liza' };
+  await openList(
+    pageOf(
+      1,
+      1,
+      caseOf({ ...answered, bookingId: 'booked' }),
+      caseOf({ ...answered, id: 'd2', bookingId: 'worked' }),
+    ),
+  );
+  await screen.findByText('Customer: Liza');
+  expect(screen.getByText('You replied')).toBeTruthy();
+  expect(screen.getByText('Service Provider: Ramon')).toBeTruthy();
+  expect(screen.getByText('Service Provider replied')).toBeTruthy();
 });

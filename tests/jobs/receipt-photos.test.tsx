@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { ActiveJobRedirect } from '@/areas/jobs/ActiveJobRedirect';
+import { ChangeOrderFormScreen } from '@/areas/jobs/extra-charge/ChangeOrderFormScreen';
 import { ProviderPhotosScreen } from '@/areas/jobs/photos/ProviderPhotosScreen';
 import { ProviderJobReceiptScreen } from '@/areas/jobs/receipt/ProviderJobReceiptScreen';
 import { useToastStore } from '@/stores/toast.store';
@@ -71,6 +72,16 @@ test.each([
   renderApp(<ProviderJobReceiptScreen />);
   await screen.findByText(words);
   expect(screen.queryByText('Estimated net earnings')).toBeNull();
+});
+
+test.each([
+  ['receipt', 403, ProviderJobReceiptScreen],
+  ['extra charge', 404, ChangeOrderFormScreen],
+])('without a booking there is no %s, and nothing to try again', async (_, status, Screen) => {
+  service.on('GET', '/api/v1/bookings/:id', { status, error: {} });
+  renderApp(<Screen />);
+  await screen.findByText('This is for jobs that are booked with you.');
+  expect(screen.getAllByRole('button')).toHaveLength(1); // the way back
 });
 
 test('until the commission is known the receipt shows the whole price', async () => {

@@ -2,10 +2,12 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import PaymentReturnScreen from '@/areas/payments/payment-return/PaymentReturnScreen';
 import { Routes } from '@/constants/routes';
+import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { walletQuery } from '@/services/payments/wallet.cache';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
@@ -107,6 +109,20 @@ test.each<[object, string, unknown]>([
   press(name);
   const go = name === 'Try paying again' ? router.dismissTo : router.replace;
   expect(go).toHaveBeenCalledWith(route);
+});
+
+test.each([
+  ['a payment', 'a1', 'customer:u1'],
+  // Somebody who only works has no customer's pages.
+  ['no payment', '', null],
+])('after a new start, a link back that names %s', async (_, attempt, inUse) => {
+  useProfileSwitchStore.getState().reset();
+  signInAs({ id: 'u1', role: 'provider' });
+  setRoute({ params: { attempt } });
+  answer({ status: 'paid', bookingId: 'b1' });
+  renderApp(<PaymentReturnScreen />);
+  fireEvent.press(await screen.findByRole('button', { name: /^Open/ }));
+  expect(useProfileSwitchStore.getState().activeProfileId).toBe(inUse);
 });
 
 test('an amount that may be in pesos is not shown, and a link without a payment asks nothing', async () => {

@@ -4,11 +4,13 @@ import { Text } from 'react-native';
 import { useChatUnreadCount } from '@/areas/chat/useChatInbox';
 import { useProviderRequestSummary } from '@/areas/leads/useProviderRequestSummary';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
+import { conversation } from '@/tests/chat/conversations';
 import { setAppState } from '@/tests/support/app-state';
 import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
+import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
 jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
@@ -19,8 +21,8 @@ const REQUESTS = '/api/v1/providers/me/job-requests/summary';
 const reads = (path: string) => service.callsTo('GET', path).length;
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-function Chats() {
-  return <Text>{`${useChatUnreadCount()} chats`}</Text>;
+function Chats({ side = 'customer' }: { side?: 'customer' | 'provider' }) {
+  return <Text>{`${useChatUnreadCount(side)} chats`}</Text>;
 }
 
 function Requests({ live }: { live?: boolean }) {
@@ -67,7 +69,7 @@ test('badges ask by themselves every two minutes, but not behind another app', a
   signInAs({ role: 'provider' });
   renderApp(
     <>
-      <Chats />
+      <Chats side="provider" />
       <Requests live />
     </>,
   );
@@ -77,6 +79,25 @@ test('badges ask by themselves every two minutes, but not behind another app', a
   await setAppState('background');
   await pass(600_000);
   expect([reads(CHATS), reads(REQUESTS)]).toEqual([2, 2]);
+});
+
+test('somebody on both sides has the unread messages of each counted apart', async () => {
+  signInWithTwoProfiles(service);
+  const item = (id: string, customerId: string, unreadCount: number) => ({
+    ...conversation({ id, customerId }),
+    unreadCount,
+  });
+  service.on('GET', '/api/v1/conversations', {
+    data: { items: [item('c1', 'u1', 1), item('c2', 'u2', 2), item('c3', 'u1', 3)] },
+  });
+  renderApp(
+    <>
+      <Chats side="customer" />
+      <Chats side="provider" />
+    </>,
+  );
+  await waitFor(() => expect(screen.getByText('4 chats')).toBeTruthy());
+  expect(screen.getByText('2 chats')).toBeTruthy();
 });
 
 test('only a live reader keeps the count of new requests fresh', async () => {

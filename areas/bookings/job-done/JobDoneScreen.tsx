@@ -3,7 +3,6 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { BookingFailed } from '@/areas/bookings/BookingFailed';
-import { useCustomerId } from '@/areas/bookings/customer-id';
 import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ConfirmationResult } from '@/areas/bookings/job-done/ConfirmationResult';
 import { DecisionView } from '@/areas/bookings/job-done/DecisionView';
@@ -20,13 +19,14 @@ import { buildRoute, Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { isGoneError } from '@/services/http/error-message';
+import { useSignedInId } from '@/services/session/signed-in-account';
 import { routeParamValue } from '@/utils/route-params';
 
 /** Where a customer confirms that a job is done, or reports a problem with it. */
 export default function JobDoneScreen() {
   const router = useRouter();
   const id = routeParamValue(useLocalSearchParams().bookingId);
-  const ownerId = useCustomerId();
+  const ownerId = useSignedInId();
   if (id) return <JobDoneBooking key={`${id} ${ownerId}`} id={id} ownerId={ownerId} />;
   return (
     <View style={styles.screen}>

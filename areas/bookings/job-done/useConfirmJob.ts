@@ -1,7 +1,6 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 
-import { currentCustomerId } from '@/areas/bookings/customer-id';
 import { type ConfirmationCheck, provenBy } from '@/areas/bookings/job-done/job-done-rules';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import {
@@ -15,6 +14,7 @@ import type { Booking } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorMessage, isGoneError } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
+import { isSignedInAs } from '@/services/session/signed-in-account';
 import { showToast } from '@/services/toast.service';
 
 /** The refusal may be the answer to the second of two copies. */
@@ -30,7 +30,7 @@ export function useConfirmJob(booking: Booking | undefined, ownerId: string | nu
   const running = useRef<AbortController | null>(null);
   useEffect(() => () => running.current?.abort(), []);
 
-  const isOwner = () => currentCustomerId() === ownerId;
+  const isOwner = () => isSignedInAs(ownerId);
 
   async function checkConfirmation(): Promise<void> {
     if (!isMounted() || running.current) return;

@@ -2,7 +2,6 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { useCustomerId } from '@/areas/bookings/customer-id';
 import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { Headline, PaymentPage } from '@/areas/bookings/pay/PaymentPage';
 import { type Payment, usePayBooking } from '@/areas/bookings/pay/usePayBooking';
@@ -33,13 +32,14 @@ import {
   isPaymentProblem,
   type PaymentProblem,
 } from '@/services/payments/payment-recovery.service';
+import { useSignedInId } from '@/services/session/signed-in-account';
 import { firstRouteValue } from '@/utils/route-params';
 
 /** Where a customer pays a booking that was made, or a quote that was accepted, before. */
 export default function PayExistingBookingScreen() {
   const params = useLocalSearchParams();
   const bookingId = firstRouteValue(params.bookingId);
-  const ownerId = useCustomerId();
+  const ownerId = useSignedInId();
   return (
     <PayBooking
       key={`${bookingId} ${ownerId}`}

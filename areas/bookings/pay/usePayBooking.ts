@@ -25,7 +25,7 @@ const BALANCE_STATUS = { pending: 'loading', success: 'ready', error: 'error' } 
 
 type PayBookingProps = {
   bookingId: string;
-  /** Whoever is signed in as a customer. */
+  /** Who is signed in: the booking says whether they are its customer. */
   ownerId: string | null;
   /** A problem that the link to the screen names. */
   problemParam: PaymentProblem | null;

@@ -1,7 +1,6 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 
-import { currentCustomerId } from '@/areas/bookings/customer-id';
 import { WALLET_TERMS_REVIEW } from '@/areas/bookings/pay/wallet-terms-copy';
 import { pendingPaymentState } from '@/areas/job-state/customer-booking-copy';
 import { checkoutReturnTarget, openHostedCheckoutUrl } from '@/areas/payments/hosted-checkout';
@@ -21,6 +20,7 @@ import {
   type ExternalPaymentMethod,
   type PaymentMethod,
 } from '@/services/payments/payments.service';
+import { isSignedInAs } from '@/services/session/signed-in-account';
 import { showToast } from '@/services/toast.service';
 import { markStale } from '@/utils/mark-stale';
 
@@ -47,7 +47,7 @@ const costsTheSame = (seen: Booking, now: Booking): boolean =>
 export function usePayPress(bookingId: string, ownerId: string | null, ends: Ends) {
   const queryClient = useQueryClient();
   const isMounted = useIsMounted();
-  const isSameCustomer = () => currentCustomerId() === ownerId;
+  const isSameCustomer = () => isSignedInAs(ownerId);
   const isCurrent = () => isMounted() && isSameCustomer();
 
   const hasOpenedCheckout = useRef(false);

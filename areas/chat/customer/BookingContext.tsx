@@ -1,5 +1,4 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 
 import { bookingRoute } from '@/areas/chat/customer/customer-chat-rules';
 import { isBooked } from '@/areas/chat/job-words';
@@ -12,6 +11,7 @@ import {
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
 import { Routes } from '@/constants/routes';
+import { useOpenAs } from '@/hooks/useOpenAs';
 import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { formatDateTime } from '@/utils/manila-date';
@@ -60,7 +60,7 @@ type BookingFactsProps = {
 };
 
 function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFactsProps) {
-  const router = useRouter();
+  const open = useOpenAs('customer');
   const { status, scheduledAt, address, barangay, city } = booking;
   return (
     <>
@@ -78,16 +78,14 @@ function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFac
       <Button
         accessibilityLabel="Open booking details from chat"
         appearance="original-blue"
-        onPress={() => router.push(bookingRoute(bookingId))}
+        onPress={() => open(bookingRoute(bookingId))}
         title="View booking details"
       />
       {isBooking && TRACKED.has(status) ? (
         <Button
           accessibilityLabel="Open live job tracker from chat"
           appearance="original-blue"
-          onPress={() =>
-            router.push({ pathname: Routes.CUSTOMER.BOOKING_TRACKER, params: { bookingId } })
-          }
+          onPress={() => open({ pathname: Routes.CUSTOMER.BOOKING_TRACKER, params: { bookingId } })}
           title="Open booking tracker"
           variant="outline"
         />

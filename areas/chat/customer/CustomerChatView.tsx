@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { ChooseProvider } from '@/areas/chat/customer/ChooseProvider';
 import { chatUnavailableCopy } from '@/areas/chat/customer/customer-chat-rules';
-import { CustomerThread } from '@/areas/chat/customer/CustomerThread';
 import { ChatUnavailable, OpeningChat } from '@/areas/chat/open/ChatStates';
+import { OpenedChat } from '@/areas/chat/open/OpenedChat';
 import { useOpenChat } from '@/areas/chat/open/useOpenChat';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
@@ -32,12 +32,11 @@ export function CustomerChatView({
 
   if (conversation) {
     return (
-      <CustomerThread
-        key={conversation.id}
+      <OpenedChat
         bookingId={bookingId}
         conversation={conversation}
-        embedded={embedded}
         onBack={onBack}
+        side="customer"
       />
     );
   }

@@ -27,11 +27,11 @@ type InboxProps = {
   testIDs: { split: string; list: string; thread: string };
 };
 
-/** Everybody that one writes with, and in a wide window the chosen conversation beside them. */
+/** Everybody that one writes with on one side, and in a wide window the chosen conversation beside them. */
 export function Inbox({ viewerRole, isWide, openChat, renderChat, empty, testIDs }: InboxProps) {
-  const inbox = useChatInbox();
+  const inbox = useChatInbox(viewerRole);
   const [chosenId, setChosenId] = useState<string | null>(null);
-  const items = inbox.data?.items ?? [];
+  const { items } = inbox;
   const isSplit = isWide && items.length > 0;
   const chosen = isSplit ? items.find(({ id }) => id === chosenId) : undefined;
 

@@ -1,5 +1,4 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 
 import { isBooked, jobPlace } from '@/areas/chat/job-words';
 import {
@@ -12,6 +11,7 @@ import { chatLinks } from '@/areas/chat/provider/provider-chat-rules';
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
 import { RetryLine } from '@/components/RetryLine';
+import { useOpenAs } from '@/hooks/useOpenAs';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { formatDateTime } from '@/utils/manila-date';
@@ -41,7 +41,7 @@ export function JobContext({ booking, bookingId, conversation, customer }: JobCo
 }
 
 function BookedJob({ booking, bookingId, customer }: Omit<JobContextProps, 'conversation'>) {
-  const router = useRouter();
+  const open = useOpenAs('provider');
   const job = booking.data;
   if (!job) {
     if (!booking.isError) return <ContextNote text="Loading job context..." />;
@@ -70,7 +70,7 @@ function BookedJob({ booking, bookingId, customer }: Omit<JobContextProps, 'conv
       />
       <Button
         appearance="original-blue"
-        onPress={() => router.push(chatLinks(bookingId).job)}
+        onPress={() => open(chatLinks(bookingId).job)}
         title="Open job details"
       />
     </>
@@ -82,7 +82,7 @@ function OpenRequest({
   conversation,
   customer,
 }: Pick<JobContextProps, 'bookingId' | 'conversation' | 'customer'>) {
-  const router = useRouter();
+  const open = useOpenAs('provider');
   return (
     <>
       <ContextTitle text={conversation.context?.serviceName || 'Job request'} />
@@ -90,7 +90,7 @@ function OpenRequest({
       <ContextFact label="Area" value={jobPlace(conversation) || 'Shared after booking'} />
       <Button
         appearance="original-blue"
-        onPress={() => router.push(chatLinks(bookingId).quote)}
+        onPress={() => open(chatLinks(bookingId).quote)}
         title="Open the request"
       />
     </>

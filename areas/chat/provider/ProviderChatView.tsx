@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
+import { ChooseProvider } from '@/areas/chat/customer/ChooseProvider';
 import { ChatUnavailable, OpeningChat } from '@/areas/chat/open/ChatStates';
+import { OpenedChat } from '@/areas/chat/open/OpenedChat';
 import { useOpenChat } from '@/areas/chat/open/useOpenChat';
 import { unavailableWords } from '@/areas/chat/provider/provider-chat-rules';
-import { ProviderThread } from '@/areas/chat/provider/ProviderThread';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { providerConversationQuery } from '@/services/chat/chat.cache';
@@ -20,13 +21,17 @@ export function ProviderChatView({ bookingId, onBack }: ProviderChatViewProps) {
   const { conversation, failure } = chat;
   if (conversation) {
     return (
-      <ProviderThread
-        key={conversation.id}
+      <OpenedChat
         bookingId={bookingId}
         conversation={conversation}
         onBack={onBack}
+        side="provider"
       />
     );
+  }
+  // Only a customer has several to write to: the request is the person's own.
+  if (failure?.code === 'CHOOSE_THREAD') {
+    return <ChooseProvider bookingId={bookingId} onBack={onBack} />;
   }
   const { words, mayHelp } = unavailableWords(failure ?? { status: 0, code: null });
   const retry = { spoken: 'Retry opening job chat', isBusy: chat.isTrying, onPress: chat.tryAgain };

@@ -1,31 +1,24 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 
 import { CallButton } from '@/areas/chat/CallButton';
 import type { ChatAction } from '@/areas/chat/chat-action';
 import { isBooked, requestSubtitle } from '@/areas/chat/job-words';
+import type { OpenedChatProps } from '@/areas/chat/open/OpenedChat';
 import { JobContext } from '@/areas/chat/provider/JobContext';
 import { cardRoute, chatLinks } from '@/areas/chat/provider/provider-chat-rules';
 import { ChatThread } from '@/areas/chat/thread/ChatThread';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ClipboardList, FileText, HelpCircle, Plus, Receipt } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
+import { useOpenAs } from '@/hooks/useOpenAs';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingQuery } from '@/services/bookings/booking.cache';
-import type { Conversation } from '@/services/chat/chat.types';
 import { useAuthStore } from '@/services/session/auth.store';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
-type ProviderThreadProps = {
-  bookingId: string;
-  conversation: Conversation;
-  /** None inside another screen. */
-  onBack?: () => void;
-};
-
 /** An open chat with what only Service Providers have in it. */
-export function ProviderThread({ bookingId, conversation, onBack }: ProviderThreadProps) {
-  const router = useRouter();
+export function ProviderThread({ bookingId, conversation, onBack }: OpenedChatProps) {
+  const open = useOpenAs('provider');
   const viewerId = useAuthStore((state) => state.user?.id ?? null);
   const isWide = useResponsive().isDesktop && onBack !== undefined;
   const isJob = isBooked(conversation);
@@ -44,19 +37,19 @@ export function ProviderThread({ bookingId, conversation, onBack }: ProviderThre
           key: 'open-job',
           label: 'View job',
           icon: ClipboardList,
-          onPress: () => router.push(links.job),
+          onPress: () => open(links.job),
         }
       : {
           key: 'open-request',
           label: 'View request',
           icon: ClipboardList,
-          onPress: () => router.push(links.quote),
+          onPress: () => open(links.quote),
         },
     {
       key: 'get-help',
       label: 'Get help',
       icon: HelpCircle,
-      onPress: () => router.push(supportChatRoute({ bookingId })),
+      onPress: () => open(supportChatRoute({ bookingId })),
     },
   ];
   const composerActions: ChatAction[] = [
@@ -64,19 +57,19 @@ export function ProviderThread({ bookingId, conversation, onBack }: ProviderThre
       key: 'quote',
       label: 'Send or update quote',
       icon: FileText,
-      onPress: () => router.push(links.quote),
+      onPress: () => open(links.quote),
     },
     {
       key: 'addon',
       label: 'Send add-on quote',
       icon: Plus,
-      onPress: () => router.push(links.addOn),
+      onPress: () => open(links.addOn),
     },
     {
       key: 'receipt',
       label: 'View receipt',
       icon: Receipt,
-      onPress: () => router.push(links.receipt),
+      onPress: () => open(links.receipt),
     },
   ];
 
@@ -103,7 +96,7 @@ export function ProviderThread({ bookingId, conversation, onBack }: ProviderThre
       onBack={onBack}
       onCardAction={({ cardType }) => {
         const route = cardRoute(cardType, bookingId);
-        if (route) router.push(route);
+        if (route) open(route);
       }}
       photoLabel="Send a photo to customer"
       sendLabel="Send message to customer"

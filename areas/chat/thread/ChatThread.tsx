@@ -13,6 +13,7 @@ import { ThreadOptions, useThreadOptions } from '@/areas/chat/thread/ThreadOptio
 import { useChatMessages } from '@/areas/chat/thread/useChatMessages';
 import { useConversationSocket } from '@/areas/chat/thread/useConversationSocket';
 import { useConversationState } from '@/areas/chat/thread/useConversationState';
+import { useJobNews } from '@/areas/chat/thread/useJobNews';
 import { useNewestInView } from '@/hooks/useNewestInView';
 import { useReadMarks } from '@/areas/chat/thread/useReadMarks';
 import { useSendQueue } from '@/areas/chat/thread/useSendQueue';
@@ -69,6 +70,7 @@ function OpenThread(props: ChatThreadProps) {
   const thread = useChatMessages(conversation.id);
   const { messages, addMessages, markRead } = thread;
   const writing = useConversationState(conversation, thread);
+  useJobNews(conversation, thread.pageConversation);
   const view = useNewestInView<ChatMessage>();
   const options = useThreadOptions();
   const otherSide = useOtherSideTyping();
@@ -121,6 +123,8 @@ function OpenThread(props: ChatThreadProps) {
     <View style={styles.thread}>
       <ThreadHeader
         {...props}
+        // It would ring whoever got the job.
+        headerRight={writing.isReadOnly ? null : props.headerRight}
         onOptions={options.openMenu}
         typingLine={
           otherSide.isTyping

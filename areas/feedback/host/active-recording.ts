@@ -10,7 +10,6 @@ import { LimitWatch, type RecordingLimits } from '@/areas/feedback/host/recordin
 import { RecordingScreenshots } from '@/areas/feedback/host/recording-screenshots';
 import { RecordingTimeline } from '@/areas/feedback/host/recording-timeline';
 import { contextNow } from '@/areas/feedback/host/screen-moment';
-import { isSignedInAs } from '@/areas/feedback/host/signed-in-account';
 import type { ShownRecording } from '@/areas/feedback/host/shown-recording';
 import { VOICE_FEEDBACK_RECORDER_ERROR_COPY } from '@/areas/feedback/recording/voice-feedback-recorder';
 import type {
@@ -29,6 +28,7 @@ import type {
   VoiceInteraction,
   VoiceScreen,
 } from '@/services/feedback/voice-feedback.types';
+import { isSignedInAs } from '@/services/session/signed-in-account';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
 import { newTurns } from '@/utils/in-turn';
 

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
 import type { EndedRecording } from '@/areas/feedback/host/active-recording';
-import { isSignedInAs } from '@/areas/feedback/host/signed-in-account';
+import { isSignedInAs } from '@/services/session/signed-in-account';
 
 /** A typed note that had to wait until its writer agreed to the notice. Its pictures have to be added again. */
 export type KeptNote = {

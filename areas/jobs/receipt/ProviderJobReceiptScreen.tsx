@@ -6,6 +6,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { AmountRow } from '@/areas/jobs/AmountRow';
 import { refundWords } from '@/areas/jobs/earnings';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
+import { NotBookedState } from '@/areas/jobs/NotBookedState';
 import {
   paymentMethodWords,
   paymentStatusWords,
@@ -25,6 +26,7 @@ import { useReadFailed } from '@/hooks/useReadFailed';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { bookingQuery, changeOrdersQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
+import { isGoneError } from '@/services/http/error-message';
 import { commissionPreviewQuery } from '@/services/provider/provider-work.cache';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { formatBookingRef, formatDateTime } from '@/utils/manila-date';
@@ -36,7 +38,12 @@ export function ProviderJobReceiptScreen() {
   const id = firstRouteValue(useLocalSearchParams().id);
   const gutter = usePhoneGutter();
   const goBack = useSafeBack(providerJobRoute(id));
-  const { data: job, isError, refetch } = useQuery({ ...bookingQuery(id), enabled: id !== '' });
+  const {
+    data: job,
+    isError,
+    error,
+    refetch,
+  } = useQuery({ ...bookingQuery(id), enabled: id !== '' });
   return (
     <View style={styles.page}>
       <ScreenHeader fallback={providerJobRoute(id)} title="Job receipt" />
@@ -51,6 +58,8 @@ export function ProviderJobReceiptScreen() {
           onRetry={goBack}
           title="Receipt not found"
         />
+      ) : isGoneError(error) ? (
+        <NotBookedState />
       ) : isError ? (
         <ErrorState
           appearance="original-blue"

@@ -17,6 +17,8 @@ import { borderRadius, layout, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useAppProfiles } from '@/services/account/account-profiles.service';
+import { goOverTo } from '@/services/account/go-over';
 import type { PaymentAttempt } from '@/services/payments/payments.service';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -35,7 +37,8 @@ function PaymentReturn({ reference, wasLeft }: { reference: string; wasLeft: boo
   const insets = useSafeAreaInsets();
   const gutter = usePhoneGutter();
   const { outcome, check, attempt, checkAgain } = usePaymentCheck(reference, wasLeft);
-  const steps = useNextSteps(attempt, checkAgain);
+  const asCustomer = useAsCustomer(attempt);
+  const steps = useNextSteps(attempt, checkAgain, asCustomer);
   useBackButton(steps.open.go);
 
   return (
@@ -46,8 +49,8 @@ function PaymentReturn({ reference, wasLeft }: { reference: string; wasLeft: boo
         idPrefix="payment-return"
         insetTop={insets.top}
         onBack={steps.open.go}
-        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
-        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
+        onBell={asCustomer(() => router.push(Routes.CUSTOMER.NOTIFICATIONS))}
+        onHelp={asCustomer(() => router.push(Routes.CUSTOMER.HELP))}
         title="Payment status"
       />
       <ScrollView
@@ -66,17 +69,41 @@ function PaymentReturn({ reference, wasLeft }: { reference: string; wasLeft: boo
   );
 }
 
+type AsCustomer = (open: () => void) => () => void;
+
+/**
+ * Whoever paid did so as a customer. Where the phone had ended the app behind the payment page, it has begun anew, and
+ * somebody with two profiles may be on the other side.
+ */
+function useAsCustomer(attempt: PaymentAttempt | null): AsCustomer {
+  const { profiles } = useAppProfiles();
+  const isCustomer = attempt !== null || profiles.some(({ kind }) => kind === 'customer');
+  return (open) => () => {
+    if (isCustomer) goOverTo('customer');
+    open();
+  };
+}
+
 type Steps = Readonly<Record<NextStep, { title: string; go: () => void }>>;
 
-function useNextSteps(attempt: PaymentAttempt | null, checkAgain: () => void): Steps {
+function useNextSteps(
+  attempt: PaymentAttempt | null,
+  checkAgain: () => void,
+  asCustomer: AsCustomer,
+): Steps {
   const router = useRouter();
   const bookingId = attempt?.bookingId;
-  const openBookings = () => router.replace(Routes.TABS.BOOKINGS);
-  const wallet = { title: 'Open wallet', go: () => router.replace(Routes.TABS.WALLET) };
+  const openBookings = asCustomer(() => router.replace(Routes.TABS.BOOKINGS));
+  const wallet = {
+    title: 'Open wallet',
+    go: asCustomer(() => router.replace(Routes.TABS.WALLET)),
+  };
   const booking = {
     title: 'Open booking',
     go: bookingId
-      ? () => router.replace(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }))
+      ? asCustomer(() =>
+          router.replace(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })),
+        )
       : openBookings,
   };
   return {
@@ -86,17 +113,18 @@ function useNextSteps(attempt: PaymentAttempt | null, checkAgain: () => void): S
     pay: {
       title: 'Try paying again',
       // Down to the form that led to the payment page, as it was left; in place of this screen where there is none.
-      go: () =>
+      go: asCustomer(() =>
         router.dismissTo(
           bookingId
             ? { pathname: Routes.CUSTOMER.BOOKING_PAY, params: { bookingId } }
             : Routes.CUSTOMER.WALLET,
         ),
+      ),
     },
     check: { title: 'Check again', go: checkAgain },
     help: {
       title: 'Get payment help',
-      go: () =>
+      go: asCustomer(() =>
         router.push(
           supportChatRoute({
             bookingId,
@@ -104,6 +132,7 @@ function useNextSteps(attempt: PaymentAttempt | null, checkAgain: () => void): S
             subject: 'Help checking my payment status',
           }),
         ),
+      ),
     },
   };
 }

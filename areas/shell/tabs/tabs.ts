@@ -92,7 +92,7 @@ export const SHELL_TABS: Readonly<Record<'customer' | 'provider', readonly Shell
 export function useCustomerTabs(): ShellTab[] {
   const counts: Readonly<Record<string, number>> = {
     bookings: useCustomerRequestSummary().awaitingDecisionCount,
-    messages: useChatUnreadCount(),
+    messages: useChatUnreadCount('customer'),
   };
   return SHELL_TABS.customer.map((tab) => ({ ...tab, count: counts[tab.name] }));
 }

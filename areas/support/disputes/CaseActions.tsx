@@ -5,7 +5,6 @@ import {
   DISPUTE_RESPONSE_ACTIONS,
   type DisputeRole,
   LONGEST_RESPONSE,
-  mayRespond,
   offeredRefund,
   SHORTEST_RESPONSE,
 } from '@/areas/support/disputes/dispute-words';
@@ -23,16 +22,17 @@ import { formatPHP } from '@/utils/money';
 type CaseActionsProps = {
   dispute: DisputeCase;
   role: DisputeRole;
+  canAnswer: boolean;
   response: ClaimResponse;
   onHelp: () => void;
 };
 
 /** How the case stands for one side, and what they can do. */
-export function CaseActions({ dispute, role, response, onHelp }: CaseActionsProps) {
+export function CaseActions({ dispute, role, canAnswer, response, onHelp }: CaseActionsProps) {
   const offer = role === 'customer' ? offeredRefund(dispute) : 0;
   return (
     <>
-      {mayRespond(dispute, role) ? <RespondCard response={response} /> : null}
+      {canAnswer ? <RespondCard response={response} /> : null}
       {role === 'provider' && dispute.providerRespondedAt ? (
         <CaseCard icon={ShieldCheck} title="Response recorded">
           <Text style={caseStyles.text}>

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import {
@@ -19,6 +18,7 @@ import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
+import { useOpenAs } from '@/hooks/useOpenAs';
 import type { DisputeCase } from '@/services/bookings/booking.types';
 import { mediaUrl } from '@/services/media/job-media.service';
 import { formatDateTime } from '@/utils/manila-date';
@@ -58,7 +58,7 @@ export function CaseRecord({ dispute, booking, role, onHelp }: CaseRecordProps) 
 }
 
 function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHelp'>) {
-  const router = useRouter();
+  const open = useOpenAs(role);
   const { record, reference, service, isUnverified, isReading, readAgain } = booking;
   const { bookingId } = dispute;
   const isCustomer = role === 'customer';
@@ -87,7 +87,7 @@ function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHel
       {bookingId ? (
         <Button
           appearance="original-blue"
-          onPress={() => router.push(buildRoute(page, { id: bookingId }))}
+          onPress={() => open(buildRoute(page, { id: bookingId }))}
           title={isCustomer ? 'Open booking' : 'Open job'}
           variant="outline"
         />

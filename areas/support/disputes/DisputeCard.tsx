@@ -10,6 +10,7 @@ import {
   OTHER_SIDE,
   otherSideName,
 } from '@/areas/support/disputes/dispute-words';
+import { useDisputeSide } from '@/areas/support/disputes/useDisputeSide';
 import { ChevronRight } from '@/components/icons';
 import { PressCard } from '@/components/PressCard';
 import { StatusPill } from '@/components/StatusPill';
@@ -25,11 +26,16 @@ const PAGES = { customer: Routes.CUSTOMER, provider: Routes.PROVIDER } as const;
 const caseRoute = (role: DisputeRole, id: string): string =>
   buildRoute(PAGES[role].DISPUTE_DETAIL, { id });
 
-type DisputeCardProps = { dispute: DisputeCase; role: DisputeRole };
+type DisputeCardProps = {
+  dispute: DisputeCase;
+  /** The side that the list is for. */
+  listed: DisputeRole;
+};
 
 /** One dispute in the list of all of them. */
-export function DisputeCard({ dispute, role }: DisputeCardProps) {
+export function DisputeCard({ dispute, listed }: DisputeCardProps) {
   const router = useRouter();
+  const role = useDisputeSide(dispute, listed);
   const { id, bookingId, status, createdAt } = dispute;
   const offer = status === 'open' ? offeredRefund(dispute) : 0;
   const statusLabel = disputeStatusLabel(dispute, role);
@@ -37,7 +43,7 @@ export function DisputeCard({ dispute, role }: DisputeCardProps) {
     <PressCard
       hint={`${disputeTypeLabel(dispute)}, ${statusLabel}`}
       label={`Open dispute ${id}`}
-      onPress={() => router.push(caseRoute(role, id))}
+      onPress={() => router.push(caseRoute(listed, id))}
       style={styles.card}
     >
       <StatusPill label={statusLabel} size="sm" tone={disputeTone(dispute)} />

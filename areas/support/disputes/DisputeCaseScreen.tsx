@@ -94,7 +94,7 @@ function Case({ caseId, role, goBack }: CaseProps) {
       <>
         <CaseHeader onBack={goBack} />
         <NotRefreshed read={read} text="Couldn't refresh this case." />
-        <CaseView dispute={dispute} response={response} role={role} />
+        <CaseView dispute={dispute} opened={role} response={response} />
       </>
     );
   }
@@ -129,13 +129,21 @@ function Case({ caseId, role, goBack }: CaseProps) {
   );
 }
 
-type CaseViewProps = { dispute: DisputeCase; response: ClaimResponse; role: DisputeRole };
+type CaseViewProps = {
+  dispute: DisputeCase;
+  response: ClaimResponse;
+  /** The side that the page is for. */
+  opened: DisputeRole;
+};
 
-function CaseView({ dispute, response, role }: CaseViewProps) {
+function CaseView({ dispute, response, opened }: CaseViewProps) {
   const router = useRouter();
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const booking = useCaseBooking(dispute);
+  const role = booking.side ?? opened;
+  // Nobody is asked to contest a claim that may be their own.
+  const canAnswer = mayRespond(dispute, role) && !booking.isLoading;
   const openCaseHelp = () =>
     router.push(
       supportChatRoute({
@@ -168,7 +176,13 @@ function CaseView({ dispute, response, role }: CaseViewProps) {
             accessibilityLabel="Dispute status and actions"
             style={[styles.column, !isPhone && styles.side]}
           >
-            <CaseActions dispute={dispute} onHelp={openCaseHelp} response={response} role={role} />
+            <CaseActions
+              canAnswer={canAnswer}
+              dispute={dispute}
+              onHelp={openCaseHelp}
+              response={response}
+              role={role}
+            />
           </View>
         </View>
       </ScrollView>
@@ -180,7 +194,7 @@ function CaseView({ dispute, response, role }: CaseViewProps) {
         onConfirm={() => response.send(dispute)}
         title="Contest this claim?"
         // It may have been answered elsewhere while the question stood here.
-        visible={response.isAsking && (mayRespond(dispute, role) || response.isConfirmed)}
+        visible={response.isAsking && (canAnswer || response.isConfirmed)}
       />
     </>
   );

@@ -129,7 +129,7 @@ function Cases({ role }: { role: DisputeRole }) {
           refreshing={list.isRefetching}
         />
       }
-      renderItem={({ item }) => <DisputeCard dispute={item} role={role} />}
+      renderItem={({ item }) => <DisputeCard dispute={item} listed={role} />}
     />
   );
 }

@@ -73,7 +73,7 @@ export function CaseThread({ ticket, readAt }: CaseThreadProps) {
         }
         ListHeaderComponent={
           <View style={styles.block}>
-            <RelatedRecords role={user?.role} ticket={ticket} />
+            <RelatedRecords ticket={ticket} />
             <CaseOpening now={now} ticket={ticket} />
           </View>
         }

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { canonicalSupportUuid } from '@/areas/support/support-route-params';
@@ -9,29 +8,29 @@ import {
   getSupportBusinessAccountRoute,
   getSupportProjectRoute,
 } from '@/areas/support/thread/related-records';
+import { type SupportRole, useSupportRole } from '@/areas/support/thread/useSupportRole';
 import { Building2, Clipboard, type IconComponent } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { useOpenAs } from '@/hooks/useOpenAs';
+import { type Side, sideOn } from '@/services/account/record-side';
 import { bookingQuery } from '@/services/bookings/booking.cache';
+import { useAuthStore } from '@/services/session/auth.store';
 import type { SupportTicket } from '@/services/support/support-ticket.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
-type RelatedProps = { ticket: SupportTicket; role: string | null | undefined };
-
 /** What the case is about, with the way there. */
-export function RelatedRecords({ ticket, role }: RelatedProps) {
+export function RelatedRecords({ ticket }: { ticket: SupportTicket }) {
   const { booking_id, project_id, project_title, business_account_name } = ticket;
-  const bookingRoute = booking_id ? getSupportBookingRoute(role, booking_id) : null;
+  const role = useSupportRole();
   const projectRoute = project_id ? getSupportProjectRoute(role, project_id) : null;
   const companyId = canonicalSupportUuid(ticket.related_business_account_id);
   const company = business_account_name?.trim();
   const isCustomer = role === 'customer';
   return (
     <>
-      {booking_id && bookingRoute ? (
-        <RelatedBooking bookingId={booking_id} isCustomer={isCustomer} route={bookingRoute} />
-      ) : null}
+      {booking_id ? <RelatedBooking bookingId={booking_id} role={role} /> : null}
       {projectRoute ? (
         <RelatedRow
           icon={Clipboard}
@@ -54,26 +53,23 @@ export function RelatedRecords({ ticket, role }: RelatedProps) {
   );
 }
 
-function RelatedBooking({
-  bookingId,
-  isCustomer,
-  route,
-}: {
-  bookingId: string;
-  isCustomer: boolean;
-  route: string;
-}) {
+function RelatedBooking({ bookingId, role }: { bookingId: string; role: SupportRole }) {
+  const user = useAuthStore((state) => state.user);
   const { data } = useQuery({
     ...bookingQuery(bookingId),
     staleTime: MINUTE_MS,
     retry: false,
   });
+  const own = sideOn(data, user) ?? role;
+  const route = getSupportBookingRoute(own, bookingId);
+  if (!route) return null;
   const summary = supportBookingSummary(data);
-  const word = isCustomer ? 'booking' : 'job';
+  const word = own === 'customer' ? 'booking' : 'job';
   return (
     <RelatedRow
       icon={Clipboard}
       route={route}
+      side={own === 'customer' ? 'customer' : 'provider'}
       spoken={[`Open related ${word}`, summary].filter(Boolean).join(': ')}
       subtitle={summary ?? `Open ${word}`}
       testID={summary ? 'support-booking-summary' : undefined}
@@ -88,6 +84,7 @@ function RelatedRow({
   subtitle,
   spoken,
   route,
+  side = 'customer',
   testID,
 }: {
   icon: IconComponent;
@@ -95,16 +92,18 @@ function RelatedRow({
   subtitle: string;
   spoken: string;
   route: string | null;
+  /** Whose page opens. */
+  side?: Side;
   testID?: string;
 }) {
-  const router = useRouter();
+  const open = useOpenAs(side);
   return (
     <View style={styles.card}>
       <ListRow
         accessibilityLabel={spoken}
         appearance="original-blue"
         icon={icon}
-        onPress={route ? () => router.push(route) : undefined}
+        onPress={route ? () => open(route) : undefined}
         separator={false}
         subtitle={subtitle}
         testID={testID}

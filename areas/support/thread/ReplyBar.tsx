@@ -5,6 +5,7 @@ import { supportChatRoute } from '@/areas/support/support-route-params';
 import { supportFinishedLine } from '@/areas/support/support-thread';
 import { getSupportFollowUpParams } from '@/areas/support/thread/related-records';
 import type { ReplyInWork } from '@/areas/support/thread/useReply';
+import { useSupportRole } from '@/areas/support/thread/useSupportRole';
 import { Button } from '@/components/Button';
 import { ComposerButton } from '@/components/ComposerButton';
 import { FormError } from '@/components/FormError';
@@ -36,7 +37,7 @@ export function ReplyBar({ ticket, role, reply, isClosing }: ReplyBarProps) {
   return (
     <View style={[styles.bar, { paddingBottom, paddingHorizontal }]}>
       {reply.isFinished ? (
-        <Finished reply={reply} role={role} statusLabel={statusLabel} ticket={ticket} />
+        <Finished reply={reply} statusLabel={statusLabel} ticket={ticket} />
       ) : (
         <Composer isClosing={isClosing} reply={reply} statusLabel={statusLabel} />
       )}
@@ -46,11 +47,11 @@ export function ReplyBar({ ticket, role, reply, isClosing }: ReplyBarProps) {
 
 function Finished({
   ticket,
-  role,
   reply,
   statusLabel,
-}: Omit<ReplyBarProps, 'isClosing'> & { statusLabel: string }) {
+}: Pick<ReplyBarProps, 'ticket' | 'reply'> & { statusLabel: string }) {
   const router = useRouter();
+  const role = useSupportRole();
   // What was typed while the case closed goes along.
   const description = reply.draft.trim();
   const startAnew = () =>

@@ -1,8 +1,10 @@
 import { useAuthStore, type AuthState } from '@/services/session/auth.store';
 
-export const signedInIdOf = ({ isAuthenticated, user }: AuthState): string | null =>
+const signedInIdOf = ({ isAuthenticated, user }: AuthState): string | null =>
   (isAuthenticated && user?.id) || null;
 
+export const useSignedInId = (): string | null => useAuthStore(signedInIdOf);
+
 /** For work that waited for something: whether it still belongs to whoever is signed in. */
-export const isSignedInAs = (accountId: string): boolean =>
+export const isSignedInAs = (accountId: string | null): boolean =>
   signedInIdOf(useAuthStore.getState()) === accountId;

@@ -1,0 +1,10 @@
+import { useSideInUse } from '@/services/account/go-over';
+import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+
+export type SupportRole = UserRole | null | undefined;
+
+/** As whom somebody looks at what a case is about: the side that they use, or a team member. */
+export function useSupportRole(): SupportRole {
+  const role = useAuthStore(({ user }) => user?.role);
+  return useSideInUse() ?? role;
+}
