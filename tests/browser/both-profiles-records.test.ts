@@ -150,7 +150,7 @@ test('support and disputes tell her own bookings from her jobs', async () => {
   await at(`/provider/job/${worked.id}`);
 
   const claim = (booking: BookingRecord, description: string) =>
-    openDispute(world, booking, { bookingId: booking.id, type: 'damage', description }).id;
+    openDispute(world, booking, { type: 'damage', description }).id;
   const own = claim({ ...booked, status: 'confirmed' }, 'The floor is wet.');
   const against = claim({ ...worked, status: 'confirmed' }, 'The wall is wet.');
   await app.visit('/provider/disputes');
