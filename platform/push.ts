@@ -96,9 +96,9 @@ function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null;
 }
 
-function readTap(response: Notifications.NotificationResponse): NotificationTap {
-  const { identifier, content } = response.notification.request;
-  return { id: identifier || null, data: content.data };
+function readTap({ notification }: Notifications.NotificationResponse): NotificationTap {
+  const { identifier, content } = notification.request;
+  return { id: identifier || null, sentAt: notification.date, data: content.data };
 }
 
 export function onNotificationTap(listener: (tap: NotificationTap) => void): () => void {

@@ -21,6 +21,8 @@ export type NotificationChannel = {
 export type NotificationTap = {
   /** Null when the push service gave none. */
   id: string | null;
+  /** By the push service's clock. Pushes that replace each other may share their id. */
+  sentAt: number;
   data: unknown;
 };
 

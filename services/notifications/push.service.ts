@@ -22,7 +22,7 @@ import { notificationRouteFor } from '@/services/notifications/notification-rout
 import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
 import { isSocketConnected } from '@/services/realtime/socket.service';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
-import { setPublicItem } from '@/services/storage/public-storage.service';
+import { getPublicItem, setPublicItem } from '@/services/storage/public-storage.service';
 import { getStoredUser, getTabAccountId } from '@/services/storage/secure-storage';
 import { isRecord, fieldsOf } from '@/utils/records';
 
@@ -158,14 +158,27 @@ setForegroundNotificationHandler(foregroundNotificationBehavior);
 
 // ---- taps
 
-const openedNotifications = new Set<string>();
+const OPENED_TAPS_ITEM = 'openedNotifications';
+const REMEMBERED_TAPS = 20;
 
-/** The tap that started the app is also reported as a tap: only the first of the two opens a screen. */
-function claim({ id }: NotificationTap): boolean {
-  if (!id) return true;
-  if (openedNotifications.has(id)) return false;
-  openedNotifications.add(id);
-  return true;
+/**
+ * Gives what tells whether a tap is a new one. The tap that started the app is also reported as a tap, and once more each
+ * time that somebody comes back after Android has ended the app, whatever was opened in between.
+ */
+function rememberTaps(): (tap: NotificationTap) => boolean {
+  let opened = getPublicItem(OPENED_TAPS_ITEM)?.split('\n') ?? [];
+  return ({ id, sentAt }) => {
+    const tap = `${id} ${sentAt}`;
+    if (!id) return true;
+    if (opened.includes(tap)) return false;
+    opened = [tap, ...opened].slice(0, REMEMBERED_TAPS);
+    try {
+      setPublicItem(OPENED_TAPS_ITEM, opened.join('\n'));
+    } catch {
+      // On a full phone it is remembered until the app ends.
+    }
+    return true;
+  };
 }
 
 function storedRole(): unknown {
@@ -199,8 +212,9 @@ export function usePushNotifications(): { registerForPushNotifications: () => Pr
   }, [onStartScreen, router]);
 
   useEffect(() => {
+    const isNew = rememberTaps();
     const open = (tap: NotificationTap) => {
-      const route = claim(tap) ? pushTapRoute(tap.data) : null;
+      const route = isNew(tap) ? pushTapRoute(tap.data) : null;
       if (!route) return;
       if (isWaiting.current) waitingRoutes.current.push(route);
       else router.push(route);

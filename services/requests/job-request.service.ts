@@ -153,8 +153,10 @@ export async function changeRequest(bookingId: string): Promise<ChangeRequestRes
     const carried = CARRIED_OVER.filter((name) => name in data).map((name) => [name, data[name]]);
     return { ...Object.fromEntries(carried), replayed: data.replayed === true };
   } catch (error) {
-    // A 404 of the address itself, without a code: this service closes requests in the older way only.
-    const notOffered = error instanceof ApiError && error.status === 404 && !getErrorCode(error);
+    // A 404 of the address itself, without a code: this service closes requests in the older way only. It may say so in a
+    // web page, which everywhere else counts as no answer.
+    const answer = error instanceof TypeError ? error.cause : error;
+    const notOffered = answer instanceof ApiError && answer.status === 404 && !getErrorCode(answer);
     if (!notOffered) throw error;
     await apiClient.patch(`${bookingPath(bookingId)}/status`, { status: 'cancelled_by_customer' });
     return { replayed: false };

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
@@ -86,6 +87,22 @@ test('the offline banner follows the network, and counts not knowing as online',
   expect(banner()).toBeTruthy();
   unmount();
   expect(networkListenerCount()).toBe(0);
+});
+
+test('screens take the offline banner for a part of the status bar', () => {
+  const Header = () => <View style={{ paddingTop: useSafeAreaInsets().top }} testID="header" />;
+  renderApp(
+    <OfflineBanner>
+      <Header />
+    </OfflineBanner>,
+  );
+  const headerTop = () => StyleSheet.flatten(screen.getByTestId('header').props.style).paddingTop;
+  setNetworkState({ isConnected: false });
+  const banner = screen.getByRole('alert', { name: "You're offline" });
+  fireEvent(banner, 'layout', { nativeEvent: { layout: { height: 29 } } });
+  expect([StyleSheet.flatten(banner.props.style).top, headerTop()]).toEqual([47, 76]);
+  setNetworkState({ isConnected: true });
+  expect(headerTop()).toBe(47);
 });
 
 test('a placeholder stops pulsing when it is removed', () => {

@@ -1,6 +1,7 @@
 import { appendFile } from '@/platform/http';
 import { ApiError, apiClient, type ApiRequestOptions } from '@/services/http/api-client.service';
 import { getErrorMessage } from '@/services/http/error-message';
+import { isLostAnswer } from '@/services/http/lost-answer';
 import { storeTokens, storeUser } from '@/services/storage/secure-storage';
 import { realServer } from '@/tests/support/http-server';
 import { until } from '@/tests/support/until';
@@ -133,6 +134,29 @@ test.each([
 
   expect(error).toBeInstanceOf(ApiError);
   expect(error).toMatchObject({ status, message, body });
+});
+
+const PAGE = '\n<!DOCTYPE html><html><title>Welcome to our Wi-Fi</title></html>';
+
+test.each([
+  [200, PAGE, 'No connection. Try again.', true],
+  [200, '<HTML><body>Back soon</body></HTML>', 'No connection. Try again.', true],
+  [403, PAGE, 'No connection. Try again.', true],
+  [404, PAGE, 'No connection. Try again.', true],
+  [502, PAGE, 'Fallback', true],
+  [413, PAGE, 'Fallback', false],
+])('%i with the web page %j is no word of the service', async (status, page, words, isLost) => {
+  server.answer((_request, response) => {
+    response.writeHead(status);
+    response.end(page);
+  });
+  const error: unknown = await apiClient.post('/x').catch((failure: unknown) => failure);
+  expect([getErrorMessage(error, 'Fallback'), isLostAnswer(error)]).toEqual([words, isLost]);
+});
+
+test.each(['', 'Accepted', 'null'])('200 with %j is a success', async (text) => {
+  server.answer((_request, response) => response.end(text));
+  await expect(apiClient.post('/x')).resolves.toEqual({ data: null, status: 200, ok: true });
 });
 
 test('letters that arrive in pieces stay whole', async () => {

@@ -36,7 +36,7 @@ it('passes over an area that no map can show', async () => {
 });
 
 it('takes an unreadable coverage answer as a failure, not as "not covered"', async () => {
-  service.on('POST', '/api/v1/service-areas/check', { raw: '<html>' });
+  service.on('POST', '/api/v1/service-areas/check', { raw: 'Accepted' });
   await expect(checkCoverage(10.3, 123.9)).rejects.toThrow();
 });
 

@@ -40,15 +40,33 @@ it('keeps what a restored session has read, and refreshes nothing on its first c
   expect(refreshed).not.toHaveBeenCalled();
 });
 
+it.each([
+  ['a quick', 4000, false],
+  ['a late', 6000, true],
+])('%s first connection after the sign-in: %i ms', (_which, afterMs, isRefreshed) => {
+  jest.useFakeTimers();
+  const { keep, cached } = start();
+  act(() => jest.advanceTimersByTime(60_000));
+  signIn('u1');
+  keep();
+  act(() => jest.advanceTimersByTime(afterMs));
+  act(() => realtime.accept());
+  expect(cached()?.isInvalidated).toBe(isRefreshed);
+  jest.useRealTimers();
+});
+
 it('refreshes what a lost connection may have missed, once for each new one', () => {
   signIn('u1');
-  const { cached, refreshed } = start();
+  const { cached, refreshed, queryClient } = start();
+  const money = [['wallet', 'provider'], ['providerEarningsSummary']];
+  for (const key of money) queryClient.setQueryData(key, 'from the service');
   act(() => realtime.accept());
   act(() => realtime.drop());
   expect(refreshed).not.toHaveBeenCalled();
   act(() => realtime.accept());
   expect(refreshed.mock.calls.map(([filters]) => filters?.queryKey)).toEqual(REALTIME_REFRESH_KEYS);
   expect(cached()).toMatchObject({ isInvalidated: true });
+  for (const key of money) expect(queryClient.getQueryState(key)?.isInvalidated).toBe(true);
 });
 
 it('drops the data of the person who leaves, at sign-out and at the next sign-in', () => {

@@ -29,7 +29,7 @@ it('cancels an unpaid booking with a reason or with no body at all', async () =>
 });
 
 it('takes an answer without a list as a failure, not as "no bookings"', async () => {
-  service.on('GET', '/api/v1/bookings', { raw: '<html>' });
+  service.on('GET', '/api/v1/bookings', { raw: 'Accepted' });
   await expect(getActiveBookings()).rejects.toThrow(
     'We could not read the answer. Please try again.',
   );

@@ -94,6 +94,7 @@ test('a renewal without a new refresh token keeps the old one', async () => {
 
 test.each<[string, ServiceAnswer]>([
   ['refused', { status: 401, error: { message: 'Session revoked.' } }],
+  ['refused without a word', { status: 401, raw: '' }],
   ['refused as malformed', { status: 400, error: {} }],
   ['answered without a token', { data: {} }],
   ['answered with an empty refresh token', { data: { accessToken: 'access-2', refreshToken: '' } }],
@@ -122,11 +123,11 @@ test.each<[string, ServiceAnswer, string]>([
   ['at a busy service', { status: 429, error: { message: 'Slow down.' } }, 'Slow down.'],
   ['at a slow service', { status: 408, raw: '' }, 'Fallback'],
   ['at a broken service', { status: 503, raw: 'oops' }, 'Fallback'],
-  [
-    'behind the sign-in page of a public network',
-    { raw: '<html>Welcome</html>' },
+  ...[200, 403, 404, 407].map((status): [string, ServiceAnswer, string] => [
+    `that a public network answers with a page and ${status}`,
+    { status, raw: '<html>Welcome</html>' },
     'No connection. Try again.',
-  ],
+  ]),
 ])('a renewal %s leaves the person signed in', async (_name, answer, message) => {
   setSecureItem('dalvenora.signed-request.v1.x', 'draft');
   service.on('POST', REFRESH, answer);

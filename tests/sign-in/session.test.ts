@@ -1,4 +1,5 @@
 import { apiClient, storage } from '@/services/http/api-client.service';
+import { endSession } from '@/services/http/api-client/session';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import { useApplicationSession } from '@/services/onboarding/application-session.store';
 import { saveWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
@@ -274,6 +275,17 @@ describe('the person behind the session changes', () => {
     expect(draftsLeft()).toHaveLength(4);
     await store().logout();
     expect(draftsLeft()).toEqual(left);
+  });
+
+  test('a session that ended by itself leaves its owner the half-written request, until they sign out', async () => {
+    signIn(ana);
+    fillDrafts();
+    endSession();
+    expect(draftsLeft()).toEqual(['request']);
+    signIn(ana);
+    expect(draftsLeft()).toEqual(['request']);
+    await store().logout();
+    expect(draftsLeft()).toEqual([]);
   });
 
   test('nothing of an application as a Service Provider reaches the next account', async () => {

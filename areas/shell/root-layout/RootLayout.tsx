@@ -45,16 +45,17 @@ export function RootLayout() {
           <ErrorBoundary>
             <KeyboardAvoidingView style={styles.root}>
               <WebAppFrame>
-                <OfflineBanner />
-                <AlertHost />
-                <ToastProvider />
-                <InAppNoticeHost />
-                <VoiceFeedbackFrame>
-                  <RootStack />
-                </VoiceFeedbackFrame>
-                <TesterFeedbackButton />
-                <ProfileMenuHost />
-                <ProfileSwitchNote />
+                <OfflineBanner>
+                  <AlertHost />
+                  <ToastProvider />
+                  <InAppNoticeHost />
+                  <VoiceFeedbackFrame>
+                    <RootStack />
+                  </VoiceFeedbackFrame>
+                  <TesterFeedbackButton />
+                  <ProfileMenuHost />
+                  <ProfileSwitchNote />
+                </OfflineBanner>
               </WebAppFrame>
             </KeyboardAvoidingView>
           </ErrorBoundary>

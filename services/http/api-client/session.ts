@@ -106,7 +106,7 @@ async function renew(own: Flight, askForRole: boolean): Promise<RefreshOutcome> 
     return isRefusal(error) ? { kind: 'refused' } : { kind: 'unreachable', error };
   }
   if (!isCurrent()) return { kind: 'superseded' };
-  // Not the service: the sign-in page of a public network, for one, answers everything.
+  // Not the service: it always answers this with a record.
   if (!isRecord(answer.data))
     return { kind: 'unreachable', error: new TypeError('Network request failed') };
 
