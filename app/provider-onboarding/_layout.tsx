@@ -7,7 +7,7 @@ import { PROVIDER_LOGIN } from '@/constants/routes';
 
 export default function ProviderOnboardingLayout() {
   return (
-    <RoleRouteGuard allowedRoles={['customer']} signInHref={PROVIDER_LOGIN}>
+    <RoleRouteGuard allowedRoles={['customer']} isForAccount signInHref={PROVIDER_LOGIN}>
       <ScreenStack
         screenLayout={({ route, children }) => (
           <ApplicationScreen routeName={route.name}>{children}</ApplicationScreen>

@@ -20,8 +20,8 @@ const trimmed = (name: string | null | undefined) => name?.trim() ?? '';
 export function PostSubmitProfilePrompt({ bookingOwner }: { bookingOwner: string }) {
   const user = useAuthStore((state) => state.user);
   const [isClosed, setIsClosed] = useState(false);
-  const isSender = user?.id === bookingOwner && user.role === 'customer';
-  if (!isSender || isClosed || (trimmed(user.firstName) && trimmed(user.lastName))) return null;
+  if (user?.id !== bookingOwner || isClosed || (trimmed(user.firstName) && trimmed(user.lastName)))
+    return null;
   return <NameCard key={user.id} user={user} onClose={() => setIsClosed(true)} />;
 }
 

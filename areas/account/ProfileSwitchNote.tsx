@@ -7,11 +7,12 @@ import { ObAvatar } from '@/components/ObAvatar';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { ROLE_HOMES } from '@/constants/routes';
+import { requestShellTab } from '@/hooks/useShellTabNavigation';
 import {
   PROFILE_SWITCH_NOTE_MS,
+  sideInUse,
   useProfileSwitchStore,
 } from '@/services/account/profile-switch.store';
-import { useAuthStore } from '@/services/session/auth.store';
 
 /** Above the tabs. */
 const BOTTOM = 68;
@@ -52,18 +53,21 @@ export function ProfileSwitchNote() {
   );
 }
 
-/**
- * Leads back to the profile before. Where its screens were closed by the switch, their guard sends the person home; but a
- * role's own screens never close, so whoever is on them and used their other profile is taken back to that one's home.
- */
+/** Leads back to what was there, or to the home of the profile before. A form that would be lost on the way asks first. */
 function useUndo(): () => void {
   const router = useRouter();
   return () => {
-    const { note, undo } = useProfileSwitchStore.getState();
-    undo();
-    const kind = note?.fromId.split(':')[0];
-    const home = ROLE_HOMES.get(kind);
-    if (home && kind !== useAuthStore.getState().user?.role) router.replace(home);
+    const { note, undo, dismissNote } = useProfileSwitchStore.getState();
+    if (note?.isOver && router.canDismiss()) {
+      dismissNote();
+      router.dismiss();
+      return;
+    }
+    requestShellTab(() => {
+      undo();
+      const home = ROLE_HOMES.get(sideInUse());
+      if (home) router.replace(home);
+    });
   };
 }
 

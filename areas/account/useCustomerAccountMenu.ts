@@ -14,8 +14,7 @@ import {
   UserCheck,
 } from '@/components/icons';
 import { Routes } from '@/constants/routes';
-import { PROFILE_KIND_TITLE, profileId } from '@/services/account/account-profiles.service';
-import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { goOverTo } from '@/services/account/go-over';
 import { businessAccountsCountQuery } from '@/services/business/business.cache';
 import { menuApplicationQuery } from '@/services/onboarding/provider-joining.cache';
 import type { ApplicationStatus } from '@/services/onboarding/provider-joining.service';
@@ -105,13 +104,7 @@ function useApplicationEntry() {
     if (!status) return router.push(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
     if (status !== 'pending') return router.push(Routes.PROVIDER_ONBOARDING.REVIEW_PENDING);
     // The service has no such profile yet: only this phone opens its screens.
-    if (user?.id) {
-      useProfileSwitchStore.getState().switchTo({
-        fromId: profileId('customer', user),
-        toId: profileId('provider', user),
-        toTitle: PROFILE_KIND_TITLE.provider,
-      });
-    }
+    goOverTo('provider');
     return router.push(Routes.PROVIDER_TABS.DASHBOARD);
   };
   return {

@@ -17,7 +17,8 @@ import { Routes } from '@/constants/routes';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useActionBarHeight } from '@/hooks/useActionBarHeight';
 import { useTabBarHeight } from '@/hooks/useTabBarHeight';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useSideInUse, type Side } from '@/services/account/profile-switch.store';
+import { useAuthStore } from '@/services/session/auth.store';
 
 /** The gap above and below the floating "Feedback" button. */
 export const FEEDBACK_BUTTON_BOTTOM_GAP = spacing.md;
@@ -46,21 +47,21 @@ const TAB_PATHS: ReadonlySet<string> = new Set(
 const isTabScreenPath = (path: string): boolean => TAB_PATHS.has(path);
 
 /** Whether a row of tabs stands under a screen that was opened from a tab. */
-function hasTabRow(path: string, role: UserRole | null | undefined): boolean {
-  if (/^\/support(\/|$)/.test(path)) return role === 'customer' || role === 'provider';
+function hasTabRow(path: string, side: Side | null): boolean {
+  if (/^\/support(\/|$)/.test(path)) return side !== null;
   return /^\/(customer|provider)\//.test(path);
 }
 
 /** How far above the window's edge the button rests: over the bar at the foot of the screen in front. */
 function useRestingHeight(): number {
   const path = usePathname();
-  const role = useAuthStore(({ user }) => user?.role);
+  const side = useSideInUse();
   const { bottom } = useSafeAreaInsets();
   const tabBar = useTabBarHeight();
   const actionBar = useActionBarHeight();
   const bar = isTabScreenPath(path)
     ? Math.max(tabBar, actionBar)
-    : hasTabRow(path, role)
+    : hasTabRow(path, side)
       ? tabBar
       : bottom;
   return bar + FEEDBACK_BUTTON_BOTTOM_GAP;

@@ -7,7 +7,6 @@ import { ObAvatar } from '@/components/ObAvatar';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useAppProfiles, type ProfileKind } from '@/services/account/account-profiles.service';
-import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { useAuthStore, type User } from '@/services/session/auth.store';
 
 const PROFILE_CIRCLE_SIZE = 36;
@@ -53,11 +52,7 @@ export function ProfileCircle({ idPrefix, onHelp }: ProfileCircleProps) {
     );
   }
 
-  const open = (menu: 'panel' | 'profiles') => {
-    // After a restart nobody has chosen a profile, and the screens of the one that the menu shows would stay closed.
-    if (active.kind !== 'team') useProfileSwitchStore.getState().keepShown(active.id);
-    useProfileMenuStore.getState().open(menu, onHelp);
-  };
+  const open = (menu: 'panel' | 'profiles') => useProfileMenuStore.getState().open(menu, onHelp);
   const inUse = profiles.length > 1 ? `. Using Dalvenora as ${active.title}` : '';
   const KindIcon = KIND_ICON[active.kind];
   return (

@@ -1,29 +1,23 @@
 import { Redirect } from 'expo-router';
-import type { ReactNode } from 'react';
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { obColors } from '@/components/theme/original-blue';
 import { ROLE_HOMES, Routes } from '@/constants/routes';
-import { isProfileOf, useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { useCustomerProfile } from '@/services/account/account-profiles.service';
+import { useSideInUse } from '@/services/account/profile-switch.store';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 
 /** Where a signed-in person belongs; without a role that the app knows, that is sign-in. */
 export const getRoleHomeRoute = (role: string | null | undefined): string =>
   ROLE_HOMES.get(role) ?? Routes.AUTH.LOGIN;
 
-/** Someone with both profiles may use the other one's screens for as long as they have switched to it. */
-function usesOtherProfile(
-  role: UserRole,
-  allowedRoles: readonly UserRole[],
-  activeProfileId: string | null,
-): boolean {
-  if (role !== 'customer' && role !== 'provider') return false;
-  const other = role === 'provider' ? 'customer' : 'provider';
-  return allowedRoles.includes(other) && isProfileOf(other, activeProfileId);
-}
-
 type RoleRouteGuardProps = {
   allowedRoles: readonly UserRole[];
   children: ReactNode;
   signInHref?: string;
+  /** What belongs to the account, whichever side of it is in use. */
+  isForAccount?: boolean;
   /** Lets everybody in who is signed in, whatever their role. */
   allowCurrentUser?: boolean;
 };
@@ -33,16 +27,53 @@ export function RoleRouteGuard({
   allowedRoles,
   children,
   signInHref = Routes.AUTH.LOGIN,
+  isForAccount = false,
   allowCurrentUser = false,
 }: RoleRouteGuardProps) {
   const isAuthenticated = useAuthStore((state) => state.isAuthenticated);
-  const role = useAuthStore((state) => state.user?.role);
-  const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
+  const user = useAuthStore((state) => state.user);
+  const side = useSideInUse();
+  // Whoever was let in stays, though a page of their other side lies over these screens for a while. Only another role, as
+  // after an approval, leads them to their new home.
+  const [admitted, setAdmitted] = useState<string | null>(null);
 
-  if (!isAuthenticated || !role) return <Redirect href={signInHref} />;
-  const mayEnter =
+  if (!isAuthenticated || !user?.role) return <Redirect href={signInHref} />;
+  const { id, role } = user;
+  const person = `${role}:${id}`;
+  const isAllowed =
     allowCurrentUser ||
-    allowedRoles.includes(role) ||
-    usesOtherProfile(role, allowedRoles, activeProfileId);
-  return mayEnter ? children : <Redirect href={getRoleHomeRoute(role)} />;
+    allowedRoles.some((allowed) => allowed === role || (allowed === side && !isForAccount));
+  if (isAllowed && admitted !== person) setAdmitted(person);
+  if (isAllowed || admitted === person) return children;
+
+  const home = <Redirect href={getRoleHomeRoute(side ?? role)} />;
+  const mayBeCustomer =
+    admitted === null && role === 'provider' && allowedRoles.includes('customer') && !isForAccount;
+  return mayBeCustomer ? (
+    <CustomerCheck onCustomer={() => setAdmitted(person)} otherwise={home} />
+  ) : (
+    home
+  );
 }
+
+/** Asks the service whether a Service Provider is a customer too. */
+function CustomerCheck(props: { onCustomer: () => void; otherwise: ReactNode }) {
+  const { has, isReading } = useCustomerProfile(true);
+  const onCustomer = useEffectEvent(props.onCustomer);
+  useEffect(() => {
+    if (has) onCustomer();
+  }, [has]);
+  if (!has && !isReading) return props.otherwise;
+  return (
+    <View
+      accessible
+      accessibilityLabel="Loading"
+      accessibilityRole="progressbar"
+      style={styles.wait}
+    >
+      <ActivityIndicator color={obColors.action} size="large" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ wait: { flex: 1, justifyContent: 'center' } });

@@ -2,6 +2,7 @@ import { useFocusEffect, useRouter } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { requestRoute, Routes } from '@/constants/routes';
+import { useCustomerInUse } from '@/services/account/profile-switch.store';
 import type { Category } from '@/services/catalogue/catalog.service';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { unsentGuestRequest } from '@/services/requests/guest-request-draft.service';
@@ -23,8 +24,8 @@ function visitorDraft() {
 /** The request that the customer left unsent, looked for whenever Home comes to the front. */
 export function useSavedRequest(requestFirst: boolean, categories: readonly Category[]) {
   const router = useRouter();
-  const user = useAuthStore((state) => state.user);
-  const owner = requestFirst && user?.role === 'customer' ? user.id : null;
+  const customerId = useCustomerInUse();
+  const owner = requestFirst ? customerId : null;
   const [saved, setSaved] = useState<SignedRequestDraft | null>(null);
   const [hasVisitorDraft, setHasVisitorDraft] = useState(false);
 

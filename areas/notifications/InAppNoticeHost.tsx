@@ -16,10 +16,14 @@ import {
 } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { sideInUse } from '@/services/account/profile-switch.store';
 import { triggerForegroundBuzz } from '@/services/notifications/notice-alert.service';
 import { BANNER_NOTICE_TYPES, type PushData } from '@/services/notifications/notice-types';
 import { notificationsChanged } from '@/services/notifications/notification.cache';
-import { notificationRouteFor } from '@/services/notifications/notification-route';
+import {
+  notificationRouteFor,
+  resolveNotificationRoute,
+} from '@/services/notifications/notification-route';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useToastWindows } from '@/stores/toast.store';
@@ -33,7 +37,9 @@ const BANNER_MAX_WIDTH = 560;
 type Notice = {
   title: string;
   body: string;
-  route: string | null;
+  /** Whether it has a page, and then which one: it is looked for while the notice is read. */
+  hasPage: boolean;
+  page: Promise<string | null>;
   /** Whom it is for: whoever signs in next must not read it. */
   userId: string;
 };
@@ -100,7 +106,11 @@ export function InAppNoticeHost() {
 
     const title = textOf(event.title) || FALLBACK_TITLE;
     const body = textOf(event.body);
-    setNotice({ title, body, route: notificationRouteFor(user.role, type, data), userId: user.id });
+    const hasPage =
+      user.role === 'provider_staff' ||
+      resolveNotificationRoute(type, data, sideInUse() ?? 'customer') !== null;
+    const page = notificationRouteFor(queryClient, type, data);
+    setNotice({ title, body, hasPage, page, userId: user.id });
     triggerForegroundBuzz(type, title, body);
   });
 
@@ -109,9 +119,10 @@ export function InAppNoticeHost() {
     <NoticeBanner
       notice={notice}
       onDismiss={hide}
-      onOpen={() => {
+      onOpen={async () => {
         hide();
-        if (notice.route) router.push(notice.route);
+        const page = await notice.page;
+        if (page) router.push(page);
       }}
     />
   );
@@ -119,7 +130,7 @@ export function InAppNoticeHost() {
 
 type NoticeBannerProps = { notice: Notice; onOpen: () => void; onDismiss: () => void };
 
-function NoticeBanner({ notice: { title, body, route }, onOpen, onDismiss }: NoticeBannerProps) {
+function NoticeBanner({ notice: { title, body, hasPage }, onOpen, onDismiss }: NoticeBannerProps) {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.overlay, { top: top + spacing.sm }]}>
@@ -129,7 +140,7 @@ function NoticeBanner({ notice: { title, body, route }, onOpen, onDismiss }: Not
           onPress={onOpen}
           accessibilityRole="button"
           accessibilityLabel={`${title}. ${body}`}
-          accessibilityHint={route ? 'Opens the related screen' : undefined}
+          accessibilityHint={hasPage ? 'Opens the related screen' : undefined}
         >
           <Bell size={18} color={colors.action} />
           <View style={styles.texts}>

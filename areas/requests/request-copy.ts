@@ -54,6 +54,10 @@ export const REQUEST_REASSURANCE = `Free to ask. ${PAY_AFTER_QUOTE}`;
 export const REQUEST_FIX_RED = 'Please check the parts marked in red.';
 export const REQUEST_STILL_ADDING = 'Still adding your photos and videos. Please wait.';
 export const REQUEST_SEND_FAILED = "Couldn't send your request. Please try again.";
+export const REQUEST_FOR_CUSTOMERS =
+  "Your request wasn't sent. This account is for Service Providers. Sign in as a customer to send it.";
+export const REQUEST_PROFILES_FAILED =
+  "We couldn't load your profiles, so your request hasn't been sent yet.";
 export const REQUEST_SENDING = 'Sending your request';
 export const REQUEST_CHANGES_MISSING =
   'Your last changes may be missing. Tap Change request to add them.';

@@ -2,11 +2,11 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
+import { useSideInUse } from '@/services/account/profile-switch.store';
 import { BOOKING_LIST_KEYS } from '@/services/bookings/booking.cache';
 import { apiClient } from '@/services/http/api-client.service';
 import { countOf } from '@/services/http/service-answer';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
-import { useAuthStore } from '@/services/session/auth.store';
 import { fieldsOf } from '@/utils/records';
 
 const CUSTOMER_REQUEST_SUMMARY_KEY = BOOKING_LIST_KEYS.summary;
@@ -26,10 +26,10 @@ async function fetchCustomerRequestSummary(): Promise<CustomerRequestSummary> {
   return { awaitingDecisionCount: countOf(fieldsOf(response.data?.data).awaitingDecisionCount) };
 }
 
-/** The badge of the customer's Bookings tab; nothing for anybody else. */
+/** The badge of the customer's Bookings tab; nothing on the other side. */
 export function useCustomerRequestSummary(): CustomerRequestSummary {
   const queryClient = useQueryClient();
-  const enabled = useAuthStore((state) => state.isAuthenticated && state.user?.role === 'customer');
+  const enabled = useSideInUse() === 'customer';
   const appActive = useAppActive();
   const refresh = () =>
     void queryClient.invalidateQueries({ queryKey: CUSTOMER_REQUEST_SUMMARY_KEY });

@@ -9,13 +9,13 @@ import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useAuthStore } from '@/services/session/auth.store';
-import { homeRouteForRole } from '@/services/session/post-sign-in-routing.service';
+import { homeInUse } from '@/services/session/post-sign-in-routing.service';
 
 export function NotFoundScreen() {
   const router = useRouter();
   const goHome = () => {
     const { isAuthenticated, user } = useAuthStore.getState();
-    router.replace(isAuthenticated && user ? homeRouteForRole(user.role) : Routes.AUTH.LOGIN);
+    router.replace(isAuthenticated && user ? homeInUse(user) : Routes.AUTH.LOGIN);
   };
   return (
     <View style={styles.screen} testID="not-found-screen">

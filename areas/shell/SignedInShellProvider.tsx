@@ -9,31 +9,13 @@ import { SignedInHeaderContext, type ScreenHeaderProps } from '@/components/Scre
 import { obSize, phoneGutter } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
-import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
-import { useAuthStore } from '@/services/session/auth.store';
+import type { Side } from '@/services/account/profile-switch.store';
 import { safeBack } from '@/utils/safe-back';
 
-export type ShellRole = 'customer' | 'provider';
-
-/** The shell that fits the profile in use, for screens that both sides share; team members have none. */
-export function useActiveShellRole(): ShellRole | null {
-  const role = useAuthStore((state) => state.user?.role);
-  const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
-  if (role !== 'customer' && role !== 'provider') return null;
-  if (activeProfileId?.startsWith('provider:')) return 'provider';
-  return activeProfileId?.startsWith('customer:') ? 'customer' : role;
-}
-
-const ShellRoleContext = createContext<ShellRole>('customer');
+const ShellRoleContext = createContext<Side>('customer');
 
 /** Inside it every plain screen header becomes the blue band of signed-in customers and Service Providers. */
-export function SignedInShellProvider({
-  role,
-  children,
-}: {
-  role: ShellRole;
-  children: ReactNode;
-}) {
+export function SignedInShellProvider({ role, children }: { role: Side; children: ReactNode }) {
   return (
     <ShellRoleContext value={role}>
       <SignedInHeaderContext value={SignedInScreenHeader}>{children}</SignedInHeaderContext>

@@ -31,7 +31,7 @@ function markOffered(key: string): void {
 /** Offers whoever has just sent a request what their account still lacks. */
 export function RecoveryContactOffer({ bookingOwner }: { bookingOwner: string }) {
   const user = useAuthStore((state) => state.user);
-  if (user?.id !== bookingOwner || user.role !== 'customer') return null;
+  if (user?.id !== bookingOwner) return null;
   return <ReceiptProfileOptions key={user.id} user={user} />;
 }
 
@@ -67,8 +67,7 @@ function Options({ user, offered, onClose }: OptionsProps) {
   if (!showsProfile && !showsRecovery) return null;
 
   const follow = (route: string) => () => {
-    const current = useAuthStore.getState().user;
-    if (current?.id !== user.id || current.role !== 'customer') return;
+    if (useAuthStore.getState().user?.id !== user.id) return;
     onClose();
     router.push(route);
   };

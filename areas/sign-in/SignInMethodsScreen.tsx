@@ -12,6 +12,7 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useSafeBack } from '@/hooks/useSafeBack';
+import { useSideInUse } from '@/services/account/profile-switch.store';
 import { useAuthStore } from '@/services/session/auth.store';
 import {
   accountSignInMethodsKey,
@@ -37,9 +38,10 @@ export function SignInMethodsScreen() {
 
 function AccountMethods() {
   const user = useAuthStore((state) => state.user);
+  const side = useSideInUse();
   const methods = useAuthMethods();
   const goBack = useSafeBack(
-    user?.role === 'provider' ? Routes.PROVIDER_TABS.PROVIDER_PROFILE : Routes.TABS.PROFILE,
+    side === 'provider' ? Routes.PROVIDER_TABS.PROVIDER_PROFILE : Routes.TABS.PROFILE,
   );
   const { data, isError, isPending, isFetching, refetch } = useQuery({
     queryKey: accountSignInMethodsKey(user?.id),

@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 
-import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { useSideInUse } from '@/services/account/profile-switch.store';
 import { apiClient } from '@/services/http/api-client.service';
 import { useAuthStore, type User } from '@/services/session/auth.store';
 import { isRecord } from '@/utils/records';
@@ -18,7 +18,7 @@ export type AppProfile = {
 };
 
 /** The service's answer. Its entries are read one by one, so that an odd one costs nothing but itself. */
-type AccountProfiles = { profiles: unknown[]; activeProfileType?: unknown };
+type AccountProfiles = { profiles: unknown[] };
 
 export const ACCOUNT_PROFILES_KEY = ['account-profiles'] as const;
 const PROFILES_STALE_MS = 60_000;
@@ -62,14 +62,11 @@ function profilesFromUser(user: User | null | undefined): AppProfile[] {
 export function profilesFromAccountResponse(
   answer: AccountProfiles | null | undefined,
   user: User | null | undefined,
-): { profiles: AppProfile[]; defaultActiveId: string | null } {
+): AppProfile[] {
   const profiles = user
     ? (answer?.profiles ?? []).flatMap((entry) => readProfile(entry, user))
     : [];
-  if (profiles.length === 0) return { profiles: profilesFromUser(user), defaultActiveId: null };
-  const activeKind = answer?.activeProfileType === 'provider' ? 'provider' : 'customer';
-  const active = profiles.find((profile) => profile.kind === activeKind) ?? profiles[0];
-  return { profiles, defaultActiveId: active?.id ?? null };
+  return profiles.length > 0 ? profiles : profilesFromUser(user);
 }
 
 function readProfile(entry: unknown, user: User): AppProfile[] {
@@ -91,7 +88,7 @@ function readProfile(entry: unknown, user: User): AppProfile[] {
 function readAccountProfiles(answer: unknown): AccountProfiles | null {
   const data = isRecord(answer) ? answer.data : null;
   if (!isRecord(data) || !Array.isArray(data.profiles)) return null;
-  return { profiles: data.profiles, activeProfileType: data.activeProfileType };
+  return { profiles: data.profiles };
 }
 
 async function fetchAccountProfiles(): Promise<AccountProfiles | null> {
@@ -106,26 +103,38 @@ export async function switchAccountProfile(
   return readAccountProfiles(answer.data);
 }
 
-type AppProfiles = { profiles: AppProfile[]; active: AppProfile | null };
-
-function resolveAppProfiles(profiles: AppProfile[], wantedId: string | null): AppProfiles {
-  return {
-    profiles,
-    active: profiles.find((profile) => profile.id === wantedId) ?? profiles[0] ?? null,
-  };
-}
-
-/** The signed-in person's profiles, and the one in use. */
-export function useAppProfiles(): AppProfiles {
-  const user = useAuthStore((state) => state.user);
-  const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
-  const { data } = useQuery({
-    queryKey: [...ACCOUNT_PROFILES_KEY, user?.id],
+export const accountProfilesQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: [...ACCOUNT_PROFILES_KEY, userId],
     queryFn: fetchAccountProfiles,
-    enabled: user?.role === 'customer' || user?.role === 'provider',
     staleTime: PROFILES_STALE_MS,
     retry: false,
   });
-  const { profiles, defaultActiveId } = profilesFromAccountResponse(data, user);
-  return resolveAppProfiles(profiles, activeProfileId ?? defaultActiveId);
+
+/** The signed-in person's profiles, and the one in use. */
+export function useAppProfiles(): { profiles: AppProfile[]; active: AppProfile | null } {
+  const user = useAuthStore((state) => state.user);
+  const side = useSideInUse();
+  const { data } = useQuery({ ...accountProfilesQuery(user?.id), enabled: side !== null });
+  const profiles = profilesFromAccountResponse(data, user);
+  return { profiles, active: profiles.find(({ kind }) => kind === side) ?? profiles[0] ?? null };
 }
+
+/** Whether a Service Provider is a customer too. Everybody else is what their role says, and the service isn't asked. */
+export function useCustomerProfile(isWanted: boolean) {
+  const user = useAuthStore((state) => state.user);
+  const isAsked = isWanted && user?.role === 'provider';
+  const { data, isFetching, refetch } = useQuery({
+    ...accountProfilesQuery(user?.id),
+    enabled: isAsked,
+  });
+  const has = isAsked ? hasCustomerProfile(data, user) : user?.role === 'customer';
+  return { has, isReading: has === null && isFetching, readAgain: () => void refetch() };
+}
+
+/** Null while the service hasn't said. */
+export const hasCustomerProfile = (
+  answer: AccountProfiles | null | undefined,
+  user: User,
+): boolean | null =>
+  answer ? profilesFromAccountResponse(answer, user).some(({ kind }) => kind === 'customer') : null;

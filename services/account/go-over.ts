@@ -1,30 +1,26 @@
 import { PROFILE_KIND_TITLE, profileId } from '@/services/account/account-profiles.service';
-import { isProfileOf, useProfileSwitchStore } from '@/services/account/profile-switch.store';
-import type { Side } from '@/services/account/record-side';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import {
+  sideInUse,
+  useProfileSwitchStore,
+  type Side,
+} from '@/services/account/profile-switch.store';
+import { useAuthStore } from '@/services/session/auth.store';
 
-function sideOf(role: UserRole | null | undefined, activeProfileId: string | null): Side | null {
-  if (role !== 'customer' && role !== 'provider') return null;
-  const other = role === 'customer' ? 'provider' : 'customer';
-  return isProfileOf(other, activeProfileId) ? other : role;
-}
-
-/** The side that the person uses the app on; team members have none. */
-export function useSideInUse(): Side | null {
-  const role = useAuthStore(({ user }) => user?.role);
-  const activeProfileId = useProfileSwitchStore((state) => state.activeProfileId);
-  return sideOf(role, activeProfileId);
-}
-
-/** Before a page of that side is opened from somewhere else: whoever isn't there goes over, and is told so. */
-export function goOverTo(side: Side): void {
+/** Goes on as the customer, or the Service Provider, that the person is too. A note says so, with a way back. */
+export function goOverTo(side: Side, { isOver }: { isOver?: boolean } = {}): void {
   const { user } = useAuthStore.getState();
-  const { activeProfileId, switchTo } = useProfileSwitchStore.getState();
-  const from = sideOf(user?.role, activeProfileId);
-  if (!user || !from || from === side) return;
-  switchTo({
+  const from = sideInUse();
+  if (!user || !from) return;
+  useProfileSwitchStore.getState().switchTo({
     fromId: profileId(from, user),
     toId: profileId(side, user),
     toTitle: PROFILE_KIND_TITLE[side],
+    isOver,
   });
+}
+
+/** What was open on that side is in front again, which is no switch to tell of. */
+export function comeBackTo(side: Side): void {
+  const { user } = useAuthStore.getState();
+  if (user) useProfileSwitchStore.getState().comeBackTo(profileId(side, user));
 }

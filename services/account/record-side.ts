@@ -1,6 +1,5 @@
+import type { Side } from '@/services/account/profile-switch.store';
 import type { User } from '@/services/session/signed-in-user';
-
-export type Side = 'customer' | 'provider';
 
 /** Where somebody stands on a job, by the customer whom its record names. Null while that can't be told. */
 export function sideOn(

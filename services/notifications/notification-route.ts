@@ -1,10 +1,27 @@
 /** The screen that a notification opens. What is special about a type stands in its row of notice-types. */
-import { buildRoute, Routes, withQuery } from '@/constants/routes';
-import { isProfileOf, useProfileSwitchStore } from '@/services/account/profile-switch.store';
-import { noticeType, type Opens, type PushData } from '@/services/notifications/notice-types';
-import { isFilled } from '@/utils/records';
+import type { QueryClient } from '@tanstack/react-query';
 
-type Role = 'customer' | 'provider' | 'staff';
+import { buildRoute, Routes, withQuery } from '@/constants/routes';
+import {
+  accountProfilesQuery,
+  hasCustomerProfile,
+} from '@/services/account/account-profiles.service';
+import { sideInUse, type Side } from '@/services/account/profile-switch.store';
+import { bookingQuery } from '@/services/bookings/booking.cache';
+import {
+  noticeType,
+  sideToldOf,
+  type Opens,
+  type PushData,
+} from '@/services/notifications/notice-types';
+import { useAuthStore, type User } from '@/services/session/auth.store';
+import { isFilled } from '@/utils/records';
+import { withinTime } from '@/utils/time-limit';
+
+type Role = Side | 'staff';
+
+/** Whoever tapped a notice waits no longer to be told whose it is. */
+const LONGEST_LOOK_MS = 4000;
 
 /** The records that a notification may name, the most telling first, with their screens. */
 const RECORDS: Readonly<Record<Role, readonly (readonly [field: string, screen: string])[]>> = {
@@ -54,7 +71,7 @@ function bookingScreen(path: string, id: string, query?: [name: string, value: u
 export function resolveNotificationRoute(
   type: string,
   data: PushData | null | undefined,
-  role: 'customer' | 'provider',
+  role: Side,
 ): string | null {
   return screenFor(role, type, data ?? {});
 }
@@ -67,14 +84,59 @@ export function resolveStaffNotificationRoute(
   return screenFor('staff', type, data ?? {}) ?? Routes.STAFF.JOBS;
 }
 
-/** The same for whoever is signed in; somebody without a known role is a customer. */
-export function notificationRouteFor(role: unknown, type: string, data: PushData): string | null {
-  if (role === 'provider_staff') return resolveStaffNotificationRoute(type, data);
-  const [own, other] =
-    role === 'provider' ? (['provider', 'customer'] as const) : (['customer', 'provider'] as const);
-  const notice = noticeType(type);
-  const { activeProfileId } = useProfileSwitchStore.getState();
-  // Whoever uses their other profile hears of its quotes and jobs too.
-  const isForOther = notice[other] && !notice[own] && isProfileOf(other, activeProfileId);
-  return resolveNotificationRoute(type, data, isForOther ? other : own);
+/** By the booking that a notice names. Null where it names none, or it can't be read. */
+async function sideOfBooking(
+  queryClient: QueryClient,
+  { bookingId }: PushData,
+  userId: string,
+): Promise<Side | null> {
+  if (!isFilled(bookingId)) return null;
+  const query = { ...bookingQuery(bookingId), retry: false };
+  const booking = await queryClient.fetchQuery(query).catch(() => null);
+  return booking && (booking.customerId === userId ? 'customer' : 'provider');
+}
+
+/** The side that a notice is for. Only Service Providers may have another one. Null where the service has to say and doesn't. */
+async function sideOfNotice(
+  queryClient: QueryClient,
+  type: string,
+  data: PushData,
+  user: User,
+): Promise<Side | null> {
+  if (user.role !== 'provider') return 'customer';
+  const toldTo = sideToldOf(type);
+  if (toldTo === 'provider') return toldTo;
+  const profiles = await queryClient
+    .ensureQueryData(accountProfilesQuery(user.id))
+    .catch(() => null);
+  if (hasCustomerProfile(profiles, user) === false) return 'provider';
+  return toldTo ?? sideOfBooking(queryClient, data, user.id);
+}
+
+/**
+ * The same for whoever is signed in. For somebody with both profiles it may be a screen of the other side, and it may take a
+ * moment: the service is asked whose booking it is.
+ */
+export async function notificationRouteFor(
+  queryClient: QueryClient,
+  type: string,
+  data: PushData,
+): Promise<string | null> {
+  const { user } = useAuthStore.getState();
+  if (user?.role === 'provider_staff') return resolveStaffNotificationRoute(type, data);
+  const routes = {
+    customer: resolveNotificationRoute(type, data, 'customer'),
+    provider: resolveNotificationRoute(type, data, 'provider'),
+  };
+  if (!user || routes.customer === routes.provider) return routes.customer;
+  const found = await withinTime(
+    sideOfNotice(queryClient, type, data, user),
+    LONGEST_LOOK_MS,
+    null,
+  );
+  // Somebody else may have signed in meanwhile.
+  if (useAuthStore.getState().user?.id !== user.id) return null;
+  const side = found ?? sideToldOf(type);
+  if (side) return routes[side];
+  return routes[sideInUse() ?? 'customer'] ?? routes.customer ?? routes.provider;
 }

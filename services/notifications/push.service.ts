@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { usePathname, useRouter } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
@@ -23,7 +24,7 @@ import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
 import { isSocketConnected } from '@/services/realtime/socket.service';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
 import { getPublicItem, setPublicItem } from '@/services/storage/public-storage.service';
-import { getStoredUser, getTabAccountId } from '@/services/storage/secure-storage';
+import { getTabAccountId } from '@/services/storage/secure-storage';
 import { isRecord, fieldsOf } from '@/utils/records';
 
 export type PushRegistrationStatus = 'unknown' | 'registered' | 'denied' | 'error' | 'unavailable';
@@ -181,25 +182,10 @@ function rememberTaps(): (tap: NotificationTap) => boolean {
   };
 }
 
-function storedRole(): unknown {
-  try {
-    const user: unknown = JSON.parse(getStoredUser() ?? 'null');
-    return isRecord(user) ? user.role : null;
-  } catch {
-    return null;
-  }
-}
-
-/** The screen that a tapped notification opens for whoever is signed in, or null. */
-function pushTapRoute(data: unknown): string | null {
-  if (!isRecord(data)) return null;
-  const type = typeof data.type === 'string' ? data.type : '';
-  return notificationRouteFor(storedRole(), type, data);
-}
-
 /** Opens the screens of tapped notifications for as long as the calling component is mounted. */
 export function usePushNotifications(): { registerForPushNotifications: () => Promise<boolean> } {
   const router = useRouter();
+  const queryClient = useQueryClient();
   const onStartScreen = usePathname() === Routes.ROOT;
   const isWaiting = useRef(onStartScreen);
   const waitingRoutes = useRef<string[]>([]);
@@ -213,17 +199,20 @@ export function usePushNotifications(): { registerForPushNotifications: () => Pr
 
   useEffect(() => {
     const isNew = rememberTaps();
-    const open = (tap: NotificationTap) => {
-      const route = isNew(tap) ? pushTapRoute(tap.data) : null;
+    const open = async (tap: NotificationTap) => {
+      if (!isNew(tap) || !isRecord(tap.data)) return;
+      const { type } = tap.data;
+      const kind = typeof type === 'string' ? type : '';
+      const route = await notificationRouteFor(queryClient, kind, tap.data);
       if (!route) return;
       if (isWaiting.current) waitingRoutes.current.push(route);
       else router.push(route);
     };
-    const stop = onNotificationTap(open);
+    const stop = onNotificationTap((tap) => void open(tap));
     const startedBy = getLastNotificationTap();
-    if (startedBy) open(startedBy);
+    if (startedBy) void open(startedBy);
     return stop;
-  }, [router]);
+  }, [router, queryClient]);
 
   // Callers run it from an effect, so it must stay the same function.
   const registerForPushNotifications = useCallback(() => registerDevicePush(), []);

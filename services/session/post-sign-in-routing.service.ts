@@ -1,6 +1,7 @@
 import type { ImperativeRouter } from 'expo-router';
 
 import { buildRoute, requestRoute, ROLE_HOMES, Routes } from '@/constants/routes';
+import { sideInUse } from '@/services/account/profile-switch.store';
 import { storage } from '@/services/http/api-client.service';
 import {
   clearWebsiteEntry,
@@ -31,12 +32,18 @@ const categoryRoute = (slug: string) => buildRoute(Routes.CUSTOMER.CATEGORY, { i
 export const homeRouteForRole = (role: UserRole | null | undefined): string =>
   ROLE_HOMES.get(role) ?? Routes.TABS.HOME;
 
-/** Where somebody who is signed in begins. A request that was on its way when the app was closed goes out first. */
-export function signedInRoute({ role }: Pick<User, 'role'>): string {
-  const draft = role === 'customer' ? readGuestRequestDraft() : null;
+/** The home of the side that somebody is on. */
+export const homeInUse = (user: User): string => homeRouteForRole(sideInUse(user) ?? user.role);
+
+/**
+ * Where somebody who is signed in begins. A request that was on its way when the app was closed goes out first, or says why
+ * it can't.
+ */
+export function signedInRoute(user: User): string {
+  const draft = readGuestRequestDraft();
   return draft?.pendingSubmit && !isUnderWay(draft.draftId)
     ? requestRoute(draft.serviceSlug)
-    : homeRouteForRole(role);
+    : homeInUse(user);
 }
 
 export function isRequestPath(path: string | null): boolean {
@@ -93,8 +100,8 @@ export function continueAfterSignIn(
   if (slug && publicServiceFromCategoryPath(intent.returnTo) === slug) intent.setReturnTo(null);
   const customerFromService =
     slug &&
-    user?.role === 'customer' &&
-    user.id &&
+    user?.id &&
+    sideInUse(user) === 'customer' &&
     !intent.wantsServiceProvider &&
     !intent.inviteCode;
   intent.setVerifiedServiceReturn(customerFromService ? { slug, userId: user.id } : null);
@@ -117,16 +124,19 @@ export function continueAfterName(router: SignInRouter, user: User | null): void
     return;
   }
 
-  const isCustomer = user.role === 'customer';
+  const isCustomer = sideInUse(user) === 'customer';
+  // The account's own business, whichever side of it is in use.
+  const mayApply = user.role === 'customer';
   const returnPath = returnPathFrom(returnTo);
   const guestRoute =
-    !returnPath && isCustomer && !inviteCode && !wantsServiceProvider ? guestRequestRoute() : null;
+    !returnPath && !inviteCode && !wantsServiceProvider ? guestRequestRoute(isCustomer) : null;
 
   const stored = websiteEntry('sign-in');
-  const entry = isCustomer && !inviteCode && !returnPath && !guestRoute ? stored : null;
+  const isForThem = stored?.role === 'provider' ? mayApply : isCustomer;
+  const entry = isForThem && !inviteCode && !returnPath && !guestRoute ? stored : null;
   if (stored && !entry && !guestRoute && !isRequestPath(returnPath)) clearWebsiteEntry();
 
-  if (isCustomer && (entry ? entry.role === 'provider' : wantsServiceProvider)) {
+  if (mayApply && (entry ? entry.role === 'provider' : wantsServiceProvider)) {
     if (entry) saveWebsiteEntry(entry, 'provider-application', entry.areaId);
     router.replace(Routes.TABS.HOME);
     router.push(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
@@ -149,12 +159,11 @@ export function continueAfterName(router: SignInRouter, user: User | null): void
     isCustomer && verifiedServiceReturn && verifiedServiceReturn.userId === user.id
       ? canonicalServiceSlug(verifiedServiceReturn.slug)
       : null;
-  router.replace(
-    returnPath ?? (verifiedSlug ? categoryRoute(verifiedSlug) : homeRouteForRole(user.role)),
-  );
+  router.replace(returnPath ?? (verifiedSlug ? categoryRoute(verifiedSlug) : homeInUse(user)));
 }
 
-function guestRequestRoute(): string | null {
-  if (!hasPendingGuestRequestSubmit() && !hasActiveGuestRequestDraft()) return null;
+/** A request that the visitor asked to send is never passed over in silence; one that was only begun waits for customers. */
+function guestRequestRoute(isCustomer: boolean): string | null {
+  if (!hasPendingGuestRequestSubmit() && !(isCustomer && hasActiveGuestRequestDraft())) return null;
   return requestRoute(readGuestRequestDraft()?.serviceSlug);
 }

@@ -4,8 +4,8 @@ import {
   profilesFromAccountResponse,
   useAppProfiles,
 } from '@/services/account/account-profiles.service';
-import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { sideInUse, useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import type { User } from '@/services/session/auth.store';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -21,46 +21,29 @@ const PROVIDER_ENTRY = {
 };
 
 test.each([
-  ['nothing yet', null, ['provider:u1'], null],
-  ['no profiles', { profiles: [] }, ['provider:u1'], null],
+  ['nothing yet', null, ['provider:u1']],
+  ['no profiles', { profiles: [] }, ['provider:u1']],
   [
     'only kinds it does not know',
     { profiles: [{ profileType: 'courier' }, null, 'provider'] },
     ['provider:u1'],
-    null,
   ],
-  [
-    'both, using the provider’s',
-    { profiles: [CUSTOMER_ENTRY, PROVIDER_ENTRY], activeProfileType: 'provider' },
-    ['customer:u1', 'provider:u1'],
-    'provider:u1',
-  ],
-  [
-    'the provider’s in use but not listed',
-    { profiles: [CUSTOMER_ENTRY], activeProfileType: 'provider' },
-    ['customer:u1'],
-    'customer:u1',
-  ],
-])('when the service lists %s', (_what, answer, ids, defaultActiveId) => {
-  const read = profilesFromAccountResponse(answer, provider);
-  expect(read.profiles.map((profile) => profile.id)).toEqual(ids);
-  expect(read.defaultActiveId).toBe(defaultActiveId);
+  ['both', { profiles: [CUSTOMER_ENTRY, PROVIDER_ENTRY] }, ['customer:u1', 'provider:u1']],
+])('when the service lists %s', (_what, answer, ids) => {
+  expect(profilesFromAccountResponse(answer, provider).map(({ id }) => id)).toEqual(ids);
 });
 
 test('a profile without a photo of its own shows the person’s', () => {
-  const { profiles } = profilesFromAccountResponse(
-    { profiles: [CUSTOMER_ENTRY, PROVIDER_ENTRY] },
-    provider,
-  );
-  expect(profiles).toMatchObject([
+  const answer = { profiles: [CUSTOMER_ENTRY, PROVIDER_ENTRY] };
+  expect(profilesFromAccountResponse(answer, provider)).toMatchObject([
     { title: 'Customer', subtitle: undefined, photoUrl: 'https://cdn.test/me.jpg' },
     { title: 'Service Provider', subtitle: 'Ramon Aircon', photoUrl: 'https://cdn.test/shop.jpg' },
   ]);
 });
 
-test('the profile chosen on this device wins over the service’s, and undoing the choice goes back', async () => {
+test('the account’s own profile is in use until another one is chosen, and again when that is undone', async () => {
   service.on('GET', '/api/v1/account/profiles', {
-    data: { profiles: [CUSTOMER_ENTRY, PROVIDER_ENTRY], activeProfileType: 'provider' },
+    data: { profiles: [CUSTOMER_ENTRY, PROVIDER_ENTRY], activeProfileType: 'customer' },
   });
   signInAs(provider);
   const { result } = renderAppHook(useAppProfiles);
@@ -86,13 +69,19 @@ test('a team member has the one profile, and the service is not asked', () => {
   expect(service.calls).toEqual([]);
 });
 
-test('a choice of profile never reaches the next account, but survives an approval as Service Provider', () => {
-  signInAs({ role: 'customer' });
-  useProfileSwitchStore
-    .getState()
-    .switchTo({ fromId: 'customer:u1', toId: 'provider:u1', toTitle: 'Service Provider' });
+test('the side in use is that of the open screens, and never reaches another account or role', () => {
+  const comeBackTo = (id: string) => useProfileSwitchStore.getState().comeBackTo(id);
+  expect(sideInUse()).toBeNull();
   signInAs({ role: 'provider' });
-  expect(useProfileSwitchStore.getState().activeProfileId).toBe('provider:u1');
-  useAuthStore.setState({ user: { id: 'u2', role: 'provider' } });
-  expect(useProfileSwitchStore.getState()).toMatchObject({ activeProfileId: null, note: null });
+  expect(sideInUse()).toBe('provider');
+  comeBackTo('customer:u1');
+  expect(sideInUse()).toBe('customer');
+  signInAs({ id: 'u2', role: 'provider' });
+  expect(sideInUse()).toBe('provider');
+  signInAs({ id: 'u2', role: 'customer' });
+  comeBackTo('customer:u2');
+  signInAs({ id: 'u2', role: 'provider' });
+  expect(sideInUse()).toBe('provider');
+  signInAs({ id: 'u2', role: 'provider_staff' });
+  expect(sideInUse()).toBeNull();
 });

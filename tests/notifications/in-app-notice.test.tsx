@@ -42,14 +42,14 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-it('shows a notice for six seconds, and opens what it is about', () => {
+it('shows a notice for six seconds, and opens what it is about', async () => {
   renderApp(<InAppNoticeHost />);
   notify(message);
   notify({ ...message, id: 'n2', title: '', body: '' });
   expect(screen.queryByText('Ana')).toBeNull();
   const banner = screen.getByRole('button', { name: 'Dalvenora. ' });
   expect(banner.props.accessibilityHint).toBe('Opens the related screen');
-  fireEvent.press(banner);
+  await act(async () => void fireEvent.press(banner));
   expect(router.push).toHaveBeenCalledWith('/customer/chat/b1');
   expect(screen.queryByTestId('in-app-notice')).toBeNull();
 

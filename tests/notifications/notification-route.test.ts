@@ -1,3 +1,5 @@
+import { QueryClient } from '@tanstack/react-query';
+
 import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { NOTICE_TYPES } from '@/services/notifications/notice-types';
 import {
@@ -6,6 +8,8 @@ import {
   resolveStaffNotificationRoute,
 } from '@/services/notifications/notification-route';
 import { routeOf } from '@/tests/support/app-routes';
+import { fakeService } from '@/tests/support/fake-service';
+import { signInAs } from '@/tests/support/signed-in';
 
 const QUOTE = 'A1B2C3D4-0000-4000-8000-00000000000F';
 const b = { bookingId: 'b1' };
@@ -96,16 +100,59 @@ it.each([
   expect(resolveStaffNotificationRoute(type, data)).toBe(route);
 });
 
-it('opens the other profile of an account while that is in use, for what only that one hears of', () => {
-  const open = () =>
-    ['new_quote', 'new_job_request', 'booking_confirmed'].map((type) =>
-      notificationRouteFor('provider', type, b),
+describe('for somebody who is a customer and a Service Provider', () => {
+  const service = fakeService();
+  const profilesAre = (...types: string[]) =>
+    service.on('GET', '/api/v1/account/profiles', {
+      data: { profiles: types.map((profileType) => ({ profileType })) },
+    });
+  const routeFor = (type: string, data: Record<string, unknown>) =>
+    notificationRouteFor(
+      new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } }),
+      type,
+      data,
     );
-  const own = ['/provider/job/b1', '/provider/job/b1/quote', '/provider/job/b1'];
-  expect(open()).toEqual(own);
-  useProfileSwitchStore.setState({ activeProfileId: 'customer:u1' });
-  expect(open()).toEqual(['/customer/booking/quotes?bookingId=b1', ...own.slice(1)]);
-  useProfileSwitchStore.getState().reset();
+
+  beforeEach(() => {
+    signInAs({ role: 'provider' });
+    profilesAre('customer', 'provider');
+    service.on('GET', '/api/v1/bookings/own', { data: { id: 'own', customerId: 'u1' } });
+    service.on('GET', '/api/v1/bookings/job', { data: { id: 'job', customerId: 'u2' } });
+    service.on('GET', '/api/v1/bookings/lost', 'no-connection');
+  });
+
+  it.each<[string, Record<string, unknown>, onProviderSide: string, onCustomerSide?: string]>([
+    ['new_quote', b, '/customer/booking/quotes?bookingId=b1'],
+    ['job_completed', b, '/customer/booking/complete?bookingId=b1'],
+    ['quote_accepted', b, '/provider/job/b1'],
+    ['customer_paid', b, '/provider/job/b1'],
+    ['booking_cancelled', { bookingId: 'own' }, '/customer/booking/own'],
+    ['booking_cancelled', { bookingId: 'job' }, '/provider/job/job'],
+    ['payment', { bookingId: 'own' }, '/customer/booking/own'],
+    ['new_message', { bookingId: 'job' }, '/provider/chat/job'],
+    ['new_message', { bookingId: 'lost' }, '/provider/chat/lost', '/customer/chat/lost'],
+    ['dispute_update', { disputeId: 'd1' }, '/provider/dispute/d1', '/customer/dispute/d1'],
+    // The side in use has no page for it.
+    ['recurring_update', { recurringBookingId: 'r1' }, '/customer/recurring/r1'],
+  ])('%s with %j', async (type, data, onProviderSide, onCustomerSide = onProviderSide) => {
+    expect(await routeFor(type, data)).toBe(onProviderSide);
+    useProfileSwitchStore.getState().comeBackTo('customer:u1');
+    expect(await routeFor(type, data)).toBe(onCustomerSide);
+  });
+
+  it('goes by the kind of notice while the profiles can’t be read, and by the account where it has but one', async () => {
+    service.on('GET', '/api/v1/account/profiles', 'no-connection');
+    expect(await routeFor('new_quote', b)).toBe('/customer/booking/quotes?bookingId=b1');
+    profilesAre('provider');
+    expect(await routeFor('new_quote', b)).toBe('/provider/job/b1');
+    expect(service.callsTo('GET', '/api/v1/bookings/:id')).toEqual([]);
+  });
+
+  it('opens nothing for whoever has signed in meanwhile', async () => {
+    const route = routeFor('booking_cancelled', { bookingId: 'own' });
+    signInAs({ id: 'u2', role: 'customer' });
+    expect(await route).toBeNull();
+  });
 });
 
 // Those who are asked into a team, or were let into it, go to the team members' screens whatever they are.
@@ -116,7 +163,7 @@ it.each([
   ],
   ['provider', /^\/(dashboard|requests|jobs|earnings|provider\/|support|staff\/(invites|jobs))/],
   ['provider_staff', /^\/(staff|support)/],
-])('whatever a %s is told of opens a screen of theirs', (role, own) => {
+] as const)('whatever a %s is told of opens a screen of theirs', (role, own) => {
   const data = [
     {},
     b,
@@ -128,7 +175,13 @@ it.each([
     { payoutId: 'x', notMeAction: true },
   ];
   const targets = [...NOTICE_TYPES, 'unknown']
-    .flatMap((type) => data.map((named) => notificationRouteFor(role, type, named)))
+    .flatMap((type) =>
+      data.map((named) =>
+        role === 'provider_staff'
+          ? resolveStaffNotificationRoute(type, named)
+          : resolveNotificationRoute(type, named, role),
+      ),
+    )
     .filter((target) => target !== null)
     .map((target) => target.replace(/\/\([^)]*\)|\?.*/g, ''));
   const lost = targets.filter((target) => !routeOf(target) || !own.test(target));

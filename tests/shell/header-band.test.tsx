@@ -3,8 +3,9 @@ import { Text } from 'react-native';
 
 import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
 import { ProviderTabHeader } from '@/areas/frames/ProviderTabHeader';
-import { SignedInShellProvider, type ShellRole } from '@/areas/shell/SignedInShellProvider';
+import { SignedInShellProvider } from '@/areas/shell/SignedInShellProvider';
 import { ScreenHeader, type ScreenHeaderProps } from '@/components/ScreenHeader';
+import type { Side } from '@/services/account/profile-switch.store';
 import { router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
@@ -19,7 +20,7 @@ beforeEach(() => {
   service.on('GET', '/api/v1/account/profiles', { data: { profiles: [] } });
 });
 
-function renderInShell(role: ShellRole, props: ScreenHeaderProps) {
+function renderInShell(role: Side, props: ScreenHeaderProps) {
   signInAs({ role, firstName: 'Liza', lastName: 'Ramos' });
   return renderApp(
     <SignedInShellProvider role={role}>

@@ -7,10 +7,13 @@ import { Text } from 'react-native';
 import { installWayToTabs } from '@/areas/shell/root-layout/install-way-to-tabs';
 import { SplashScreen } from '@/areas/shell/SplashScreen';
 import { RoleTabs } from '@/areas/shell/tabs/RoleTabs';
+import { useSideOfScreens } from '@/areas/shell/tabs/useSideOfScreens';
 import { House, Wallet } from '@/components/icons';
 import { Routes } from '@/constants/routes';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { ShellTabNavigationProvider, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
+import { comeBackTo } from '@/services/account/go-over';
+import { sideInUse, useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { signInAs } from '@/tests/support/signed-in';
 
 installWayToTabs();
@@ -48,7 +51,6 @@ function Form() {
 const open = (initialUrl: string, more: Record<string, () => ReactNode> = {}) =>
   renderRouter(
     {
-      ...more,
       _layout: Layout,
       index: SplashScreen,
       request: Page,
@@ -71,6 +73,7 @@ const open = (initialUrl: string, more: Record<string, () => ReactNode> = {}) =>
       'waitlist/_layout': Layout,
       'waitlist/browse': Page,
       'waitlist/coming-soon': Page,
+      ...more,
     },
     { initialUrl },
   );
@@ -147,6 +150,29 @@ test('a form behind another screen can come back to be asked', async () => {
   await go(() => leave?.());
   expect(app.getPathname()).toBe('/wallet');
   expect(screen.queryByText('Covered form')).toBeNull();
+});
+
+function CustomerPages() {
+  useSideOfScreens('customer', () => true);
+  return <Stack />;
+}
+
+test('a tab of the other side opens over a form, which is found again', async () => {
+  const app = open('/home', {
+    'customer/_layout': CustomerPages,
+    '(provider-tabs)/_layout': () => <RoleTabs tabs={[]} profile="provider-profile" />,
+    '(provider-tabs)/requests': Page,
+    '(provider-tabs)/provider-profile': Page,
+  });
+  signInAs({ role: 'provider' });
+  act(() => comeBackTo('customer'));
+  await go(() => router.push('/customer/form'));
+  await go(() => router.push(Routes.PROVIDER_TABS.REQUESTS));
+  expect([app.getPathname(), sideInUse()]).toEqual(['/requests', 'provider']);
+  expect(useProfileSwitchStore.getState().note).toMatchObject({ isOver: true });
+  await go(() => router.dismiss());
+  expect([app.getPathname(), sideInUse()]).toEqual(['/customer/form', 'customer']);
+  expect(useProfileSwitchStore.getState().note).toBeNull();
 });
 
 test('a notice that leads to a tab asks the form under it first', async () => {

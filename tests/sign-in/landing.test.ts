@@ -1,3 +1,4 @@
+import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { storage } from '@/services/http/api-client.service';
 import {
   clearWebsiteEntry,
@@ -183,11 +184,31 @@ test.each([
   expect(went).toEqual([path]);
 });
 
-test('a customer begins with the request that waits to be sent, but not while it is on its way', async () => {
+test('whoever uses their customer profile finds what they chose on the website', () => {
+  const entry = { role: 'customer', localityId: null, serviceSlug: 'aircon' } as const;
+  const goOn = () => {
+    saveWebsiteEntry(entry, 'sign-in');
+    continueAfterName(router, provider);
+    return went.splice(0);
+  };
+  expect(goOn()).toEqual(['/(provider-tabs)/dashboard']);
+  useProfileSwitchStore.getState().comeBackTo(`customer:${provider.id}`);
+  expect(goOn()).toEqual([category]);
+  useProfileSwitchStore.getState().reset();
+});
+
+test('a request that was to be sent is passed over for nobody', () => {
+  saveGuestRequestDraft({ ...createEmptyGuestRequestDraft('aircon'), pendingSubmit: true });
+  continueAfterName(router, provider);
+  expect(went).toEqual(['back to /request?service=aircon']);
+});
+
+test('everybody begins with the request that waits to be sent, but not while it is on its way', async () => {
   const draft = { ...createEmptyGuestRequestDraft('aircon'), pendingSubmit: true };
   saveGuestRequestDraft(draft);
   expect(signedInRoute(customer)).toBe('/request?service=aircon');
-  expect(signedInRoute(provider)).toBe('/(provider-tabs)/dashboard');
+  // Whose account is for Service Providers alone hears there that it can't go out.
+  expect(signedInRoute(provider)).toBe('/request?service=aircon');
   expect(await whileUnderWay(draft.draftId, async () => signedInRoute(customer))).toBe(HOME[0]);
 });
 

@@ -266,16 +266,17 @@ describe('the person behind the session changes', () => {
       request: latestSignedRequestDraft('ana') !== null,
     }).flatMap(([name, isLeft]) => (isLeft ? [name] : []));
 
-  test.each([
-    ['customer', []],
-    ['provider', ['booking', 'request']],
-  ] as const)('the drafts of a %s who signs out', async (role, left) => {
-    signIn({ ...ana, role });
-    fillDrafts();
-    expect(draftsLeft()).toHaveLength(4);
-    await store().logout();
-    expect(draftsLeft()).toEqual(left);
-  });
+  // A Service Provider may be a customer too.
+  test.each(['customer', 'provider'] as const)(
+    'no draft of a %s who signs out stays',
+    async (role) => {
+      signIn({ ...ana, role });
+      fillDrafts();
+      expect(draftsLeft()).toHaveLength(4);
+      await store().logout();
+      expect(draftsLeft()).toEqual([]);
+    },
+  );
 
   test('a session that ended by itself leaves its owner the half-written request, until they sign out', async () => {
     signIn(ana);

@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import type { UseQueryResult } from '@tanstack/react-query';
 
 import { bookingRoute } from '@/areas/chat/customer/customer-chat-rules';
@@ -11,7 +12,6 @@ import {
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
 import { Routes } from '@/constants/routes';
-import { useOpenAs } from '@/hooks/useOpenAs';
 import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { formatDateTime } from '@/utils/manila-date';
@@ -60,7 +60,7 @@ type BookingFactsProps = {
 };
 
 function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFactsProps) {
-  const open = useOpenAs('customer');
+  const router = useRouter();
   const { status, scheduledAt, address, barangay, city } = booking;
   return (
     <>
@@ -78,14 +78,16 @@ function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFac
       <Button
         accessibilityLabel="Open booking details from chat"
         appearance="original-blue"
-        onPress={() => open(bookingRoute(bookingId))}
+        onPress={() => router.push(bookingRoute(bookingId))}
         title="View booking details"
       />
       {isBooking && TRACKED.has(status) ? (
         <Button
           accessibilityLabel="Open live job tracker from chat"
           appearance="original-blue"
-          onPress={() => open({ pathname: Routes.CUSTOMER.BOOKING_TRACKER, params: { bookingId } })}
+          onPress={() =>
+            router.push({ pathname: Routes.CUSTOMER.BOOKING_TRACKER, params: { bookingId } })
+          }
           title="Open booking tracker"
           variant="outline"
         />

@@ -8,7 +8,6 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { goOverTo } from '@/services/account/go-over';
 import { bookingInboxQuery } from '@/services/chat/chat.cache';
 
 const TITLE = 'Choose a Service Provider';
@@ -37,10 +36,9 @@ export function ChooseProvider({ bookingId, onBack }: ChooseProviderProps) {
         items={chats.data?.items ?? []}
         loading={chats.isLoading}
         // Back from the chat leads to where the question came from.
-        onOpen={(item) => {
-          goOverTo('customer');
-          router.replace(customerChatRoute(item.bookingId, item.otherParty?.userId));
-        }}
+        onOpen={(item) =>
+          router.replace(customerChatRoute(item.bookingId, item.otherParty?.userId))
+        }
         onRetry={() => void chats.refetch()}
         viewerRole="customer"
       />

@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import type { UseQueryResult } from '@tanstack/react-query';
 
 import { isBooked, jobPlace } from '@/areas/chat/job-words';
@@ -11,7 +12,6 @@ import { chatLinks } from '@/areas/chat/provider/provider-chat-rules';
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
 import { RetryLine } from '@/components/RetryLine';
-import { useOpenAs } from '@/hooks/useOpenAs';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { formatDateTime } from '@/utils/manila-date';
@@ -41,7 +41,7 @@ export function JobContext({ booking, bookingId, conversation, customer }: JobCo
 }
 
 function BookedJob({ booking, bookingId, customer }: Omit<JobContextProps, 'conversation'>) {
-  const open = useOpenAs('provider');
+  const router = useRouter();
   const job = booking.data;
   if (!job) {
     if (!booking.isError) return <ContextNote text="Loading job context..." />;
@@ -70,7 +70,7 @@ function BookedJob({ booking, bookingId, customer }: Omit<JobContextProps, 'conv
       />
       <Button
         appearance="original-blue"
-        onPress={() => open(chatLinks(bookingId).job)}
+        onPress={() => router.push(chatLinks(bookingId).job)}
         title="Open job details"
       />
     </>
@@ -82,7 +82,7 @@ function OpenRequest({
   conversation,
   customer,
 }: Pick<JobContextProps, 'bookingId' | 'conversation' | 'customer'>) {
-  const open = useOpenAs('provider');
+  const router = useRouter();
   return (
     <>
       <ContextTitle text={conversation.context?.serviceName || 'Job request'} />
@@ -90,7 +90,7 @@ function OpenRequest({
       <ContextFact label="Area" value={jobPlace(conversation) || 'Shared after booking'} />
       <Button
         appearance="original-blue"
-        onPress={() => open(chatLinks(bookingId).quote)}
+        onPress={() => router.push(chatLinks(bookingId).quote)}
         title="Open the request"
       />
     </>

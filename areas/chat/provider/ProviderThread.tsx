@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { useQuery } from '@tanstack/react-query';
 
 import { CallButton } from '@/areas/chat/CallButton';
@@ -10,7 +11,6 @@ import { ChatThread } from '@/areas/chat/thread/ChatThread';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ClipboardList, FileText, HelpCircle, Plus, Receipt } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
-import { useOpenAs } from '@/hooks/useOpenAs';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -18,7 +18,7 @@ import { MINUTE_MS } from '@/utils/manila-clock';
 
 /** An open chat with what only Service Providers have in it. */
 export function ProviderThread({ bookingId, conversation, onBack }: OpenedChatProps) {
-  const open = useOpenAs('provider');
+  const router = useRouter();
   const viewerId = useAuthStore((state) => state.user?.id ?? null);
   const isWide = useResponsive().isDesktop && onBack !== undefined;
   const isJob = isBooked(conversation);
@@ -37,19 +37,19 @@ export function ProviderThread({ bookingId, conversation, onBack }: OpenedChatPr
           key: 'open-job',
           label: 'View job',
           icon: ClipboardList,
-          onPress: () => open(links.job),
+          onPress: () => router.push(links.job),
         }
       : {
           key: 'open-request',
           label: 'View request',
           icon: ClipboardList,
-          onPress: () => open(links.quote),
+          onPress: () => router.push(links.quote),
         },
     {
       key: 'get-help',
       label: 'Get help',
       icon: HelpCircle,
-      onPress: () => open(supportChatRoute({ bookingId })),
+      onPress: () => router.push(supportChatRoute({ bookingId })),
     },
   ];
   const composerActions: ChatAction[] = [
@@ -57,19 +57,19 @@ export function ProviderThread({ bookingId, conversation, onBack }: OpenedChatPr
       key: 'quote',
       label: 'Send or update quote',
       icon: FileText,
-      onPress: () => open(links.quote),
+      onPress: () => router.push(links.quote),
     },
     {
       key: 'addon',
       label: 'Send add-on quote',
       icon: Plus,
-      onPress: () => open(links.addOn),
+      onPress: () => router.push(links.addOn),
     },
     {
       key: 'receipt',
       label: 'View receipt',
       icon: Receipt,
-      onPress: () => open(links.receipt),
+      onPress: () => router.push(links.receipt),
     },
   ];
 
@@ -96,7 +96,7 @@ export function ProviderThread({ bookingId, conversation, onBack }: OpenedChatPr
       onBack={onBack}
       onCardAction={({ cardType }) => {
         const route = cardRoute(cardType, bookingId);
-        if (route) open(route);
+        if (route) router.push(route);
       }}
       photoLabel="Send a photo to customer"
       sendLabel="Send message to customer"

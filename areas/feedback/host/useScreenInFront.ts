@@ -6,6 +6,7 @@ import {
   areaForSegments,
   routePatternFromSegments,
 } from '@/areas/feedback/recording/feedback-screen';
+import { useSideInUse } from '@/services/account/profile-switch.store';
 import type { VoiceScreen } from '@/services/feedback/voice-feedback.types';
 import { useAuthStore } from '@/services/session/auth.store';
 
@@ -13,8 +14,9 @@ import { useAuthStore } from '@/services/session/auth.store';
 export function useScreenInFront(): VoiceScreen {
   const segments: readonly string[] = useSegments();
   const role = useAuthStore((state) => state.user?.role);
+  const side = useSideInUse();
   const route = routePatternFromSegments(segments);
-  const area = areaForSegments(segments, role);
+  const area = areaForSegments(segments, side ?? role);
   const routeQuery = allowlistedRouteQuery(useGlobalSearchParams());
   return useMemo(() => ({ area, route, routeQuery }), [area, route, routeQuery]);
 }

@@ -3,6 +3,7 @@ import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 
 import { CLIENT_CONFIG_KEY, clientConfigQuery } from '@/hooks/useClientConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { customerInUse, useCustomerInUse } from '@/services/account/profile-switch.store';
 import { ApiError } from '@/services/http/api-client.service';
 import {
   getSuggestedAddress,
@@ -11,7 +12,6 @@ import {
   type AddressSuggestion,
   type SuggestedAddress,
 } from '@/services/places/address-suggestions.service';
-import { useAuthStore, type AuthState } from '@/services/session/auth.store';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 /** The permission to call. What began under one is never shown under the next, even if both say the same. */
@@ -27,14 +27,11 @@ type AddressPreviewView = { scope: AddressSearchScope } & (
   | { status: 'ready'; sessionToken: string; suggestions: AddressSuggestion[] }
 );
 
-const customerIdOf = ({ isAuthenticated, user }: AuthState) =>
-  isAuthenticated && user?.role === 'customer' ? user.id : null;
-
 /** Asked at the very moment: a store can be ahead of the screen that shows it. */
 function mayCall({ customerId, revision }: AddressSearchScope, queries: QueryClient): boolean {
   const config = queries.getQueryState(CLIENT_CONFIG_KEY);
   return (
-    customerIdOf(useAuthStore.getState()) === customerId &&
+    customerInUse() === customerId &&
     config?.status === 'success' &&
     suggestionRevision(config.data) === revision
   );
@@ -49,7 +46,7 @@ const isProfileChange = (error: unknown) =>
 export function useGoogleAddressPreview() {
   const queries = useQueryClient();
   const isFocused = useScreenFocused();
-  const customerId = useAuthStore(customerIdOf);
+  const customerId = useCustomerInUse();
   const config = useQuery({
     ...clientConfigQuery,
     enabled: isFocused && customerId !== null,

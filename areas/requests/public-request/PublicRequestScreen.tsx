@@ -14,6 +14,7 @@ import {
   REQUEST_ADD_ADDRESS,
   REQUEST_BACK_LABEL,
   REQUEST_PICK_ANOTHER,
+  REQUEST_PROFILES_FAILED,
   REQUEST_REATTACH,
   requestDescribePlaceholder,
 } from '@/areas/requests/request-copy';
@@ -26,13 +27,14 @@ import { SendActions } from '@/areas/requests/request-form/SendActions';
 import { ServiceHero } from '@/areas/requests/request-form/ServiceHero';
 import { WhenStep } from '@/areas/requests/request-form/WhenStep';
 import { Button } from '@/components/Button';
+import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.service';
-import { homeRouteForRole } from '@/services/session/post-sign-in-routing.service';
+import { homeInUse } from '@/services/session/post-sign-in-routing.service';
 import { canonicalServiceSlug } from '@/utils/public-slug-rules';
 
 /** Asks for quotes before or after signing in; links from outside the app open it. */
@@ -54,11 +56,10 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
   const { gutter, isPhone } = useFormLayout();
   const request = usePublicRequest(draft, linkedSlug);
   const { service, fields, change, where, jobType, uploads, layout } = request;
-  const { user, triedToSend, isSending, sendError } = request;
-  const isSignedIn = user !== null;
+  const { user, isCustomer, readProfilesAgain, triedToSend, isSending, sendError } = request;
   const priceGuide = usePriceGuide(service.subcategoryId);
-  const unreadCount = useUnreadNotificationCount({ enabled: user?.role === 'customer' });
-  const goBack = useSafeBack(user ? homeRouteForRole(user.role) : Routes.ROOT);
+  const unreadCount = useUnreadNotificationCount({ enabled: user !== null });
+  const goBack = useSafeBack(user ? homeInUse(user) : Routes.ROOT);
   const { addressText, barangay, city, province } = where.place;
   const address = [addressText, barangay, city, province].map((text) => text.trim());
 
@@ -70,7 +71,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         idPrefix="public-request"
         insetTop={insets.top}
         onBack={goBack}
-        onBell={isSignedIn ? () => router.push(Routes.CUSTOMER.NOTIFICATIONS) : undefined}
+        onBell={isCustomer ? () => router.push(Routes.CUSTOMER.NOTIFICATIONS) : undefined}
         title="Get free quotes"
         unreadCount={unreadCount}
       />
@@ -91,17 +92,27 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           ) : null
         }
         renderActions={(isInRail) => (
-          <SendActions
-            isBlocked={request.isBlocked}
-            isInRail={isInRail}
-            isSending={isSending}
-            isUploading={uploads.isUploading}
-            onSend={request.onSend}
-            sendError={sendError}
-            showFixLine={request.showFixLine}
-            testID="public-request-send"
-            title={isSignedIn ? undefined : 'Continue to send request'}
-          />
+          <>
+            {readProfilesAgain ? (
+              <RetryLine
+                appearance="original-blue"
+                onRetry={readProfilesAgain}
+                text={REQUEST_PROFILES_FAILED}
+                way="link"
+              />
+            ) : null}
+            <SendActions
+              isBlocked={request.isBlocked}
+              isInRail={isInRail}
+              isSending={isSending}
+              isUploading={uploads.isUploading}
+              onSend={request.onSend}
+              sendError={sendError}
+              showFixLine={request.showFixLine}
+              testID="public-request-send"
+              title={user ? undefined : 'Continue to send request'}
+            />
+          </>
         )}
         scroll={layout.scroll}
         top={layout.top}
@@ -157,7 +168,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           <JobTypes onChoose={request.chooseJobType} service={service} />
         ) : null}
         <ContentGroup
-          asksForContent={!isSignedIn || !uploads.hasFailed}
+          asksForContent={!isCustomer || !uploads.hasFailed}
           description={fields.description}
           descriptionTestID="public-request-description"
           disabled={isSending}

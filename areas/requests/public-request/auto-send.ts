@@ -1,9 +1,13 @@
+import type { Sender } from '@/areas/requests/public-request/useSender';
+
 /** What becomes of a request that the visitor asked to send before signing in. */
 type AutoSendStep =
   /** Something is still being read, uploaded or sent, or nobody has signed in. */
   | 'wait'
+  /** Whoever signed in goes on as the customer that they are too. */
+  | 'switch'
   /** The form is for customers. */
-  | 'leave'
+  | 'not-for-them'
   | 'send'
   | 'questions-missing'
   | 'time-passed'
@@ -12,8 +16,7 @@ type AutoSendStep =
 interface AutoSendState {
   isFocused: boolean;
   isAuthLoading: boolean;
-  /** Null while nobody is signed in. */
-  role: string | null;
+  sender: Sender;
   /** The settings, the category and the visitor's files are there, and nothing is under way. */
   isSettled: boolean;
   questions: 'ready' | 'loading' | 'failed';
@@ -22,8 +25,10 @@ interface AutoSendState {
 }
 
 export function autoSendStep(state: AutoSendState): AutoSendStep {
-  if (!state.isFocused || state.isAuthLoading || state.role === null) return 'wait';
-  if (state.role !== 'customer') return 'leave';
+  if (!state.isFocused || state.isAuthLoading) return 'wait';
+  if (state.sender === 'also-customer') return 'switch';
+  if (state.sender === 'no-customer') return 'not-for-them';
+  if (state.sender !== 'customer') return 'wait';
   if (!state.isSettled || state.questions === 'loading') return 'wait';
   if (state.questions === 'failed') return 'questions-missing';
   if (!state.isSlotOffered) return 'time-passed';

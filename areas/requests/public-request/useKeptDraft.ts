@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
 import { wasDraftSent } from '@/areas/requests/public-request/visitor-draft';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { useSideInUse } from '@/services/account/profile-switch.store';
 import { loadGuestMediaBlobs } from '@/services/media/guest-media.service';
 import {
   hasPendingGuestRequestSubmit,
@@ -12,7 +13,6 @@ import {
   wereGuestFilesPicked,
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
-import { useAuthStore } from '@/services/session/auth.store';
 
 type DraftContent = Omit<
   GuestRequestDraft,
@@ -23,6 +23,7 @@ type DraftContent = Omit<
 export function useKeptDraft(content: DraftContent, { items, hydrateStaged }: JobMediaUploads) {
   const { draftId } = content;
   const isFocused = useScreenFocused();
+  const isCustomer = useSideInUse() === 'customer';
   const staged = items.filter(({ status }) => status === 'staged');
   const kept = { ...content, stagedMediaIds: staged.map(({ localId }) => localId) };
 
@@ -32,12 +33,12 @@ export function useKeptDraft(content: DraftContent, { items, hydrateStaged }: Jo
     if (wasDraftSent(draftId)) return;
     // The sign-in screens may have taken back the wish to send, so the stored one counts.
     save(hasPendingGuestRequestSubmit());
-    if (useAuthStore.getState().user?.role === 'customer') takeGuestRequestDraft();
+    if (isCustomer) takeGuestRequestDraft();
   });
   const text = JSON.stringify(kept);
   useEffect(() => {
     if (isFocused) autosave();
-  }, [isFocused, text]);
+  }, [isFocused, text, isCustomer]);
 
   // A form that starts without files says nothing about those that the closed app has lost.
   const [mayLackFiles, setMayLackFiles] = useState(wereGuestFilesPicked);

@@ -7,10 +7,12 @@ import { areaLabelOf } from '@/areas/requests/public-request/place';
 import { useKeptDraft } from '@/areas/requests/public-request/useKeptDraft';
 import { useRequestPlace } from '@/areas/requests/public-request/useRequestPlace';
 import { useServiceChoice } from '@/areas/requests/public-request/useServiceChoice';
+import { useSender } from '@/areas/requests/public-request/useSender';
 import { useVisitorRequestSend } from '@/areas/requests/public-request/useVisitorRequestSend';
 import { idForOtherService } from '@/areas/requests/public-request/visitor-draft';
 import {
   REQUEST_FIX_RED,
+  REQUEST_FOR_CUSTOMERS,
   REQUEST_QUESTIONS_LOAD_ERROR,
   REQUEST_WHEN_ERROR,
 } from '@/areas/requests/request-copy';
@@ -30,6 +32,7 @@ import { requestRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestConfigState } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { comeBackTo, goOverTo } from '@/services/account/go-over';
 import type { Category } from '@/services/catalogue/catalog.service';
 import { clearWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
 import {
@@ -38,7 +41,7 @@ import {
   type GuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
 import { useAuthStore } from '@/services/session/auth.store';
-import { homeRouteForRole } from '@/services/session/post-sign-in-routing.service';
+import { homeInUse } from '@/services/session/post-sign-in-routing.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
 const NO_ANSWERS = { intakeAnswers: {}, numberText: {} };
@@ -53,7 +56,8 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const { config, settled } = useRequestConfigState();
   const isAuthLoading = useAuthStore((state) => state.isLoading);
   const user = useAuthStore((state) => (state.isAuthenticated ? state.user : null));
-  const isSignedIn = user !== null;
+  const { sender, readAgain } = useSender();
+  const isCustomer = sender === 'customer';
 
   const service = useServiceChoice(draft);
   const [fields, change] = useRequestFields(now, () => ({
@@ -66,11 +70,11 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     intakeAnswers: draft.intakeAnswers,
     numberText: draft.numberText,
   }));
-  const where = useRequestPlace(draft, user?.role === 'customer');
+  const where = useRequestPlace(draft, isCustomer);
   const jobType = useJobTypeQuestions(service.subcategoryId);
   const uploads = useJobMediaUploads({
     purpose: 'job_request',
-    stagedMode: !isSignedIn,
+    stagedMode: !isCustomer,
     draftId,
     limits: config.jobMedia,
   });
@@ -112,7 +116,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     uploads.items.some(({ status }) => status !== 'failed') ||
     Object.keys(sentAnswersOf(fields.intakeAnswers, questions)).length > 0;
   // Failed files of a signed-in customer are tried once more with the send.
-  const isGroupDone = isSignedIn ? contentGiven || hasFailed : contentGiven && !hasFailed;
+  const isGroupDone = isCustomer ? contentGiven || hasFailed : contentGiven && !hasFailed;
   const problems = [
     categoryId === null && ('service' as const),
     !isGroupDone && ('group' as const),
@@ -173,7 +177,8 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     now,
     change,
   });
-  const { isSending } = sending;
+  // Whoever asked to send it sees that something happens while the service is asked whether they are a customer.
+  const isSending = sending.isSending || (sender === 'unread' && hasPendingGuestRequestSubmit());
 
   /** The form stays open under the sign-in screens, with its files, and goes out when the visitor is back. */
   const signInToSend = () => {
@@ -190,14 +195,20 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     setTriedToSend(true);
     setSendError(null);
     if (!isReady) scrollToFirst(problems);
-    else if (isSignedIn) submit();
-    else signInToSend();
+    else if (isCustomer) submit();
+    else if (sender === 'visitor') signInToSend();
+    else if (sender === 'no-customer') setSendError(REQUEST_FOR_CUSTOMERS);
+    else {
+      // It goes out once the service has said whether they are a customer too.
+      save(true);
+      if (sender === 'unreadable') readAgain();
+    }
   };
 
   const step = autoSendStep({
     isFocused,
     isAuthLoading,
-    role: user?.role ?? null,
+    sender,
     isSettled:
       settled && isMediaRestored && !isSending && !uploads.isUploading && categoryId !== null,
     questions: jobType.isReady ? 'ready' : jobType.isError ? 'failed' : 'loading',
@@ -206,12 +217,22 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   });
   /** Once only: what went wrong then is put right, and sent, by hand. */
   const hasAutoSent = useRef(false);
+  const wasSwitched = useRef(false);
+  const wasRefused = useRef(false);
   const autoSubmitPendingRequest = useEffectEvent(() => {
     if (step === 'wait') return;
+    if (step === 'switch') {
+      (wasSwitched.current ? comeBackTo : goOverTo)('customer');
+      wasSwitched.current = true;
+      return;
+    }
     const isPending = hasPendingGuestRequestSubmit();
     setGuestRequestPendingSubmit(false);
-    if (step === 'leave') router.replace(homeRouteForRole(user?.role));
-    else if (!isPending || hasAutoSent.current) return;
+    if (step === 'not-for-them') {
+      wasRefused.current ||= isPending;
+      if (wasRefused.current) setSendError(REQUEST_FOR_CUSTOMERS);
+      else if (user) router.replace(homeInUse(user));
+    } else if (!isPending || hasAutoSent.current) return;
     else if (step === 'send') {
       hasAutoSent.current = true;
       submit();
@@ -243,6 +264,9 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     lacksFiles,
     layout,
     user,
+    isCustomer,
+    /** Nobody could say whether the person is a customer. */
+    readProfilesAgain: sender === 'unreadable' ? readAgain : null,
     triedToSend,
     rules,
     now,
@@ -251,6 +275,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     isGroupDone,
     onSend,
     ...sending,
+    isSending,
     jobMedia: config.jobMedia,
     isBlocked: isSending || !jobType.isReady || uploads.isUploading,
     showFixLine: triedToSend && !isReady && jobType.isReady && !uploads.isUploading,

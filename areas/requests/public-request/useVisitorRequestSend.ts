@@ -12,6 +12,7 @@ import { useAnnounceRequest } from '@/areas/requests/request-form/useAnnounceReq
 import { useArrivedRequest } from '@/areas/requests/request-form/useArrivedRequest';
 import type { SlotRules } from '@/areas/requests/time-slot-picker/slots';
 import { Routes } from '@/constants/routes';
+import { sideInUse } from '@/services/account/profile-switch.store';
 import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { clearGuestMediaDraft } from '@/services/media/guest-media.service';
 import { listBookingMedia } from '@/services/media/job-media.service';
@@ -115,7 +116,7 @@ export function useVisitorRequestSend(form: RequestSend) {
   const submit = () => {
     if (isUnderWay(draftId)) return;
     const sender = signedInUser();
-    const canSend = request !== null && sender?.role === 'customer';
+    const canSend = request !== null && sender !== null && sideInUse() === 'customer';
     // Until it is answered: whoever closes the app meanwhile has asked for it all the same.
     setGuestRequestPendingSubmit(canSend);
     if (!canSend) return;

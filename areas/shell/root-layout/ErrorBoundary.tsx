@@ -6,11 +6,12 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { borderRadius, colors, layout, spacing, typography } from '@/components/theme/tokens';
 import { ROLE_HOMES, Routes } from '@/constants/routes';
 import { reportError } from '@/platform/crash-reports';
+import { sideInUse } from '@/services/account/profile-switch.store';
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** The start screen sorts out everyone whose home isn't known here. */
 const homeForCurrentPerson = (): string =>
-  ROLE_HOMES.get(useAuthStore.getState().user?.role) ?? Routes.ROOT;
+  ROLE_HOMES.get(sideInUse() ?? useAuthStore.getState().user?.role) ?? Routes.ROOT;
 
 type Props = { children: ReactNode };
 

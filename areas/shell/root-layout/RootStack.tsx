@@ -2,7 +2,7 @@ import { Stack } from 'expo-router';
 
 import { useTesterFeedbackStrip } from '@/areas/feedback/TesterFeedbackButton';
 import { obColors } from '@/components/theme/original-blue';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useSideInUse, type Side } from '@/services/account/profile-switch.store';
 
 /** Groups that draw a bar at their foot and keep the "Feedback" button's room above it themselves. */
 const GROUPS_WITH_A_BAR: ReadonlySet<string> = new Set([
@@ -12,15 +12,13 @@ const GROUPS_WITH_A_BAR: ReadonlySet<string> = new Set([
   'provider',
 ]);
 
-function keepsFeedbackStrip(routeName: string, role: UserRole | null | undefined): boolean {
-  if (GROUPS_WITH_A_BAR.has(routeName)) return false;
-  return !(routeName === 'support' && (role === 'customer' || role === 'provider'));
-}
+const keepsFeedbackStrip = (routeName: string, side: Side | null): boolean =>
+  !GROUPS_WITH_A_BAR.has(routeName) && !(routeName === 'support' && side !== null);
 
 /** The stack of all groups of screens. */
 export function RootStack() {
   const strip = useTesterFeedbackStrip();
-  const role = useAuthStore((state) => state.user?.role);
+  const side = useSideInUse();
   return (
     <Stack
       screenOptions={({ route }) => ({
@@ -28,7 +26,7 @@ export function RootStack() {
         animation: 'slide_from_right',
         contentStyle: {
           backgroundColor: obColors.surface,
-          paddingBottom: keepsFeedbackStrip(route.name, role) ? strip : 0,
+          paddingBottom: keepsFeedbackStrip(route.name, side) ? strip : 0,
         },
       })}
     >

@@ -2,22 +2,30 @@ import { router, type Href } from 'expo-router';
 
 import { Routes } from '@/constants/routes';
 import { requestShellTab } from '@/hooks/useShellTabNavigation';
+import { sideInUse, type Side } from '@/services/account/profile-switch.store';
 
 /** As the address bar names a place: without its group and its query. */
 const addressOf = (path: string) => path.replace(/[?#].*$/, '').replace(/\/\([^)]+\)/g, '');
 
-/** The tabs, and the list of jobs that is a team member's only one. */
-const TAB_ADDRESSES: ReadonlySet<string> = new Set(
-  [
-    ...Object.values(Routes.TABS),
-    ...Object.values(Routes.PROVIDER_TABS),
-    Routes.CUSTOMER.MESSAGES,
-    Routes.STAFF.JOBS,
-  ].map(addressOf),
-);
+const addressesOf = (...paths: string[]): ReadonlySet<string> => new Set(paths.map(addressOf));
 
+const SIDE_TABS: Readonly<Record<Side, ReadonlySet<string>>> = {
+  customer: addressesOf(...Object.values(Routes.TABS), Routes.CUSTOMER.MESSAGES),
+  provider: addressesOf(...Object.values(Routes.PROVIDER_TABS)),
+};
+/** A team member's only one. */
+const STAFF_TAB = addressOf(Routes.STAFF.JOBS);
+
+const pathOf = (href: Href) => addressOf(typeof href === 'string' ? href : href.pathname);
+const isTabOf = (side: Side, href: Href) => SIDE_TABS[side].has(pathOf(href));
 const isTab = (href: Href) =>
-  TAB_ADDRESSES.has(addressOf(typeof href === 'string' ? href : href.pathname));
+  isTabOf('customer', href) || isTabOf('provider', href) || pathOf(href) === STAFF_TAB;
+
+/** They aren't there to come back to: a notice that leads to one of them opens it over what is there. */
+function isTabOfOtherSide(href: Href): boolean {
+  const side = sideInUse();
+  return side !== null && isTabOf(side === 'customer' ? 'provider' : 'customer', href);
+}
 
 /**
  * Whoever opens a tab from a pushed screen comes back down to the tabs that are there, and the pushed screens close. The
@@ -29,7 +37,7 @@ export function installWayToTabs(): void {
   const pressed =
     (open: typeof push): typeof push =>
     (href, options) => {
-      if (isAbove(href)) requestShellTab(() => dismissTo(href, options));
+      if (isAbove(href) && !isTabOfOtherSide(href)) requestShellTab(() => dismissTo(href, options));
       else open(href, options);
     };
 

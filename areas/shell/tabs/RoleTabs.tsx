@@ -12,6 +12,7 @@ import {
   useTabBadgeStyle,
 } from '@/areas/shell/tabs/TabBarParts';
 import { tabAccessibilityLabel, type ShellTab } from '@/areas/shell/tabs/tabs';
+import { useSideOfScreens } from '@/areas/shell/tabs/useSideOfScreens';
 import { obColors } from '@/components/theme/original-blue';
 import { colors } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
@@ -21,6 +22,10 @@ import { useAuthStore } from '@/services/session/auth.store';
 /** The group of routes. */
 const CUSTOMER_TABS = '(tabs)';
 
+type RootNavigation = NativeStackNavigationProp<Record<string, object | undefined>>;
+
+type RootState = ReturnType<RootNavigation['getState']>;
+
 type RoleTabsProps = {
   tabs: ShellTab[];
   /** The route file of the profile, a screen of the group without a button in the bar. */
@@ -29,12 +34,19 @@ type RoleTabsProps = {
   children?: ReactNode;
 };
 
+/** A notice may open the tabs over a page of the other side, where something may be half written. */
+function areOverOtherSide({ routes }: RootState, key: string): boolean {
+  const at = routes.findIndex((route) => route.key === key);
+  const pagesOfOther = routes[at]?.name === CUSTOMER_TABS ? 'provider' : 'customer';
+  return routes[at - 1]?.name === pagesOfOther;
+}
+
 /**
- * Nothing lies behind the tabs: no sign-in, no page for visitors, no screen of another account. Only customers who have
+ * Nothing else lies behind the tabs: no sign-in, no page for visitors, no screen of another account. Only customers who have
  * applied, and look around among a Service Provider's tabs, find their own again on the way back.
  */
 function useNothingBehind(): void {
-  const navigation = useNavigation<NativeStackNavigationProp<Record<string, object | undefined>>>();
+  const navigation = useNavigation<RootNavigation>();
   const { key } = useRoute();
   const isCustomer = useAuthStore((auth) => auth.user?.role === 'customer');
   useEffect(() => {
@@ -42,10 +54,19 @@ function useNothingBehind(): void {
     const first = state.routes.findIndex(
       (route) => route.key === key || (isCustomer && route.name === CUSTOMER_TABS),
     );
-    if (first <= 0) return;
+    if (first <= 0 || areOverOtherSide(state, key)) return;
     const routes = state.routes.slice(first);
     navigation.reset({ ...state, index: routes.length - 1, routes });
   }, [navigation, key, isCustomer]);
+}
+
+/** The side that the tabs belong to is in use while they are in front. */
+function useSideOfTabs(): void {
+  const navigation = useNavigation<RootNavigation>();
+  const { key, name } = useRoute();
+  useSideOfScreens(name === CUSTOMER_TABS ? 'customer' : 'provider', () =>
+    areOverOtherSide(navigation.getState(), key),
+  );
 }
 
 /** The bottom tab bar of a customer or a Service Provider, with its screens. */
@@ -54,6 +75,7 @@ export function RoleTabs({ tabs, profile, children }: RoleTabsProps) {
   const keyboardShown = useKeyboardShown();
   const badgeStyle = useTabBadgeStyle();
   useNothingBehind();
+  useSideOfTabs();
   return (
     <View style={styles.container}>
       <Tabs

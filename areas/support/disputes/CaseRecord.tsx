@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import {
@@ -18,7 +19,6 @@ import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
-import { useOpenAs } from '@/hooks/useOpenAs';
 import type { DisputeCase } from '@/services/bookings/booking.types';
 import { mediaUrl } from '@/services/media/job-media.service';
 import { formatDateTime } from '@/utils/manila-date';
@@ -58,7 +58,7 @@ export function CaseRecord({ dispute, booking, role, onHelp }: CaseRecordProps) 
 }
 
 function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHelp'>) {
-  const open = useOpenAs(role);
+  const router = useRouter();
   const { record, reference, service, isUnverified, isReading, readAgain } = booking;
   const { bookingId } = dispute;
   const isCustomer = role === 'customer';
@@ -87,7 +87,7 @@ function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHel
       {bookingId ? (
         <Button
           appearance="original-blue"
-          onPress={() => open(buildRoute(page, { id: bookingId }))}
+          onPress={() => router.push(buildRoute(page, { id: bookingId }))}
           title={isCustomer ? 'Open booking' : 'Open job'}
           variant="outline"
         />

@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
@@ -13,8 +14,7 @@ import { Building2, Clipboard, type IconComponent } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { useOpenAs } from '@/hooks/useOpenAs';
-import { type Side, sideOn } from '@/services/account/record-side';
+import { sideOn } from '@/services/account/record-side';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 import type { SupportTicket } from '@/services/support/support-ticket.service';
@@ -69,7 +69,6 @@ function RelatedBooking({ bookingId, role }: { bookingId: string; role: SupportR
     <RelatedRow
       icon={Clipboard}
       route={route}
-      side={own === 'customer' ? 'customer' : 'provider'}
       spoken={[`Open related ${word}`, summary].filter(Boolean).join(': ')}
       subtitle={summary ?? `Open ${word}`}
       testID={summary ? 'support-booking-summary' : undefined}
@@ -84,7 +83,6 @@ function RelatedRow({
   subtitle,
   spoken,
   route,
-  side = 'customer',
   testID,
 }: {
   icon: IconComponent;
@@ -92,18 +90,16 @@ function RelatedRow({
   subtitle: string;
   spoken: string;
   route: string | null;
-  /** Whose page opens. */
-  side?: Side;
   testID?: string;
 }) {
-  const open = useOpenAs(side);
+  const router = useRouter();
   return (
     <View style={styles.card}>
       <ListRow
         accessibilityLabel={spoken}
         appearance="original-blue"
         icon={icon}
-        onPress={route ? () => open(route) : undefined}
+        onPress={route ? () => router.push(route) : undefined}
         separator={false}
         subtitle={subtitle}
         testID={testID}

@@ -1,4 +1,4 @@
-import { useSideInUse } from '@/services/account/go-over';
+import { useSideInUse } from '@/services/account/profile-switch.store';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 
 export type SupportRole = UserRole | null | undefined;

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { PublicRequestScreen } from '@/areas/requests/public-request/PublicRequestScreen';
+import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import {
   clearGuestRequestDraft,
   createEmptyGuestRequestDraft,
@@ -174,13 +175,73 @@ it('sends nothing by itself when the wish was taken back on the sign-in screen',
   expect(sent()).toEqual([]);
 });
 
-it('sends a Service Provider to their own home', async () => {
-  draftOf();
-  const view = await open();
-  await send();
-  await signInOver(view, 'provider');
-  expect(router.replace).toHaveBeenCalledWith('/(provider-tabs)/dashboard');
-  expect(readGuestRequestDraft()?.pendingSubmit).toBe(false);
+describe('signed in to as a Service Provider', () => {
+  const NOT_SENT = /^Your request wasn't sent. This account is for Service Providers/;
+  const profilesAre = (...types: string[]) =>
+    service.on('GET', '/api/v1/account/profiles', {
+      data: { profiles: types.map((profileType) => ({ profileType })) },
+    });
+
+  it('goes out, with its photo, for somebody who is a customer too, and is nobody else’s to read', async () => {
+    profilesAre('customer', 'provider');
+    draftOf();
+    const view = await open();
+    await addPhoto();
+    await send();
+    await signInOver(view, 'provider');
+    await hasArrived();
+    expect(sent()).toMatchObject([{ mediaIds: ['m1'] }]);
+    expect(useProfileSwitchStore.getState().note?.toTitle).toBe('Customer');
+
+    draftOf();
+    view.rerender(<PublicRequestScreen />);
+    await settle();
+    view.unmount();
+    act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+    expect(readGuestRequestDraft()).toBeNull();
+  });
+
+  it('stays open for somebody who is none, says why, and outlasts their log-out', async () => {
+    profilesAre('provider');
+    draftOf();
+    const view = await open();
+    await send();
+    await signInOver(view, 'provider');
+    await screen.findByText(NOT_SENT);
+    // Back from a look at another screen.
+    await signInOver(view, 'provider');
+    expect(router.replace).not.toHaveBeenCalled();
+    await send();
+    screen.getByText(NOT_SENT);
+    expect(sent()).toEqual([]);
+
+    act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+    expect(readGuestRequestDraft()).toMatchObject({
+      description: 'The kitchen sink leaks.',
+      pendingSubmit: false,
+    });
+  });
+
+  it('waits while the profiles can’t be read, and goes out when they can', async () => {
+    service.on('GET', '/api/v1/account/profiles', 'no-connection');
+    draftOf();
+    const view = await open();
+    await send();
+    await signInOver(view, 'provider');
+    await screen.findByText(/^We couldn't load your profiles/);
+    expect(sent()).toEqual([]);
+    profilesAre('customer', 'provider');
+    fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+    await hasArrived();
+    expect(sent()).toHaveLength(1);
+  });
+
+  it('leads to their own home when nobody asked to send anything', async () => {
+    profilesAre('provider');
+    signInAs({ role: 'provider' });
+    await open({ service: 'plumbing' });
+    await waitFor(() => expect(router.replace).toHaveBeenCalledWith('/(provider-tabs)/dashboard'));
+  });
 });
 
 it('waits for a photo that is still being uploaded', async () => {
