@@ -70,6 +70,15 @@ module.exports = defineConfig([
           message:
             'Use aria-selected, aria-checked, aria-busy …: the browser build knows only these.',
         },
+        {
+          selector: "JSXAttribute[name.name='aria-busy'] Identifier[name='undefined']",
+          message: 'Android says "busy" until it is told `false`.',
+        },
+        {
+          selector:
+            "JSXOpeningElement[name.name=/^(View|Text)$/]:has(JSXAttribute[name.name=/^(accessibilityRole|role)$/] Literal[value='alert']):not(:has(JSXAttribute[name.name=/^(accessibilityLiveRegion|accessibilityViewIsModal)$/]))",
+          message: 'Android reads an alert out only with accessibilityLiveRegion.',
+        },
       ],
     },
   },

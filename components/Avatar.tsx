@@ -21,7 +21,6 @@ export function Avatar({ uri, name, size = 40, testID }: AvatarProps) {
       <Image
         accessibilityLabel={name ? `${name}'s profile picture` : 'Profile picture'}
         accessibilityRole="image"
-        accessible
         onError={() => setFailed(true)}
         source={address}
         style={[styles.disc, round]}
@@ -30,13 +29,9 @@ export function Avatar({ uri, name, size = 40, testID }: AvatarProps) {
     );
   }
   return (
-    <View
-      accessible
-      accessibilityLabel={name ? `${name}'s initials` : 'Initials avatar'}
-      style={[styles.disc, round]}
-      testID={testID}
-    >
+    <View style={[styles.disc, round]} testID={testID}>
       <Text
+        accessibilityLabel={name ? `${name}'s initials` : 'Initials avatar'}
         ellipsizeMode="clip"
         numberOfLines={1}
         style={[styles.initials, { fontSize: Math.round(size * 0.4) }]}

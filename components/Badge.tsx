@@ -10,12 +10,7 @@ export function Badge({
   backgroundColor = colors.primary,
 }: BadgeProps) {
   return (
-    <View
-      style={[styles.badge, { backgroundColor }]}
-      accessible
-      accessibilityRole="text"
-      accessibilityLabel={label}
-    >
+    <View style={[styles.badge, { backgroundColor }]}>
       <Text style={[styles.label, { color }]} maxFontSizeMultiplier={2}>
         {label}
       </Text>

@@ -4,13 +4,15 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { obColors, obSize } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { useKeyboardShown } from '@/hooks/useKeyboardShown';
+import { useIsWindowLow, useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useActionBarLayout } from '@/hooks/useActionBarHeight';
 
 type BottomActionBarProps = {
   children?: ReactNode;
   direction?: 'row' | 'column';
   safeAreaBottom?: boolean;
+  /** Something is typed in the bar itself. */
+  hasField?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
@@ -25,11 +27,13 @@ export function BottomActionBar({
   children,
   direction = 'row',
   safeAreaBottom = true,
+  hasField = false,
   style,
   testID,
 }: BottomActionBarProps) {
   const insets = useSafeAreaInsets();
   const isKeyboardShown = useKeyboardShown(); // which covers the inset
+  const isAway = useIsWindowLow() && isKeyboardShown && !hasField;
   const reportHeight = useActionBarLayout();
   const inset = safeAreaBottom && !isKeyboardShown ? insets.bottom : 0;
 
@@ -41,6 +45,7 @@ export function BottomActionBar({
         styles.bar,
         { flexDirection: direction, paddingBottom: bottomActionBarPadding(inset) },
         style,
+        isAway && styles.away,
       ]}
     >
       {children}
@@ -49,6 +54,8 @@ export function BottomActionBar({
 }
 
 const styles = StyleSheet.create({
+  // Not gone: what is under way in it goes on.
+  away: { display: 'none' },
   bar: {
     alignItems: 'stretch',
     gap: spacing.md,

@@ -206,7 +206,7 @@ export function Button(props: ButtonProps) {
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel ?? title}
       accessibilityHint={accessibilityHint}
-      aria-busy={loading || undefined}
+      aria-busy={loading}
       aria-disabled={isOff}
       aria-expanded={props['aria-expanded']}
       testID={testID}
@@ -250,7 +250,7 @@ const styles = StyleSheet.create({
   },
   beside: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   fullWidth: { width: '100%' },
-  ownWidth: { flexDirection: 'row' },
+  ownWidth: { flexDirection: 'row', maxWidth: '100%' },
   pressed: { opacity: 0.7 },
   faint: { opacity: 0.5 },
   grey: { backgroundColor: obColors.disabled, borderColor: obColors.disabled },

@@ -33,7 +33,7 @@ export function ComposerButton({
     <Pressable
       accessibilityLabel={label}
       accessibilityRole="button"
-      aria-busy={isBusy || undefined}
+      aria-busy={isBusy}
       aria-disabled={disabled || isBusy}
       disabled={disabled || isBusy}
       onPress={onPress}

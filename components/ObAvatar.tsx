@@ -24,7 +24,6 @@ function PhotoOrInitials({ address, name, size = 48, testID }: PhotoOrInitialsPr
       <Image
         accessibilityLabel={`${name}'s photo`}
         accessibilityRole="image"
-        accessible
         onError={() => setFailed(true)}
         source={{ uri: address, ...square }}
         style={[styles.photo, square]}

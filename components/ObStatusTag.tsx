@@ -37,8 +37,6 @@ export function ObStatusTag({
   const { fill, ink, edge } = onSoft && tone === 'soft' ? SOFT_ON_SOFT : LOOKS[tone];
   return (
     <View
-      accessibilityLabel={accessibilityLabel}
-      accessible
       style={[
         styles.tag,
         { backgroundColor: fill },
@@ -46,7 +44,11 @@ export function ObStatusTag({
       ]}
       testID={testID}
     >
-      <Text maxFontSizeMultiplier={1.6} style={[styles.words, { color: ink }]}>
+      <Text
+        accessibilityLabel={accessibilityLabel}
+        maxFontSizeMultiplier={1.6}
+        style={[styles.words, { color: ink }]}
+      >
         {label}
       </Text>
     </View>

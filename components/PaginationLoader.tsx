@@ -13,6 +13,7 @@ export function PaginationLoader({
   if (loading) {
     return (
       <View
+        key="loading"
         accessible
         accessibilityLabel="Loading more"
         accessibilityRole="progressbar"

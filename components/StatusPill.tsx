@@ -19,12 +19,13 @@ export function StatusPill({
   // A tone may come from the service's data: one that isn't known is neutral.
   const { fg, bg } = statusColors[tone] ?? statusColors.neutral;
   return (
-    <View
-      style={[styles.pill, styles[size], { backgroundColor: bg }]}
-      accessible
-      accessibilityLabel={accessibilityLabel}
-    >
-      <Text style={[styles.label, { color: fg }]} numberOfLines={1} maxFontSizeMultiplier={1.6}>
+    <View style={[styles.pill, styles[size], { backgroundColor: bg }]}>
+      <Text
+        accessibilityLabel={accessibilityLabel}
+        style={[styles.label, { color: fg }]}
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.6}
+      >
         {label}
       </Text>
     </View>

@@ -58,6 +58,7 @@ export function TextLink({
 const styles = StyleSheet.create({
   target: {
     minHeight: MIN_TOUCH_TARGET,
+    maxWidth: '100%',
     // A thumb's height holds room enough; the column's gap would add to it.
     marginVertical: -spacing.sm,
     alignItems: 'center',

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AlertTriangle, Check, Info, X, type IconComponent } from '@/components/icons';
 import { borderRadius, colors, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { NATIVE_ANIMATION } from '@/platform/animation';
+import { readTimeToAct } from '@/platform/time-to-act';
 import { hapticError, hapticSuccess, hapticWarning } from '@/services/haptics';
 import { useToastStore, useToastWindows, type ToastType } from '@/stores/toast.store';
 
@@ -51,6 +52,10 @@ const opacity = new Animated.Value(0);
 function runToast(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let leaving = false;
+  // Asked again with each toast, for the next one.
+  let leastMs = 0;
+  const readLeast = () => void readTimeToAct().then((ms) => (leastMs = ms));
+  readLeast();
 
   const leave = () => {
     leaving = true;
@@ -73,7 +78,7 @@ function runToast(): () => void {
 
   const stayFor = (type: ToastType) => {
     clearTimeout(timer);
-    timer = setTimeout(leave, TOAST_COLORS[type].shownForMs);
+    timer = setTimeout(leave, Math.max(TOAST_COLORS[type].shownForMs, leastMs));
   };
 
   const enter = (type: ToastType) => {
@@ -89,6 +94,7 @@ function runToast(): () => void {
       Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: NATIVE_ANIMATION }),
     ]).start();
     stayFor(type);
+    readLeast();
   };
 
   const first = useToastStore.getState();
@@ -138,6 +144,7 @@ const Toast = () => (useToastStore(({ visible }) => visible) ? <VisibleToast /> 
 
 function VisibleToast() {
   const insets = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   const { message, type, onAction, actionLabel } = useToastStore();
 
   const { fill, ink, Icon } = TOAST_COLORS[type];
@@ -176,7 +183,7 @@ function VisibleToast() {
           </View>
           <Text
             style={[styles.message, { color: ink }]}
-            numberOfLines={2}
+            numberOfLines={fontScale > 1 ? undefined : 2}
             maxFontSizeMultiplier={MAX_FONT_SCALE}
           >
             {message}

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Keyboard } from 'react-native';
+import { Keyboard, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 export function useKeyboardShown(): boolean {
@@ -13,6 +13,14 @@ export function useKeyboardShown(): boolean {
     };
   }, []);
   return shown;
+}
+
+const LOW_WINDOW = 400;
+
+/** So low, for its letters, that only the field that is typed in has room above the keyboard. */
+export function useIsWindowLow(): boolean {
+  const { height, fontScale } = useWindowDimensions();
+  return height / fontScale <= LOW_WINDOW;
 }
 
 /** The space under a bottom bar: on the keyboard its own padding only, else also the system's navigation area. */

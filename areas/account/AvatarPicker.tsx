@@ -95,7 +95,7 @@ function PhotoButton({
     <Pressable
       accessibilityLabel={spoken}
       accessibilityRole="button"
-      aria-busy={isBusy || undefined}
+      aria-busy={isBusy}
       aria-disabled={isBusy}
       disabled={isBusy}
       onPress={onPress}

@@ -8,6 +8,7 @@ import { useCustomerAccountMenu } from '@/areas/account/useCustomerAccountMenu';
 import { personName } from '@/areas/frames/ProfileCircle';
 import { Avatar } from '@/components/Avatar';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -39,10 +40,10 @@ export function ProfileScreen() {
 
   const settings = (
     <>
-      <View accessibilityLabel="Customer account settings" role="group">
+      <NamedBox accessibilityLabel="Customer account settings" role="group">
         <MenuGroup items={accountItems} title="Account" />
         <MenuGroup items={moreItems} title="More" />
-      </View>
+      </NamedBox>
       <View style={styles.logout}>
         <LogoutRow appearance="original-blue" testID="profile-logout" />
       </View>
@@ -85,7 +86,7 @@ function Identity() {
   const name = personName(user);
   const contact = contactLine(user);
   return (
-    <View
+    <NamedBox
       accessibilityLabel="Customer identity and contact details"
       role="group"
       style={styles.identity}
@@ -113,14 +114,14 @@ function Identity() {
         style={styles.edit}
         text="Edit"
       />
-    </View>
+    </NamedBox>
   );
 }
 
 /** A titled group of settings. */
 function MenuGroup({ title, items }: AccountMenuGroup) {
   return (
-    <View accessibilityLabel={`${title} settings`} role="group">
+    <NamedBox accessibilityLabel={`${title} settings`} role="group">
       <Text accessibilityRole="header" style={styles.groupTitle}>
         {title}
       </Text>
@@ -135,7 +136,7 @@ function MenuGroup({ title, items }: AccountMenuGroup) {
           title={label}
         />
       ))}
-    </View>
+    </NamedBox>
   );
 }
 

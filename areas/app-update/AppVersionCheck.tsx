@@ -152,7 +152,11 @@ function ReadyRelease({ release, updater }: { release: AndroidRelease; updater: 
         </>
       ) : null}
       {error ? (
-        <Text style={[styles.text, styles.error]} accessibilityRole="alert">
+        <Text
+          style={[styles.text, styles.error]}
+          accessibilityLiveRegion="polite"
+          accessibilityRole="alert"
+        >
           {error}
         </Text>
       ) : null}
@@ -174,7 +178,7 @@ function ReadyRelease({ release, updater }: { release: AndroidRelease; updater: 
 
 function Headline({ children }: { children: string }) {
   return (
-    <Text style={styles.headline} accessibilityRole="alert">
+    <Text style={styles.headline} accessibilityLiveRegion="polite" accessibilityRole="alert">
       {children}
     </Text>
   );

@@ -178,7 +178,7 @@ function OfferActions({ updater }: { updater: UpdaterView }) {
   return (
     <>
       {updater.error ? (
-        <Text style={styles.error} accessibilityRole="alert">
+        <Text style={styles.error} accessibilityLiveRegion="polite" accessibilityRole="alert">
           {updater.error}
         </Text>
       ) : null}

@@ -57,7 +57,7 @@ export function BrowserHelpText({ updater }: UpdaterProps) {
 export function UpdateActionError({ updater }: UpdaterProps) {
   if (!updater.actionError) return null;
   return (
-    <Text style={styles.error} accessibilityRole="alert">
+    <Text style={styles.error} accessibilityLiveRegion="polite" accessibilityRole="alert">
       {updater.actionError}
     </Text>
   );

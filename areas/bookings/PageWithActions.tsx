@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { BottomActionBar } from '@/components/BottomActionBar';
+import { NamedBox } from '@/components/NamedBox';
 import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -33,14 +34,14 @@ export function PageWithActions({
         keyboardShouldPersistTaps="handled"
         style={styles.filling}
       >
-        <View
+        <NamedBox
           accessibilityLabel={label}
           style={[styles.form, !isPhone && styles.wide]}
           testID={isPhone ? undefined : wideTestID}
         >
           {children}
           {isPhone ? null : <View style={styles.row}>{actions}</View>}
-        </View>
+        </NamedBox>
       </ScrollView>
       {isPhone ? (
         <BottomActionBar direction="column" style={gutter}>

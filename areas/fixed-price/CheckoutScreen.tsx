@@ -73,7 +73,12 @@ function CheckoutPage({ checkout }: { checkout: Checkout }) {
             Choose how to pay
           </Text>
           {hold.hasExternalMethods ? null : (
-            <View accessible accessibilityRole="alert" style={styles.notice}>
+            <View
+              accessible
+              accessibilityLiveRegion="polite"
+              accessibilityRole="alert"
+              style={styles.notice}
+            >
               <Text style={styles.noticeTitle}>Wallet only for now</Text>
               <Text style={styles.line}>Card, GCash, Maya and QR Ph are not available yet.</Text>
             </View>

@@ -130,7 +130,7 @@ function Configure() {
           <SkeletonCard />
         </View>
       ) : !addons.data ? (
-        <Text accessibilityRole="alert" style={styles.failure}>
+        <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.failure}>
           Failed to load add-ons. You can continue without them.
         </Text>
       ) : offered.length === 0 ? (

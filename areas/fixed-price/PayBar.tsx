@@ -39,7 +39,11 @@ export function PayBar({ checkout, total }: { checkout: Checkout; total: number 
         <Text style={styles.line}>Checking your wallet balance…</Text>
       ) : null}
       {wallet === 'failed' ? (
-        <Text accessibilityRole="alert" style={[styles.line, styles.problem]}>
+        <Text
+          accessibilityLiveRegion="polite"
+          accessibilityRole="alert"
+          style={[styles.line, styles.problem]}
+        >
           We could not verify your wallet balance. Please try again.
         </Text>
       ) : null}

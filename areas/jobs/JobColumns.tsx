@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BottomActionBar } from '@/components/BottomActionBar';
+import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -25,13 +26,13 @@ export function JobColumns({ label, main, side, action }: JobColumnsProps) {
         keyboardShouldPersistTaps="handled"
         style={styles.filling}
       >
-        <View accessibilityLabel={label} style={isPhone ? styles.column : styles.columns}>
+        <NamedBox accessibilityLabel={label} style={isPhone ? styles.column : styles.columns}>
           <View style={[styles.column, !isPhone && styles.filling]}>{main}</View>
           <View style={[styles.column, !isPhone && styles.side]}>
             {isPhone ? null : action}
             {side}
           </View>
-        </View>
+        </NamedBox>
       </RevealingScrollView>
       {isPhone && action ? (
         <BottomActionBar direction="column" style={gutter}>

@@ -59,7 +59,12 @@ export function RequestReadinessNotice({ readiness }: { readiness?: RequestReadi
   const fix = firstFix(readiness);
   if (!fix) return null;
   return (
-    <View accessibilityRole="alert" style={styles.notice} testID="request-readiness">
+    <View
+      accessibilityLiveRegion="polite"
+      accessibilityRole="alert"
+      style={styles.notice}
+      testID="request-readiness"
+    >
       <Text style={styles.line}>{fix.line}</Text>
       <View style={styles.button}>
         <Button

@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { VoiceNoteBubble } from '@/areas/media/VoiceNoteBubble';
 import { LazyImage } from '@/components/LazyImage';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Image } from '@/platform/image';
@@ -71,7 +72,7 @@ export function JobMediaGallery({
   if (photoCount + videos.length === 0 && !voice) return null;
 
   return (
-    <View accessibilityLabel="Job request media" style={styles.gallery}>
+    <NamedBox accessibilityLabel="Job request media" style={styles.gallery}>
       {title ? (
         <Text accessibilityRole="header" style={styles.title}>
           {title}
@@ -120,7 +121,7 @@ export function JobMediaGallery({
           />
         </View>
       ) : null}
-    </View>
+    </NamedBox>
   );
 }
 

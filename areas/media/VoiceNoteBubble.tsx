@@ -3,6 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 
 import { beginToSpeak } from '@/areas/media/voice-note/one-voice';
 import { PauseCircle, PlayCircle } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { colors, spacing } from '@/components/theme/tokens';
 import { useIsMounted } from '@/hooks/useIsMounted';
@@ -89,7 +90,7 @@ export function VoiceNoteBubble({
       ? `${formatClock(elapsed)} / ${formatClock(total)}`
       : formatClock(total);
   return (
-    <View accessibilityLabel={`${label}, ${spokenDuration(total)}`} style={styles.row}>
+    <NamedBox accessibilityLabel={`${label}, ${spokenDuration(total)}`} style={styles.row}>
       <Pressable
         accessibilityLabel={`${status.playing ? 'Pause' : 'Play'} ${label.toLowerCase()}`}
         accessibilityRole="button"
@@ -116,7 +117,7 @@ export function VoiceNoteBubble({
           </Text>
         ) : null}
       </View>
-    </View>
+    </NamedBox>
   );
 }
 

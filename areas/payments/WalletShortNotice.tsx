@@ -36,6 +36,7 @@ export function WalletShortNotice({
   return (
     <View
       accessibilityLabel={accessibilityLabel}
+      accessibilityLiveRegion="polite"
       accessibilityRole="alert"
       style={styles.notice}
       testID={testID}

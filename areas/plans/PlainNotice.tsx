@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -7,12 +8,12 @@ type PlainNoticeProps = { title: string; text: string; spoken?: string };
 
 /** Something to know about what is planned; `spoken` names the block for a screen reader. */
 export const PlainNotice = ({ title, text, spoken }: PlainNoticeProps) => (
-  <View accessibilityLabel={spoken} style={styles.notice}>
+  <NamedBox accessibilityLabel={spoken} style={styles.notice}>
     <Text accessibilityRole="header" style={styles.title}>
       {title}
     </Text>
     <Text style={styles.text}>{text}</Text>
-  </View>
+  </NamedBox>
 );
 
 const styles = StyleSheet.create({

@@ -45,7 +45,7 @@ export function SectionBody<Item>({
   if (failure) return failure;
   if (items) return <SectionLine>{empty}</SectionLine>;
   return (
-    <View accessibilityLabel={`Loading ${noun}`} accessible>
+    <View key="loading" accessibilityLabel={`Loading ${noun}`} accessible>
       <Skeleton borderRadius={obRadius.field} height={72} width="100%" />
     </View>
   );

@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { FlatList, ScrollView, StyleSheet, View, type FlatListProps } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -31,7 +32,11 @@ export function SideAndList<Item>({
   const { isPhone } = useResponsive();
   const column = [styles.column, { paddingHorizontal: usePhoneGutter() }];
   return (
-    <View accessibilityLabel={name} style={[styles.page, !isPhone && styles.wide]} testID={testID}>
+    <NamedBox
+      accessibilityLabel={name}
+      style={[styles.page, !isPhone && styles.wide]}
+      testID={testID}
+    >
       {isPhone ? null : (
         <ScrollView
           contentContainerStyle={column}
@@ -54,7 +59,7 @@ export function SideAndList<Item>({
         }
         style={styles.list}
       />
-    </View>
+    </NamedBox>
   );
 }
 

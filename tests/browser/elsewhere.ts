@@ -7,7 +7,7 @@ import { manilaDay } from '@/local-service/manila';
 import type { AccountName, OpenedApp } from '@/tests/browser/harness';
 
 /** Signs in as somebody, and gives what sends their calls. */
-export async function elsewhere(app: OpenedApp, name: AccountName) {
+export async function elsewhere(app: Pick<OpenedApp, 'service'>, name: AccountName) {
   const call = async (path: string, body: object, token?: string, method = 'POST') => {
     const answer = await fetch(`${app.service.url}/api/v1${path}`, {
       method,
@@ -31,7 +31,10 @@ export async function elsewhere(app: OpenedApp, name: AccountName) {
 }
 
 /** A request of the seeded customer for their own address; gives its id. */
-export async function sendRequest(app: OpenedApp, categorySlug = 'aircon'): Promise<string> {
+export async function sendRequest(
+  app: Pick<OpenedApp, 'service'>,
+  categorySlug = 'aircon',
+): Promise<string> {
   const { catalogue, addresses } = app.service.world;
   const place = addresses.find(({ accountId }) => accountId === SEEDED_ACCOUNTS.customer.id);
   const category = catalogue.categories.find(({ slug }) => slug === categorySlug);

@@ -32,7 +32,7 @@ describe('a photo that fails to load', () => {
 
 test('an address of blanks loads nothing', () => {
   render(<Avatar name="Ana Lim" testID="a" uri="   " />);
-  expect(screen.getByLabelText("Ana Lim's initials")).toBe(screen.getByTestId('a'));
+  expect(screen.getByLabelText("Ana Lim's initials")).toBeOnTheScreen();
   expect(styleOf('a')).toMatchObject({ width: 40, height: 40, borderRadius: 20 });
 });
 

@@ -25,7 +25,8 @@ test('a press ticks and acts; one on a button that is busy or off does neither',
 
   view.rerender(<Button title="Save" onPress={onPress} disabled />);
   fireEvent.press(button());
-  expect(button().props.accessibilityState.busy).toBeUndefined();
+  // Android goes on saying "busy" until it is told otherwise.
+  expect(button().props.accessibilityState.busy).toBe(false);
   expect(onPress).toHaveBeenCalledTimes(1);
   expect(playedHaptics).toEqual(['light']);
 });

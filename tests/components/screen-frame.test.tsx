@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Keyboard, Text } from 'react-native';
+import { Dimensions, Keyboard, StyleSheet, Text } from 'react-native';
 
 import { statusBadgeLabel } from '@/areas/job-state/booking-status-labels';
 import { BottomActionBar } from '@/components/BottomActionBar';
@@ -96,12 +96,40 @@ describe('bars at the foot', () => {
     expect(screen.getByText('actions 0')).toBeOnTheScreen();
   });
 
-  test('stand on the keyboard without the inset under them', () => {
+  const hearKeyboard = () => {
     const listeners: Record<string, () => void> = {};
     jest.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {
       listeners[name] = listener as () => void;
       return { remove: () => delete listeners[name] } as never;
     });
+    return listeners;
+  };
+
+  test.each([
+    [640, 1.6, false, 'none'],
+    [640, 1.5, false, undefined],
+    [360, 1, true, undefined],
+  ])(
+    'in a window %i high, with letters × %d, leave the room above the keyboard to a field outside them',
+    (height, fontScale, hasField, display) => {
+      const usual = Dimensions.get('window');
+      Dimensions.set({ window: { width: 360, height, scale: 2, fontScale } });
+      const listeners = hearKeyboard();
+      renderApp(<BottomActionBar hasField={hasField} testID="bar" />);
+      const shown = () =>
+        StyleSheet.flatten(screen.getByTestId('bar', { includeHiddenElements: true }).props.style)
+          .display;
+      expect(shown()).toBeUndefined();
+      act(() => listeners.keyboardDidShow?.());
+      expect(shown()).toBe(display);
+      act(() => listeners.keyboardDidHide?.());
+      expect(shown()).toBeUndefined();
+      act(() => Dimensions.set({ window: usual }));
+    },
+  );
+
+  test('stand on the keyboard without the inset under them', () => {
+    const listeners = hearKeyboard();
     jest.spyOn(Keyboard, 'isVisible').mockReturnValue(true); // only what happens from now on counts
     const view = renderApp(<BottomActionBar testID="bar" />);
     expect(screen.getByTestId('bar')).toHaveStyle({ paddingBottom: 12 + 34 });

@@ -53,6 +53,14 @@ const type = (label: string, text: string) =>
 const saveTimes = () => fireEvent.press(screen.getByRole('button', { name: 'Save quiet hours' }));
 const saveBar = () => screen.queryByTestId('notification-settings-save-bar');
 
+test.each([
+  ['customer', 'Payment alerts'],
+  ['provider', 'Payout and payment alerts'],
+] as const)('the switches of a %s say "alerts" once', async (persona, label) => {
+  await show(persona);
+  expect(isOn(label)).toBe(true);
+});
+
 test('quick presses are saved one after the other, and one that fails goes back alone', async () => {
   await show();
   const endFirst = undecided();

@@ -11,6 +11,10 @@ type StartOptions = {
   /** The session on the phone. */
   stored?: Record<string, string>;
   latencyMs?: number;
+  /** Where a link opens the app. */
+  link?: string;
+  /** What somebody does who hears the screen; each waits for the stop that its pattern fits. */
+  steps?: ({ type: string; text: string } | { press: string } | { hear: string })[];
   compiled?: string;
   count?: boolean;
 };
@@ -20,6 +24,8 @@ type PhoneStart = {
   ms: number;
   /** What stands on the screen. */
   texts: string[];
+  /** What TalkBack says there after the last step. */
+  spoken?: string[];
   /** The calls to the service, and when crash reporting began. */
   events: string[];
   errors: string[];

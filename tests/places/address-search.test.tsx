@@ -33,24 +33,30 @@ describe('a search', () => {
     expect(missing()).toBe('Add the street, building or landmark.');
   });
 
-  it('leaves the room above the keyboard to its results, but not while the barangay is typed', async () => {
-    Dimensions.set({ window: { width: 320, height: 640, scale: 2, fontScale: 1.3 } });
-    const whenShown: (() => void)[] = [];
-    jest.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {
-      if (name === 'keyboardDidShow') whenShown.push(listener as () => void);
-      return { remove: () => {} } as ReturnType<typeof Keyboard.addListener>;
-    });
-    await open({ addresses: [home] });
-    const panel = () => screen.queryByLabelText('Confirm service address');
-    fireEvent(field(), 'focus');
-    act(() => whenShown.forEach((tell) => tell()));
-    expect(panel()).not.toBeNull();
-    typeAddress('Mandaue');
-    press('Search active service areas');
-    expect(panel()).toBeNull();
-    fireEvent(field(), 'blur');
-    expect(panel()).not.toBeNull();
-  });
+  it.each([
+    { fontScale: 1.3, hasRoom: true },
+    { fontScale: 1.6, hasRoom: false },
+  ])(
+    'leaves the room above the keyboard to its results, and with letters × $fontScale to its field, but not while the barangay is typed',
+    async ({ fontScale, hasRoom }) => {
+      Dimensions.set({ window: { width: 320, height: 640, scale: 2, fontScale } });
+      const whenShown: (() => void)[] = [];
+      jest.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {
+        if (name === 'keyboardDidShow') whenShown.push(listener as () => void);
+        return { remove: () => {} } as ReturnType<typeof Keyboard.addListener>;
+      });
+      await open({ addresses: [home] });
+      const panel = () => screen.queryByLabelText('Confirm service address');
+      fireEvent(field(), 'focus');
+      act(() => whenShown.forEach((tell) => tell()));
+      expect(panel() !== null).toBe(hasRoom);
+      typeAddress('Mandaue');
+      press('Search active service areas');
+      expect(panel()).toBeNull();
+      fireEvent(field(), 'blur');
+      expect(panel()).not.toBeNull();
+    },
+  );
 
   it.each([
     [areas, 'Try including one of: Cebu City, Mandaue.'],

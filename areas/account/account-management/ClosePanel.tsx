@@ -12,6 +12,7 @@ import { Button } from '@/components/Button';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { Clock } from '@/components/icons';
 import { Input } from '@/components/Input';
+import { NamedBox } from '@/components/NamedBox';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -42,7 +43,7 @@ type ClosePanelProps = {
 export function ClosePanel({ closing, ...offer }: ClosePanelProps) {
   const { question } = closing;
   return (
-    <View accessibilityLabel={CLOSE_ACCOUNT_LABEL} role="group" style={styles.panel}>
+    <NamedBox accessibilityLabel={CLOSE_ACCOUNT_LABEL} role="group" style={styles.panel}>
       <Text accessibilityRole="header" style={styles.title}>
         {CLOSE_ACCOUNT_LABEL}
       </Text>
@@ -65,7 +66,7 @@ export function ClosePanel({ closing, ...offer }: ClosePanelProps) {
         title={`${KEEP_ACCOUNT_LABEL}?`}
         visible={question === 'keep'}
       />
-    </View>
+    </NamedBox>
   );
 }
 

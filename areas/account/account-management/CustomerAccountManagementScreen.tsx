@@ -33,6 +33,7 @@ import { DATA_PRIVACY_MENU } from '@/areas/account/useCustomerAccountMenu';
 import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { AlertTriangle, Download, MapPin, Pencil, Shield } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -106,7 +107,7 @@ function YourData({ exports }: { exports: DataExports }) {
   const { DATA_RIGHTS } = Routes.CUSTOMER;
   return (
     <View style={styles.data}>
-      <View accessibilityLabel="Your data" role="group">
+      <NamedBox accessibilityLabel="Your data" role="group">
         {waiting > 0 ? (
           <ListRow
             accessibilityLabel={`Review updated policy, ${waiting} waiting`}
@@ -154,7 +155,7 @@ function YourData({ exports }: { exports: DataExports }) {
           testID="data-privacy-requests"
           title="Data rights"
         />
-      </View>
+      </NamedBox>
       <RecentDownloads
         exports={exports.read.data}
         renderItem={(item) => <ExportLines item={item} />}

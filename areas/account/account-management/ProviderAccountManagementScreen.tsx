@@ -24,6 +24,7 @@ import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { AlertTriangle, FileText, MapPin, Package, Pencil } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -80,7 +81,7 @@ function Links() {
   const router = useRouter();
   const { DATA_RIGHTS } = Routes.PROVIDER;
   return (
-    <View accessibilityLabel="Data rights requests" role="group">
+    <NamedBox accessibilityLabel="Data rights requests" role="group">
       <ListRow
         appearance="original-blue"
         icon={Pencil}
@@ -100,7 +101,7 @@ function Links() {
         separator={false}
         title="Data rights"
       />
-    </View>
+    </NamedBox>
   );
 }
 

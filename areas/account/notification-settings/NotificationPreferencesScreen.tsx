@@ -125,7 +125,7 @@ function Alerts({ persona, preferences: { shown, isOff, change } }: GroupProps) 
           right={
             <Toggle
               disabled={isOff}
-              label={`${label} alerts`}
+              label={label.endsWith('alerts') ? label : `${label} alerts`}
               onChange={(isOn) => change({ [key]: isOn })}
               value={shown[key]}
             />

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 
 import type { AccountMenuGroup, AccountMenuItem } from '@/areas/account/account-menu.types';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -9,14 +10,14 @@ type PanelGroupProps = { group: AccountMenuGroup; onClose: () => void };
 /** A titled part of the panel's menu. */
 export function PanelGroup({ group: { title, items }, onClose }: PanelGroupProps) {
   return (
-    <View accessibilityLabel={`${title} menu`} role="group" style={styles.group}>
+    <NamedBox accessibilityLabel={`${title} menu`} role="group" style={styles.group}>
       <Text accessibilityRole="header" style={styles.title}>
         {title}
       </Text>
       {items.map((item) => (
         <PanelRow key={item.label} item={item} onClose={onClose} />
       ))}
-    </View>
+    </NamedBox>
   );
 }
 

@@ -14,6 +14,7 @@ import { ReferralHistoryList, ReferralTotals } from '@/areas/account/programmes/
 import { UseFriendsCode } from '@/areas/account/programmes/UseFriendsCode';
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { Gift } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -60,7 +61,7 @@ function Content({ amounts, code, history }: ContentProps) {
       contentContainerStyle={[styles.page, gutter]}
       keyboardShouldPersistTaps="handled"
     >
-      <View
+      <NamedBox
         accessibilityLabel="Customer referral program"
         style={isPhone ? styles.column : styles.columns}
         testID={isPhone ? undefined : 'referral-wide'}
@@ -75,7 +76,7 @@ function Content({ amounts, code, history }: ContentProps) {
           <ReferralHistoryList history={history} />
           <HowItWorks amounts={amounts} />
         </View>
-      </View>
+      </NamedBox>
     </RevealingScrollView>
   );
 }

@@ -40,7 +40,7 @@ function TiersFailed({ tiers }: { tiers: UseQueryResult<SukiTier[]> }) {
   if (!useReadFailed(tiers)) return null;
   return (
     <View style={styles.failure}>
-      <Text accessibilityRole="alert" style={styles.failureWords}>
+      <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.failureWords}>
         Loyalty tier rules could not be loaded. Points and tier benefits may be incomplete.
       </Text>
       <Button

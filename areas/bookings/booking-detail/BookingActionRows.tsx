@@ -1,9 +1,8 @@
-import { View } from 'react-native';
-
 import { CancelForm } from '@/areas/bookings/booking-detail/CancelForm';
 import type { RowAction } from '@/areas/bookings/booking-detail/useBookingActions';
 import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCancelBooking';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { Revealed } from '@/components/RevealingScrollView';
 
 type BookingActionRowsProps = {
@@ -16,7 +15,7 @@ type BookingActionRowsProps = {
 export function BookingActionRows({ rows, thing, cancelling }: BookingActionRowsProps) {
   if (rows.length === 0) return null;
   return (
-    <View accessibilityLabel="More for this booking">
+    <NamedBox accessibilityLabel="More for this booking">
       {rows.map(({ key, title, spoken, icon, value, onPress }, index) =>
         key === 'cancel' && cancelling.form ? (
           <Revealed key={key}>
@@ -39,6 +38,6 @@ export function BookingActionRows({ rows, thing, cancelling }: BookingActionRows
           />
         ),
       )}
-    </View>
+    </NamedBox>
   );
 }

@@ -15,6 +15,7 @@ import { JobDayActionsCard } from '@/areas/bookings/job-day/JobDayActionsCard';
 import { showsWorkRecord, WorkRecordRows } from '@/areas/bookings/WorkRecordRows';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { obColors } from '@/components/theme/original-blue';
@@ -99,35 +100,38 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
         testID="booking-details-page"
       >
         {isPhone ? (
-          <View accessibilityLabel="Booking service details" style={styles.column}>
+          <NamedBox accessibilityLabel="Booking service details" style={styles.column}>
             {status}
             {provider}
             {details}
             {more}
-          </View>
+          </NamedBox>
         ) : (
           <View style={styles.columns}>
-            <View accessibilityLabel="Booking service details" style={[styles.column, styles.main]}>
+            <NamedBox
+              accessibilityLabel="Booking service details"
+              style={[styles.column, styles.main]}
+            >
               {status}
               {details}
-            </View>
-            <View
+            </NamedBox>
+            <NamedBox
               accessibilityLabel="Booking summary and actions"
               style={[styles.column, styles.side]}
             >
               {provider}
               {mainButton}
               {more}
-            </View>
+            </NamedBox>
           </View>
         )}
       </RevealingScrollView>
       {isPhone && mainButton ? (
-        <View accessibilityLabel="Booking actions">
+        <NamedBox accessibilityLabel="Booking actions">
           <BottomActionBar style={gutter} testID="booking-action-bar">
             {mainButton}
           </BottomActionBar>
-        </View>
+        </NamedBox>
       ) : null}
     </>
   );

@@ -54,7 +54,7 @@ export function BookingTimeline({ bookingId, status, completedAt }: BookingTimel
     <View
       accessibilityLabel={`Progress: ${label}, step ${current + 1} of ${TIMELINE_STEPS.length}`}
       accessibilityRole="progressbar"
-      accessibilityValue={{ min: 1, max: TIMELINE_STEPS.length, now: current + 1, text: label }}
+      accessibilityValue={{ min: 1, max: TIMELINE_STEPS.length, now: current + 1 }}
       accessible
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={styles.timeline}

@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCancelBooking';
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -12,7 +13,7 @@ type CancelFormProps = { thing: 'request' | 'booking'; cancelling: BookingCancel
 export function CancelForm({ thing, cancelling }: CancelFormProps) {
   const { form, reason, isCancelling } = cancelling;
   return (
-    <View accessibilityLabel={`Cancel this ${thing}`} style={styles.form}>
+    <NamedBox accessibilityLabel={`Cancel this ${thing}`} style={styles.form}>
       <Text accessibilityRole="header" style={styles.title}>
         {`Cancel this ${thing}?`}
       </Text>
@@ -46,7 +47,7 @@ export function CancelForm({ thing, cancelling }: CancelFormProps) {
         title={`Keep ${thing}`}
         variant="ghost"
       />
-    </View>
+    </NamedBox>
   );
 }
 

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { isStillRequest } from '@/areas/bookings/booking-result/words';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
 import { Avatar } from '@/components/Avatar';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -18,15 +19,15 @@ export function DetailsCard({ booking, bookingId, visitTime }: DetailsCardProps)
   const isScheduled = visitTime !== null && Boolean(booking.providerId) && !isStillRequest(booking);
   const total = booking.totalAmount ?? 0;
   return (
-    <View accessibilityLabel="Booking details" style={styles.card}>
+    <NamedBox accessibilityLabel="Booking details" style={styles.card}>
       {displayName ? (
-        <View accessibilityLabel="Service Provider" style={styles.provider}>
+        <NamedBox accessibilityLabel="Service Provider" style={styles.provider}>
           <Avatar name={displayName} size={40} uri={avatarUrl} />
           <View style={styles.names}>
             <Text style={styles.name}>{displayName}</Text>
             {personName ? <Text style={styles.label}>{personName}</Text> : null}
           </View>
-        </View>
+        </NamedBox>
       ) : null}
       {service ? <Row label="Service">{service}</Row> : null}
       {isScheduled ? <Row label="Scheduled">{visitTime}</Row> : null}
@@ -45,7 +46,7 @@ export function DetailsCard({ booking, bookingId, visitTime }: DetailsCardProps)
       <Row isSelectable label="Reference">
         {formatBookingRef(bookingId, booking.createdAt)}
       </Row>
-    </View>
+    </NamedBox>
   );
 }
 

@@ -12,6 +12,7 @@ import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { Check } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { OptionCard } from '@/components/OptionCard';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -93,7 +94,7 @@ function Description({ report: { description, setDescription } }: { report: Repo
   const { length } = description;
   const isShort = length < SHORTEST_DESCRIPTION;
   return (
-    <View accessibilityLabel="Dispute details" style={styles.section}>
+    <NamedBox accessibilityLabel="Dispute details" style={styles.section}>
       <Text accessibilityRole="header" style={styles.heading}>
         Describe the issue *
       </Text>
@@ -114,7 +115,7 @@ function Description({ report: { description, setDescription } }: { report: Repo
       <Text style={[styles.counter, isShort && styles.problem]}>
         {`${length}/${SHORTEST_DESCRIPTION} min`}
       </Text>
-    </View>
+    </NamedBox>
   );
 }
 

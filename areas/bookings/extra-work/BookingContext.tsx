@@ -1,6 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -31,7 +32,7 @@ export function BookingContext({ booking: read }: { booking: UseQueryResult<Book
     read.isError && 'Could not load the booking details.',
   ];
   return (
-    <View
+    <NamedBox
       accessibilityLabel="Change order booking context"
       style={[styles.box, !isPhone && styles.rail]}
     >
@@ -47,7 +48,7 @@ export function BookingContext({ booking: read }: { booking: UseQueryResult<Book
               {line}
             </Text>
           ))}
-    </View>
+    </NamedBox>
   );
 }
 

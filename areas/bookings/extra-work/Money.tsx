@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -14,9 +15,9 @@ export const MoneyRow = ({ label, value, isTotal = false }: MoneyRowProps) => (
 );
 
 export const MoneyBox = ({ label, children }: { label: string; children: ReactNode }) => (
-  <View accessibilityLabel={label} style={styles.box}>
+  <NamedBox accessibilityLabel={label} style={styles.box}>
     {children}
-  </View>
+  </NamedBox>
 );
 
 const styles = StyleSheet.create({

@@ -13,6 +13,7 @@ import {
 import { MoneyBox, MoneyRow } from '@/areas/bookings/extra-work/Money';
 import type { ExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
 import { Button } from '@/components/Button';
+import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -62,7 +63,7 @@ export function OrderCard(props: OrderCardProps) {
         </View>
       ) : null}
       {photos.length > 0 ? (
-        <View accessibilityLabel="Change order evidence photos" style={styles.lines}>
+        <NamedBox accessibilityLabel="Change order evidence photos" style={styles.lines}>
           <Text style={styles.strong}>Work photos</Text>
           <View style={styles.photos}>
             {photos.map((photo, index) => (
@@ -76,7 +77,7 @@ export function OrderCard(props: OrderCardProps) {
               </Pressable>
             ))}
           </View>
-        </View>
+        </NamedBox>
       ) : null}
       {submitted ? <Text style={styles.small}>Submitted {submitted}</Text> : null}
       {order.status === 'pending' ? <Pending {...props} /> : null}

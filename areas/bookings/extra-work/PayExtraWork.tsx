@@ -12,6 +12,7 @@ import type { ExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { Check, Wallet } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -91,15 +92,15 @@ function useEndElsewhere(order: ChangeOrder, { isPaying, finishPayment }: ExtraW
 function Balance({ wallet }: { wallet: ExtraWork['wallet'] }) {
   if (wallet.isPending) {
     return (
-      <View accessibilityLabel="Wallet balance loading state" style={styles.waiting}>
+      <NamedBox accessibilityLabel="Wallet balance loading state" style={styles.waiting}>
         <ActivityIndicator color={obColors.action} size="small" />
         <Text style={styles.line}>Loading wallet balance…</Text>
-      </View>
+      </NamedBox>
     );
   }
   if (wallet.isError) {
     return (
-      <View accessibilityLabel="Wallet balance error state">
+      <NamedBox accessibilityLabel="Wallet balance error state">
         <RetryLine
           appearance="original-blue"
           isBusy={wallet.isFetching}
@@ -108,7 +109,7 @@ function Balance({ wallet }: { wallet: ExtraWork['wallet'] }) {
           spoken="Retry wallet balance"
           text="Could not check your wallet. Try again to pay."
         />
-      </View>
+      </NamedBox>
     );
   }
   return <Text style={styles.line}>Wallet balance: {formatPHP(wallet.data.availableBalance)}</Text>;

@@ -26,6 +26,7 @@ export function ObstacleBanner({ obstacle, booking, payment }: ObstacleBannerPro
   return (
     <View
       accessibilityLabel={title}
+      accessibilityLiveRegion="polite"
       accessibilityRole="alert"
       style={styles.banner}
       testID="pay-refused"

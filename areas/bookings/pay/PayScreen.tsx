@@ -209,7 +209,7 @@ function Message({ title, line, hasHeadline = true, children }: MessageProps) {
   return (
     <ScrollView contentContainerStyle={[styles.content, { padding: gutter }]}>
       {hasHeadline ? <Headline /> : null}
-      <View accessibilityRole="alert" style={styles.card}>
+      <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.card}>
         <Text
           accessibilityRole={hasHeadline ? undefined : 'header'}
           aria-level={hasHeadline ? undefined : 2}

@@ -36,7 +36,7 @@ export function PriceCard({ booking, payment }: PriceCardProps) {
         {PAY_PRICE_TITLE}
       </Text>
       {notice ? (
-        <Text accessibilityRole="alert" style={styles.notice}>
+        <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.notice}>
           {notice}
         </Text>
       ) : null}

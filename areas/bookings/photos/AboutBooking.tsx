@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { photosWord } from '@/areas/bookings/photos/photo-groups';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -14,14 +15,14 @@ export function AboutBooking({ booking, photoCount }: AboutBookingProps) {
   const { displayName } = providerIdentity(booking);
   const date = formatDate(booking?.scheduledAt);
   return (
-    <View accessibilityLabel="About this booking" style={styles.column}>
+    <NamedBox accessibilityLabel="About this booking" style={styles.column}>
       <Text style={styles.job}>{booking?.serviceName || booking?.categoryName || 'Booking'}</Text>
       {displayName ? <Text style={styles.line}>{displayName}</Text> : null}
       {date ? <Text style={styles.line}>{date}</Text> : null}
       <View style={styles.divider} />
       <Text style={styles.count}>{photoCount ?? '-'}</Text>
       <Text style={styles.line}>{photosWord(photoCount ?? 0)}</Text>
-    </View>
+    </NamedBox>
   );
 }
 

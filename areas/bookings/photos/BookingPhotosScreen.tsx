@@ -9,6 +9,7 @@ import { groupPhotos, hasOlderLinks, type PhotoGroup } from '@/areas/bookings/ph
 import { PhotoGrid } from '@/areas/bookings/photos/PhotoGrid';
 import { PhotoTabs } from '@/areas/bookings/photos/PhotoTabs';
 import { ErrorState } from '@/components/ErrorState';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -123,10 +124,13 @@ function Photos({ bookingId, booking }: PhotosProps) {
   );
   if (isPhone) return main;
   return (
-    <View accessibilityLabel="Booking photos" style={[styles.wide, { paddingHorizontal: gutter }]}>
+    <NamedBox
+      accessibilityLabel="Booking photos"
+      style={[styles.wide, { paddingHorizontal: gutter }]}
+    >
       <AboutBooking booking={booking.data} photoCount={photos.data?.length} />
       {main}
-    </View>
+    </NamedBox>
   );
 }
 

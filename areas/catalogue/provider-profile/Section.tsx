@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
@@ -14,7 +15,7 @@ type SectionProps = {
 
 export function Section({ title, note, accessibilityLabel, children }: SectionProps) {
   return (
-    <View accessibilityLabel={accessibilityLabel} style={styles.section}>
+    <NamedBox accessibilityLabel={accessibilityLabel} style={styles.section}>
       <View style={styles.heading}>
         <Text accessibilityRole="header" style={styles.title}>
           {title}
@@ -22,7 +23,7 @@ export function Section({ title, note, accessibilityLabel, children }: SectionPr
         {note ? <Text style={styles.note}>{note}</Text> : null}
       </View>
       {children}
-    </View>
+    </NamedBox>
   );
 }
 

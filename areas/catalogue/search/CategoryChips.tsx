@@ -4,6 +4,7 @@ import {
   SERVICES_COMING_SOON_TAG,
   servicesComingSoonRowLabel,
 } from '@/areas/catalogue/services-copy';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
@@ -35,7 +36,7 @@ export function CategoryChips<Category extends ChipCategory>({
     return requestFirst ? `${label}, start a request` : `Browse ${label}`;
   };
   return (
-    <View accessibilityLabel={spokenTitle} style={styles.block} testID={testID}>
+    <NamedBox accessibilityLabel={spokenTitle} style={styles.block} testID={testID}>
       <Text accessibilityRole="header" style={styles.title}>
         {title}
       </Text>
@@ -63,7 +64,7 @@ export function CategoryChips<Category extends ChipCategory>({
           );
         })}
       </View>
-    </View>
+    </NamedBox>
   );
 }
 

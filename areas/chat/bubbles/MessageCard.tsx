@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { bubbleStyles } from '@/components/theme/bubbles';
-import { cardStatusLabel, type CardLook } from '@/areas/chat/bubbles/card-looks';
+import { cardAmount, cardStatusLabel, type CardLook } from '@/areas/chat/bubbles/card-looks';
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
@@ -24,7 +24,7 @@ type MessageCardProps = {
 export function MessageCard({ message, look, text, action, maxWidth }: MessageCardProps) {
   const { id, cardPayload, content, createdAt } = message;
   const { icon: Icon, title, tone } = look;
-  const amount = cardPayload?.amountCentavos ?? cardPayload?.proposedAmount;
+  const amount = cardAmount(message);
   const scope = cardPayload?.scope?.trim();
   const status = cardStatusLabel(cardPayload?.status);
 

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { bubbleStyles, FAINT_ON_ACCENT, SENDER_PHOTO_SIZE } from '@/components/theme/bubbles';
 import { ChatPhoto } from '@/areas/chat/bubbles/ChatPhoto';
-import { captionOf, spokenMessage } from '@/areas/chat/bubbles/message-words';
+import { spokenBubble, textOf } from '@/areas/chat/bubbles/message-words';
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { VoiceNoteBubble } from '@/areas/media/VoiceNoteBubble';
 import { Avatar } from '@/components/Avatar';
@@ -75,22 +75,13 @@ export function SpeechBubble(props: SpeechBubbleProps) {
 }
 
 function Content({ message, isMine, sender, report }: SpeechBubbleProps & { report?: () => void }) {
-  const { messageType, media, content, isRead } = message;
+  const { messageType, media, isRead } = message;
   const isPhoto = messageType === 'image';
   const isVoice = messageType === 'voice';
-  // A voice note that has lost its file still says what the service wrote about it.
   const hasOwnForm = isPhoto || (isVoice && media);
-  const caption = isPhoto || isVoice ? captionOf(message) : null;
-  const words = caption ?? (hasOwnForm ? '' : content);
+  const words = textOf(message);
   const time = formatTime(message.createdAt);
-  const spoken = spokenMessage({
-    who: isMine ? 'You' : sender?.name || 'Message',
-    time,
-    kind: isPhoto ? 'photo' : isVoice ? 'voice' : null,
-    text: words,
-    isMine,
-    isRead,
-  });
+  const spoken = spokenBubble(message, isMine ? 'You' : sender?.name || 'Message', isMine);
 
   return (
     <>

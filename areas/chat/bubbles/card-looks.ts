@@ -35,6 +35,10 @@ export function cardLookOf({
   return usual && tone ? { ...usual, tone } : usual;
 }
 
+/** Centavos. */
+export const cardAmount = ({ cardPayload }: Pick<ChatMessage, 'cardPayload'>) =>
+  cardPayload?.amountCentavos ?? cardPayload?.proposedAmount;
+
 const STATUS_LABELS: ReadonlyMap<ChatCardStatus, string> = new Map([
   ['submitted', 'Waiting for review'],
   ['pending', 'Pending approval'],

@@ -1,9 +1,10 @@
 import { useRouter } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { customerChatRoute } from '@/areas/chat/chat-routes';
 import { CustomerChatView } from '@/areas/chat/customer/CustomerChatView';
 import { Inbox } from '@/areas/chat/inbox/Inbox';
+import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
@@ -20,7 +21,7 @@ const TEST_IDS = {
 export default function CustomerMessagesScreen() {
   const router = useRouter();
   return (
-    <View accessibilityLabel="Customer messages" style={styles.screen}>
+    <NamedBox accessibilityLabel="Customer messages" style={styles.screen}>
       <ScreenHeader title="Messages" variant="large" />
       <Inbox
         empty={{
@@ -40,7 +41,7 @@ export default function CustomerMessagesScreen() {
         testIDs={TEST_IDS}
         viewerRole="customer"
       />
-    </View>
+    </NamedBox>
   );
 }
 

@@ -5,6 +5,7 @@ import { ConversationList } from '@/areas/chat/inbox/ConversationList';
 import { useChatInbox } from '@/areas/chat/useChatInbox';
 import { SupportInboxRow } from '@/areas/support/SupportInboxRow';
 import { MessageSquare } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
@@ -59,7 +60,11 @@ export function Inbox({ viewerRole, isWide, openChat, renderChat, empty, testIDs
         />
       </View>
       {isSplit ? (
-        <View accessibilityLabel="Open conversation" style={styles.filling} testID={testIDs.thread}>
+        <NamedBox
+          accessibilityLabel="Open conversation"
+          style={styles.filling}
+          testID={testIDs.thread}
+        >
           {chosen ? (
             <View key={chosen.id} style={styles.filling}>
               {renderChat(chosen)}
@@ -67,7 +72,7 @@ export function Inbox({ viewerRole, isWide, openChat, renderChat, empty, testIDs
           ) : (
             <NothingChosen />
           )}
-        </View>
+        </NamedBox>
       ) : null}
     </View>
   );

@@ -1,9 +1,10 @@
 import { useRouter } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { providerChatRoute } from '@/areas/chat/chat-routes';
 import { Inbox } from '@/areas/chat/inbox/Inbox';
 import { ProviderChatView } from '@/areas/chat/provider/ProviderChatView';
+import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
@@ -21,7 +22,7 @@ export default function ProviderMessagesScreen() {
   const router = useRouter();
   const { width, isDesktop } = useResponsive();
   return (
-    <View accessibilityLabel="Service Provider messages" style={styles.screen}>
+    <NamedBox accessibilityLabel="Service Provider messages" style={styles.screen}>
       {isDesktop ? (
         <ScreenHeader title="Messages" variant="large" />
       ) : (
@@ -39,7 +40,7 @@ export default function ProviderMessagesScreen() {
         testIDs={TEST_IDS}
         viewerRole="provider"
       />
-    </View>
+    </NamedBox>
   );
 }
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
@@ -8,12 +9,12 @@ type ContextPanelProps = { label: string; eyebrow: string; children: ReactNode }
 
 /** What a conversation is about, beside it in a wide window. */
 export const ContextPanel = ({ label, eyebrow, children }: ContextPanelProps) => (
-  <View accessibilityLabel={label} style={styles.panel}>
+  <NamedBox accessibilityLabel={label} style={styles.panel}>
     <ScrollView contentContainerStyle={styles.page}>
       <Text style={styles.eyebrow}>{eyebrow}</Text>
       {children}
     </ScrollView>
-  </View>
+  </NamedBox>
 );
 
 export const ContextTitle = ({ text }: { text: string }) => (

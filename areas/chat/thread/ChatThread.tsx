@@ -6,6 +6,7 @@ import type { SystemAction } from '@/areas/chat/bubbles/MessageBubble';
 import type { ChatAction } from '@/areas/chat/chat-action';
 import { ChatComposer } from '@/areas/chat/composer/ChatComposer';
 import { ReadOnlyBanner } from '@/areas/chat/options/ReadOnlyBanner';
+import { arrivalWords } from '@/areas/chat/thread/arrival-words';
 import { MessageList } from '@/areas/chat/thread/MessageList';
 import { PendingBubble } from '@/areas/chat/thread/PendingBubble';
 import { ThreadHeader, type ThreadHeaderProps } from '@/areas/chat/thread/ThreadHeader';
@@ -20,11 +21,13 @@ import { useSendQueue } from '@/areas/chat/thread/useSendQueue';
 import { useOtherSideTyping, useTypingSignals } from '@/areas/chat/thread/useTyping';
 import { requestChatListRefresh } from '@/areas/chat/useChatInbox';
 import { pickedVoiceNote } from '@/areas/media/picked-voice-note';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { useSpokenArrivals } from '@/hooks/useSpokenArrivals';
 import { chatMayUnlockCalls } from '@/services/chat/calls.cache';
 import type { ChatMessage } from '@/services/chat/chat.types';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
@@ -72,6 +75,11 @@ function OpenThread(props: ChatThreadProps) {
   const writing = useConversationState(conversation, thread);
   useJobNews(conversation, thread.pageConversation);
   const view = useNewestInView<ChatMessage>();
+  useSpokenArrivals({
+    items: thread.isReady ? messages : undefined,
+    keyOf: ({ id }) => id,
+    wordsOf: (message) => arrivalWords(message, props),
+  });
   const options = useThreadOptions();
   const otherSide = useOtherSideTyping();
   const signalTyping = useTypingSignals(conversation.id);
@@ -132,12 +140,12 @@ function OpenThread(props: ChatThreadProps) {
             : null
         }
       />
-      <View
+      <NamedBox
         accessibilityLabel={props.workspaceLabel}
         style={[styles.workspace, props.wide && styles.wide]}
         testID={props.wide ? 'chat-thread-wide' : undefined}
       >
-        <View
+        <NamedBox
           accessibilityLabel="Conversation messages and composer"
           onLayout={({ nativeEvent }) => {
             const share = Math.round(Math.round(nativeEvent.layout.width) * BUBBLE_SHARE);
@@ -196,9 +204,9 @@ function OpenThread(props: ChatThreadProps) {
               voiceMaxSeconds={voiceMaxSeconds}
             />
           )}
-        </View>
+        </NamedBox>
         {props.wide ? contextPanel : null}
-      </View>
+      </NamedBox>
       <ThreadOptions
         menuActions={props.menuActions}
         messages={messages}

@@ -110,7 +110,7 @@ function EarlierMessages({
         </Pressable>
       ) : null}
       {earlierError ? (
-        <Text role="alert" style={styles.earlierError}>
+        <Text accessibilityLiveRegion="polite" role="alert" style={styles.earlierError}>
           Could not load earlier messages.
         </Text>
       ) : null}

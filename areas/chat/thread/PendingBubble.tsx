@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { bubbleStyles, FAINT_ON_ACCENT } from '@/components/theme/bubbles';
 import { mayRetry } from '@/areas/chat/thread/send-error-copy';
 import type { PendingChatMessage } from '@/areas/chat/thread/send-queue';
@@ -24,7 +25,7 @@ export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: Pe
   const hasFailed = status === 'failed';
   const kind = KIND_WORDS[messageType];
   return (
-    <View
+    <NamedBox
       accessibilityLabel={hasFailed ? 'Message not sent' : 'Message sending'}
       role="group"
       style={[styles.place, { maxWidth: maxWidth ?? '78%' }]}
@@ -46,7 +47,7 @@ export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: Pe
       </View>
       {hasFailed ? (
         <View style={styles.failure}>
-          <Text role="alert" style={styles.error}>
+          <Text accessibilityLiveRegion="polite" role="alert" style={styles.error}>
             {error}
           </Text>
           <View style={styles.actions}>
@@ -65,7 +66,7 @@ export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: Pe
           </View>
         </View>
       ) : null}
-    </View>
+    </NamedBox>
   );
 }
 

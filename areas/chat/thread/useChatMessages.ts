@@ -57,8 +57,8 @@ export function useChatMessages(conversationId: string) {
     ...state,
     isLoading: newest.isPending && !hasMessages,
     isError: newest.isError && !hasMessages,
-    /** The newest messages have been read at least once. */
-    isReady: newest.data !== undefined,
+    /** The newest messages have been read at least once, and stand in the list. */
+    isReady: hasMessages ? newest.data !== undefined : newest.data?.messages.length === 0,
     loadEarlier: thread.loadEarlier,
     forgetEarlier: thread.forgetEarlier,
     addMessages: thread.addMessages,

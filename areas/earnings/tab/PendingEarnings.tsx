@@ -75,6 +75,12 @@ function Held({ summary }: { summary: EarningsSummary }) {
 }
 
 const styles = StyleSheet.create({
-  held: { alignItems: 'center', columnGap: spacing.md, flexDirection: 'row', flexWrap: 'wrap' },
+  held: {
+    alignItems: 'center',
+    columnGap: spacing.md,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: spacing.sm,
+  },
   review: { alignSelf: 'flex-start' },
 });

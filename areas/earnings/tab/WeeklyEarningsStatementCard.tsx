@@ -42,7 +42,11 @@ export function WeeklyEarningsStatementCard({ statement }: { statement: WeeklyEa
           <View aria-hidden>
             <AlertTriangle color={obColors.danger} size={20} />
           </View>
-          <Text accessibilityRole="alert" style={styles.noticeText}>
+          <Text
+            accessibilityLiveRegion="polite"
+            accessibilityRole="alert"
+            style={styles.noticeText}
+          >
             {CASH_REQUESTS_PAUSED_NOTICE}
           </Text>
         </View>

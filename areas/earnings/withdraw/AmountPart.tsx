@@ -17,6 +17,7 @@ export function BalanceRow({ withdrawal: { balance, isBalanceLoading } }: PartPr
   if (balance === null && !isBalanceLoading) return null;
   return (
     <View
+      key={balance === null ? 'loading' : 'known'}
       accessibilityLabel={balance === null ? undefined : `Balance ${formatPHP(balance)}`}
       accessible={balance !== null}
       style={styles.balance}

@@ -10,6 +10,7 @@ import { MonthGrid } from '@/areas/jobs/calendar/MonthGrid';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { ChevronLeft, ChevronRight, type IconComponent, Settings } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
@@ -71,7 +72,7 @@ function MonthAndDay() {
   }
   return (
     <ScrollView contentContainerStyle={[styles.page, gutter, !isPhone && styles.columns]}>
-      <View accessibilityLabel="Monthly calendar grid" style={!isPhone && styles.filling}>
+      <NamedBox accessibilityLabel="Monthly calendar grid" style={!isPhone && styles.filling}>
         <View style={styles.bar}>
           <TurnButton icon={ChevronLeft} label="Previous month" onPress={() => turn(-1)} />
           <Text accessibilityLiveRegion="polite" style={styles.month}>
@@ -102,8 +103,8 @@ function MonthAndDay() {
             way="link"
           />
         ) : null}
-      </View>
-      <View
+      </NamedBox>
+      <NamedBox
         accessibilityLabel="Selected day schedule"
         style={isPhone ? styles.below : { width: isDesktop ? 360 : 300 }}
       >
@@ -112,7 +113,7 @@ function MonthAndDay() {
           day={selected ? days?.get(selected) : undefined}
           isLoading={read.isPending}
         />
-      </View>
+      </NamedBox>
     </ScrollView>
   );
 }

@@ -5,6 +5,7 @@ import { MapsAppRows } from '@/areas/jobs/MapsAppRows';
 import { JOB_APPROXIMATE_AREA } from '@/areas/jobs/provider-job-copy';
 import { MapPin, User } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { Notice } from '@/components/Notice';
 import { SectionTitle } from '@/components/SectionTitle';
 
@@ -40,12 +41,12 @@ export function Destination({ destination, customerName }: DestinationProps) {
         />
       </View>
       {links ? (
-        <View accessibilityLabel="Open in a maps app">
+        <NamedBox accessibilityLabel="Open in a maps app">
           <SectionTitle title="Open in" />
           <MapsAppRows links={links} />
-        </View>
+        </NamedBox>
       ) : (
-        <View accessibilityLabel="Missing job destination">
+        <NamedBox accessibilityLabel="Missing job destination">
           <Notice
             appearance="original-blue"
             text={
@@ -54,7 +55,7 @@ export function Destination({ destination, customerName }: DestinationProps) {
                 : 'No address or map pin yet. Message the customer before you travel.'
             }
           />
-        </View>
+        </NamedBox>
       )}
     </>
   );

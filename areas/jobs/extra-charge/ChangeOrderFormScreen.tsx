@@ -13,6 +13,7 @@ import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { ErrorState } from '@/components/ErrorState';
 import { FormError } from '@/components/FormError';
+import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
@@ -52,7 +53,7 @@ function ChargeForm({ jobId }: { jobId: string }) {
         keyboardShouldPersistTaps="handled"
         style={styles.filling}
       >
-        <View accessibilityLabel="Extra charge form" style={styles.form}>
+        <NamedBox accessibilityLabel="Extra charge form" style={styles.form}>
           <ColumnInput
             appearance="original-blue"
             editable={!isSending}
@@ -102,7 +103,7 @@ function ChargeForm({ jobId }: { jobId: string }) {
             ) : null}
           </View>
           <FormError appearance="original-blue" text={charge.error} />
-        </View>
+        </NamedBox>
       </RevealingScrollView>
       <BottomActionBar direction="column" style={gutter}>
         {isSending ? null : (
@@ -149,14 +150,14 @@ function Amount({ charge }: { charge: ExtraCharge }) {
       )}
       <Limits charge={charge} />
       {commission ? (
-        <View accessibilityLabel="Extra charge breakdown">
+        <NamedBox accessibilityLabel="Extra charge breakdown">
           <AmountRow label="Extra work price" value={formatPHP(amount ?? 0)} />
           <AmountRow
             label={`Dalvenora commission (${formatCommissionRate(commission.rate)})`}
             value={`−${formatPHP(commission.change)}`}
           />
           <AmountRow label="Estimated earnings" strong value={formatPHP(commission.earnings)} />
-        </View>
+        </NamedBox>
       ) : null}
       {job.isError && !job.data ? (
         <ErrorState

@@ -4,6 +4,7 @@ import { HoursFields } from '@/areas/jobs/hours/HoursFields';
 import { Chip } from '@/components/Chip';
 import { FieldError } from '@/components/FieldError';
 import { Check } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { WeeklyHoursDay } from '@/services/provider/provider-self.types';
@@ -36,7 +37,7 @@ export function DayHoursRow({ day, onChange, style, testID }: DayHoursRowProps) 
   const chosen = dayMode(day);
   const error = dayHoursError(day);
   return (
-    <View accessibilityLabel={`${name} schedule`} style={[styles.row, style]} testID={testID}>
+    <NamedBox accessibilityLabel={`${name} schedule`} style={[styles.row, style]} testID={testID}>
       <View style={styles.heading}>
         <Text style={styles.name}>{name}</Text>
         <Text
@@ -80,7 +81,7 @@ export function DayHoursRow({ day, onChange, style, testID }: DayHoursRowProps) 
         <Text style={styles.nextDay}>Ends next day</Text>
       ) : null}
       <FieldError appearance="original-blue" text={error} />
-    </View>
+    </NamedBox>
   );
 }
 

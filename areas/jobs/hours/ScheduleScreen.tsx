@@ -6,6 +6,7 @@ import { DAYS_AS_SHOWN } from '@/areas/jobs/hours/week';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -97,7 +98,7 @@ function Week({ hours: { week, change } }: { hours: WeeklyHours }) {
   const { isPhone } = useResponsive();
   const lastDay = DAYS_AS_SHOWN.at(-1);
   return (
-    <View
+    <NamedBox
       accessibilityLabel={isPhone ? 'Weekly schedule list' : 'Weekly schedule grid'}
       style={!isPhone && styles.grid}
     >
@@ -114,7 +115,7 @@ function Week({ hours: { week, change } }: { hours: WeeklyHours }) {
           />
         ) : null;
       })}
-    </View>
+    </NamedBox>
   );
 }
 

@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import { View } from 'react-native';
 
 import { providerChatRoute } from '@/areas/chat/chat-routes';
 import { DoneBy } from '@/areas/jobs/job/DoneBy';
@@ -27,6 +26,7 @@ import {
   Star,
 } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { buildRoute, Routes } from '@/constants/routes';
 
 type Row = {
@@ -119,7 +119,7 @@ export function JobActionRows({ page, open }: JobActionRowsProps) {
   const hasTeamRow = canChooseTeam(status);
   if (shown.length === 0 && !hasTeamRow) return null;
   return (
-    <View accessibilityLabel="More for this job">
+    <NamedBox accessibilityLabel="More for this job">
       {shown.map(({ title, subtitle, value, icon, onPress }, index) => (
         <ListRow
           key={title}
@@ -134,6 +134,6 @@ export function JobActionRows({ page, open }: JobActionRowsProps) {
         />
       ))}
       {hasTeamRow ? <DoneBy page={page} /> : null}
-    </View>
+    </NamedBox>
   );
 }

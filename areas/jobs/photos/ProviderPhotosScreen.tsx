@@ -15,6 +15,7 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { LazyImage } from '@/components/LazyImage';
+import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -81,7 +82,7 @@ function JobPhotos({ id }: { id: string }) {
         }
         style={styles.filling}
       >
-        <View accessibilityLabel="Job photos" style={styles.column}>
+        <NamedBox accessibilityLabel="Job photos" style={styles.column}>
           <ViewTabs
             accessibilityLabel="Photo stage"
             appearance="original-blue"
@@ -119,7 +120,7 @@ function JobPhotos({ id }: { id: string }) {
               title={booking.data ? "Couldn't load the photos on file" : "Couldn't load this job"}
             />
           )}
-        </View>
+        </NamedBox>
       </ScrollView>
       {isRead && picked > 0 ? (
         <BottomActionBar style={gutter}>

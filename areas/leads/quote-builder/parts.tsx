@@ -5,6 +5,7 @@ import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-na
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
 import type { InputProps } from '@/components/Input';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
@@ -26,9 +27,9 @@ type PanelProps = { label?: string; style?: StyleProp<ViewStyle>; children: Reac
 
 export function Panel({ label, style, children }: PanelProps) {
   return (
-    <View accessibilityLabel={label} style={[styles.panel, style]}>
+    <NamedBox accessibilityLabel={label} style={[styles.panel, style]}>
       {children}
-    </View>
+    </NamedBox>
   );
 }
 

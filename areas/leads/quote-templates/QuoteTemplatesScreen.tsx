@@ -5,6 +5,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { TemplateForm } from '@/areas/leads/quote-templates/TemplateForm';
 import { TemplateList } from '@/areas/leads/quote-templates/TemplateList';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
+import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import {
@@ -63,7 +64,7 @@ export function QuoteTemplatesScreen() {
         title={width / fontScale < NARROW_WIDTH ? 'Templates' : 'Quote templates'}
       />
       <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
-        <View
+        <NamedBox
           accessibilityLabel="Quote templates"
           style={[
             styles.page,
@@ -92,7 +93,7 @@ export function QuoteTemplatesScreen() {
           <View style={isDesktop && styles.list}>
             <TemplateList isWriting={form !== null} />
           </View>
-        </View>
+        </NamedBox>
       </RevealingScrollView>
     </View>
   );

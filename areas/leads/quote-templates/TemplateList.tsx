@@ -27,7 +27,7 @@ export function TemplateList({ isWriting }: { isWriting: boolean }) {
 
   if (!templates && isFetching)
     return (
-      <View accessibilityLabel="Loading quote templates" accessible>
+      <View key="loading" accessibilityLabel="Loading quote templates" accessible>
         <SkeletonCard />
         <SkeletonCard />
       </View>

@@ -38,6 +38,7 @@ export function AlertsOffRow() {
       <View
         accessible
         accessibilityLabel={ALERTS_OFF}
+        accessibilityLiveRegion="polite"
         accessibilityRole="alert"
         style={styles.words}
       >

@@ -6,6 +6,7 @@ import { requestTimingWords } from '@/areas/leads/request-time-words';
 import { mediaCountsLabel, placeLine } from '@/areas/leads/requests/request-card-words';
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { LazyImage } from '@/components/LazyImage';
+import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { PressCard } from '@/components/PressCard';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -71,7 +72,7 @@ function Photos({ photos }: { photos: readonly string[] }) {
   const others = photos.length - MOST_PHOTOS;
   if (photos.length === 0) return null;
   return (
-    <View
+    <NamedBox
       accessibilityLabel={`${photos.length} customer photo${photos.length === 1 ? '' : 's'}`}
       style={styles.photos}
     >
@@ -88,7 +89,7 @@ function Photos({ photos }: { photos: readonly string[] }) {
           <Text maxFontSizeMultiplier={1.6} style={styles.othersCount}>{`+${others}`}</Text>
         </View>
       ) : null}
-    </View>
+    </NamedBox>
   );
 }
 

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { Camera, ImageIcon, X, type IconComponent } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -15,7 +16,7 @@ type VideoChoicesProps = {
 export function VideoChoices({ disabled, busy, onRecord, onChoose, onClose }: VideoChoicesProps) {
   const off = { disabled, busy };
   return (
-    <View accessibilityLabel="Add a video" style={styles.panel}>
+    <NamedBox accessibilityLabel="Add a video" style={styles.panel}>
       <Choice
         {...off}
         icon={Camera}
@@ -31,7 +32,7 @@ export function VideoChoices({ disabled, busy, onRecord, onChoose, onClose }: Vi
         onPress={onChoose}
       />
       <Choice icon={X} title="Cancel" label="Close the video choices" onPress={onClose} />
-    </View>
+    </NamedBox>
   );
 }
 

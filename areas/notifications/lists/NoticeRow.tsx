@@ -38,7 +38,7 @@ export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: No
       }
       accessibilityLabel={notificationRowLabel(title, body, !isRead)}
       accessibilityRole={isButton ? 'button' : 'text'}
-      aria-busy={isOpening || undefined}
+      aria-busy={isOpening}
       onPress={isButton ? onPress : undefined}
       style={({ pressed }) => [styles.row, ((pressed && isButton) || isOpening) && styles.pressed]}
       testID={`notification-${id}`}

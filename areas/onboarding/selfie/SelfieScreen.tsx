@@ -108,7 +108,7 @@ function Portrait({ isUploading, preview, hasSelfie }: PortraitProps) {
     );
   if (hasSelfie)
     return (
-      <View accessible accessibilityLabel="Selfie added" style={styles.added}>
+      <View key="added" accessible accessibilityLabel="Selfie added" style={styles.added}>
         <CheckCircle2 color={obColors.successInk} size={48} />
         <Text maxFontSizeMultiplier={1.6} style={styles.addedText}>
           Selfie added

@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet } from 'react-native';
 
 import { getCategoryIcon } from '@/areas/catalogue/category-icons';
 import type { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { SelectRow } from '@/components/SelectRow';
 import { obColors } from '@/components/theme/original-blue';
@@ -39,7 +40,7 @@ export function CategoryList({ catalogue, picked, onToggle }: CategoryListProps)
     );
   }
   return (
-    <View accessibilityLabel="Service categories" role="group" style={styles.list}>
+    <NamedBox accessibilityLabel="Service categories" role="group" style={styles.list}>
       {categories.map(({ id, slug, name, showToCustomers }) => {
         const note = showToCustomers === false ? NOT_YET : undefined;
         return (
@@ -57,7 +58,7 @@ export function CategoryList({ catalogue, picked, onToggle }: CategoryListProps)
           />
         );
       })}
-    </View>
+    </NamedBox>
   );
 }
 

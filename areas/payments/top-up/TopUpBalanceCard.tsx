@@ -1,7 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { Card } from '@/components/Card';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -16,12 +17,12 @@ function balanceWords({ data, isPending }: UseQueryResult<WalletBalance>): strin
 export function TopUpBalanceCard({ wallet }: { wallet: UseQueryResult<WalletBalance> }) {
   return (
     <Card style={styles.card}>
-      <View accessibilityLabel="Current wallet balance">
+      <NamedBox accessibilityLabel="Current wallet balance">
         <Text style={styles.label}>Balance</Text>
         <Text adjustsFontSizeToFit numberOfLines={1} style={styles.amount}>
           {balanceWords(wallet)}
         </Text>
-      </View>
+      </NamedBox>
       {wallet.isError ? (
         <RetryLine
           appearance="original-blue"

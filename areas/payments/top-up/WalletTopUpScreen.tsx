@@ -7,6 +7,7 @@ import { useTopUp } from '@/areas/payments/top-up/useTopUp';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Headphones } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -34,7 +35,7 @@ export default function WalletTopUpScreen() {
         contentContainerStyle={[styles.page, gutter]}
         keyboardShouldPersistTaps="handled"
       >
-        <View
+        <NamedBox
           accessibilityLabel={isOpen ? 'Add money to your wallet' : 'Wallet top-up availability'}
           style={isPhone ? styles.column : styles.columns}
           testID={isPhone ? phoneTestID : 'wallet-topup-wide'}
@@ -52,7 +53,7 @@ export default function WalletTopUpScreen() {
             )}
             <SupportRow />
           </View>
-        </View>
+        </NamedBox>
       </RevealingScrollView>
     </View>
   );

@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { WalletView } from '@/areas/payments/wallet/useWallet';
 import { Button } from '@/components/Button';
 import { Wallet } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -13,7 +14,11 @@ import { formatPHP } from '@/utils/money';
 export function WalletBalanceCard({ wallet }: { wallet: WalletView }) {
   const router = useRouter();
   return (
-    <View accessibilityLabel="Customer wallet balance summary" role="region" style={styles.card}>
+    <NamedBox
+      accessibilityLabel="Customer wallet balance summary"
+      role="region"
+      style={styles.card}
+    >
       <View style={styles.head}>
         <Text style={styles.label}>Balance</Text>
         <View aria-hidden style={styles.tile}>
@@ -33,7 +38,7 @@ export function WalletBalanceCard({ wallet }: { wallet: WalletView }) {
           Top-ups are not available yet.
         </Text>
       )}
-    </View>
+    </NamedBox>
   );
 }
 

@@ -8,11 +8,12 @@ import { SavedAddresses } from '@/areas/places/address-picker/SavedAddresses';
 import { useAddressPicker } from '@/areas/places/address-picker/useAddressPicker';
 import { needsSpot } from '@/areas/places/address-picker/visit';
 import { ConfirmModal } from '@/components/ConfirmModal';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, phoneGutter } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { useKeyboardShown } from '@/hooks/useKeyboardShown';
+import { useIsWindowLow, useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useResponsive } from '@/hooks/useResponsive';
 import { MapSurface, type MapHandle } from '@/platform/map';
 
@@ -36,7 +37,8 @@ export function AddressPickerScreen() {
   const needsMap = !isTyping && !hasList;
   // Above the keyboard of a small phone there is no room for a list and for what is confirmed after it.
   const [isSearching, setIsSearching] = useState(false);
-  const picksFromList = isTyping && isSearching && hasList;
+  const isLow = useIsWindowLow();
+  const searchNeedsRoom = isTyping && isSearching && (isLow || (isPhone && hasList));
   // To find a spot takes more: then the map has the room of the saved addresses too, which are a scroll away.
   const takesSavedRoom = needsMap && needsSpot(visit);
   // The lower the window, the smaller the part that the map takes from the panel above it.
@@ -112,7 +114,7 @@ export function AddressPickerScreen() {
   );
 
   return (
-    <View
+    <NamedBox
       accessibilityLabel="Service address picker"
       testID="address-picker-screen"
       style={styles.screen}
@@ -127,13 +129,13 @@ export function AddressPickerScreen() {
           <>
             {controls}
             {surface}
-            {picksFromList ? null : confirmPanel}
+            {searchNeedsRoom ? null : confirmPanel}
           </>
         ) : (
           <>
             <View style={styles.side} testID="address-picker-wide">
               {controls}
-              {confirmPanel}
+              {searchNeedsRoom ? null : confirmPanel}
             </View>
             {surface}
           </>
@@ -149,7 +151,7 @@ export function AddressPickerScreen() {
         onConfirm={picker.leave}
         onCancel={picker.keepEditing}
       />
-    </View>
+    </NamedBox>
   );
 }
 

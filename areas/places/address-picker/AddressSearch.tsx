@@ -6,6 +6,7 @@ import { Button } from '@/components/Button';
 import { MapPin } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -77,7 +78,7 @@ export function AddressSearch({ picker, gutter, onFocusChange }: AddressSearchPr
       ) : null}
 
       {showsAreas ? (
-        <View accessibilityLabel="Matching service areas">
+        <NamedBox accessibilityLabel="Matching service areas">
           {visit.areaResults.map((result) => {
             const town = [result.city, result.province].filter(Boolean).join(', ');
             return (
@@ -93,7 +94,7 @@ export function AddressSearch({ picker, gutter, onFocusChange }: AddressSearchPr
               />
             );
           })}
-        </View>
+        </NamedBox>
       ) : null}
       {!view && visit.searchMessage && visit.areaResults.length === 0 ? (
         <Text accessibilityLiveRegion="polite" style={styles.message}>

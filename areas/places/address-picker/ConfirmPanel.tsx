@@ -8,6 +8,7 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { MapPin } from '@/components/icons';
 import { Input } from '@/components/Input';
+import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -24,8 +25,8 @@ export function ConfirmPanel({ picker, gutter }: { picker: AddressPicker; gutter
     formatAddressSummary({ address: streetLine(visit, areas), barangay, city: place.city });
 
   return (
-    <BottomActionBar direction="column" style={{ paddingHorizontal: gutter }}>
-      <View accessibilityLabel="Confirm service address" style={styles.panel}>
+    <BottomActionBar direction="column" hasField style={{ paddingHorizontal: gutter }}>
+      <NamedBox accessibilityLabel="Confirm service address" style={styles.panel}>
         {place ? (
           <>
             {summary ? (
@@ -85,7 +86,7 @@ export function ConfirmPanel({ picker, gutter }: { picker: AddressPicker; gutter
           loading={isChecking}
           appearance="original-blue"
         />
-      </View>
+      </NamedBox>
     </BottomActionBar>
   );
 }

@@ -28,7 +28,7 @@ export function LocationButton({ picker }: { picker: AddressPicker }) {
         disabled={isOff}
         accessibilityRole="button"
         accessibilityLabel="Use this device location"
-        aria-busy={isLoading || undefined}
+        aria-busy={isLoading}
         aria-disabled={isOff}
         style={({ pressed }) => [styles.button, isOff && styles.off, pressed && styles.pressed]}
       >

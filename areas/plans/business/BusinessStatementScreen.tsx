@@ -8,6 +8,7 @@ import { StatementHead } from '@/areas/plans/business/StatementHead';
 import { DetailRow } from '@/areas/plans/DetailRow';
 import { ErrorState } from '@/components/ErrorState';
 import { LONG_LIST } from '@/components/long-list';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -106,7 +107,10 @@ export function BusinessStatementScreen() {
 const Summary = ({ statement }: { statement: BusinessStatement }) => (
   <>
     <StatementHead statement={statement} />
-    <View accessibilityLabel="Commercial statement classification" style={styles.classification}>
+    <NamedBox
+      accessibilityLabel="Commercial statement classification"
+      style={styles.classification}
+    >
       <Text accessibilityRole="header" style={styles.strong}>
         Commercial statement
       </Text>
@@ -114,7 +118,7 @@ const Summary = ({ statement }: { statement: BusinessStatement }) => (
         This record summarizes company work and account activity. It does not claim to be a
         Philippine principal invoice or official receipt.
       </Text>
-    </View>
+    </NamedBox>
     <View style={styles.totals}>
       <DetailRow label="Original total" value={formatPHP(statement.totalAmount)} />
       <DetailRow label="Adjusted total" value={formatPHP(statement.balance.adjustedTotal)} />

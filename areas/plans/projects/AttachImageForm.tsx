@@ -5,6 +5,7 @@ import { PROJECT_DOCUMENT_TYPES } from '@/areas/plans/projects/project-words';
 import type { AttachingImage } from '@/areas/plans/projects/useAttachImage';
 import { Chip } from '@/components/Chip';
 import { ColumnInput } from '@/components/ColumnInput';
+import { NamedBox } from '@/components/NamedBox';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -14,7 +15,7 @@ export function AttachImageForm({ attaching }: { attaching: AttachingImage }) {
   const { image, change, isBusy } = attaching;
   return (
     <Revealed>
-      <View accessibilityLabel="Attach private project planning image" style={styles.form}>
+      <NamedBox accessibilityLabel="Attach private project planning image" style={styles.form}>
         <ColumnInput
           accessibilityLabel="Planning image label"
           appearance="original-blue"
@@ -69,7 +70,7 @@ export function AttachImageForm({ attaching }: { attaching: AttachingImage }) {
             isReady: attaching.isReady,
           }}
         />
-      </View>
+      </NamedBox>
     </Revealed>
   );
 }

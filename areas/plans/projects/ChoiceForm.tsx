@@ -1,8 +1,9 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { choiceDetails } from '@/areas/plans/projects/entries';
 import { FormActions } from '@/areas/plans/projects/FormActions';
 import { ColumnInput } from '@/components/ColumnInput';
+import { NamedBox } from '@/components/NamedBox';
 import { Revealed } from '@/components/RevealingScrollView';
 import { spacing } from '@/components/theme/tokens';
 import type { SelectionDetails } from '@/services/projects/projects.types';
@@ -33,7 +34,7 @@ export function ChoiceForm({ edited, entry, onChange, onSend, isBusy }: ChoiceFo
   const send = { isReady: details !== null, onPress: () => details && onSend(details) };
   return (
     <Revealed>
-      <View
+      <NamedBox
         accessibilityLabel={edited ? `Edit ${edited.name} choice` : undefined}
         style={styles.form}
       >
@@ -62,7 +63,7 @@ export function ChoiceForm({ edited, entry, onChange, onSend, isBusy }: ChoiceFo
             send={{ ...send, title: 'Add choice', spoken: 'Add project choice' }}
           />
         )}
-      </View>
+      </NamedBox>
     </Revealed>
   );
 }

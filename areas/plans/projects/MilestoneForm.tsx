@@ -8,6 +8,7 @@ import {
 } from '@/areas/plans/projects/entries';
 import { FormActions } from '@/areas/plans/projects/FormActions';
 import { ColumnInput } from '@/components/ColumnInput';
+import { NamedBox } from '@/components/NamedBox';
 import { Revealed } from '@/components/RevealingScrollView';
 import { spacing } from '@/components/theme/tokens';
 import type { MilestoneDetails } from '@/services/projects/projects.types';
@@ -32,7 +33,7 @@ export function MilestoneForm({ edited, entry, onChange, onSend, isBusy }: Miles
   const send = { isReady: details !== null, onPress: () => details && onSend(details) };
   return (
     <Revealed>
-      <View
+      <NamedBox
         accessibilityLabel={
           edited
             ? `Edit ${edited.title} milestone planning details`
@@ -100,7 +101,7 @@ export function MilestoneForm({ edited, entry, onChange, onSend, isBusy }: Miles
             send={{ ...send, title: 'Add', spoken: 'Add project milestone' }}
           />
         )}
-      </View>
+      </NamedBox>
     </Revealed>
   );
 }

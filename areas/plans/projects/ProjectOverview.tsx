@@ -6,6 +6,7 @@ import { FormActions } from '@/areas/plans/projects/FormActions';
 import { ProjectFields, type ProjectFieldWords } from '@/areas/plans/projects/ProjectFields';
 import { useProjectPress } from '@/areas/plans/projects/useProjectPress';
 import { Card } from '@/components/Card';
+import { NamedBox } from '@/components/NamedBox';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -85,7 +86,7 @@ function DetailsForm({ project, onClose }: { project: Project; onClose: () => vo
       failure: 'Could not save the project details.',
     });
   return (
-    <View accessibilityLabel="Edit project planning details" style={styles.form}>
+    <NamedBox accessibilityLabel="Edit project planning details" style={styles.form}>
       <ProjectFields entry={entry} isLocked={isBusy} onChange={setEntry} words={WORDS} />
       <FormActions
         isBusy={isBusy}
@@ -97,7 +98,7 @@ function DetailsForm({ project, onClose }: { project: Project; onClose: () => vo
           isReady: details !== null,
         }}
       />
-    </View>
+    </NamedBox>
   );
 }
 

@@ -6,6 +6,7 @@ import { ProjectCard } from '@/areas/plans/projects/ProjectCard';
 import { EmptyState } from '@/components/EmptyState';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { Building2 } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { ReadList } from '@/components/ReadList';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -63,7 +64,7 @@ export function ProjectsListScreen() {
 }
 
 const Overview = () => (
-  <View accessibilityLabel="Project planning overview" style={styles.overview}>
+  <NamedBox accessibilityLabel="Project planning overview" style={styles.overview}>
     <Text style={styles.kind}>MULTI-STAGE WORK</Text>
     <Text accessibilityRole="header" style={styles.title}>
       Plan bigger work
@@ -71,7 +72,7 @@ const Overview = () => (
     <Text style={styles.text}>
       Keep milestones, choices and documents in one place. A project is not a booking.
     </Text>
-  </View>
+  </NamedBox>
 );
 
 const styles = StyleSheet.create({

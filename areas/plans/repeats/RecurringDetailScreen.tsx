@@ -8,6 +8,7 @@ import { PlanFacts } from '@/areas/plans/repeats/PlanFacts';
 import { VisitHistory } from '@/areas/plans/repeats/VisitHistory';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
+import { NamedBox } from '@/components/NamedBox';
 import { RetryCard } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -89,7 +90,7 @@ function Plan({ plan }: { plan: RecurringPlan }) {
   const [showsHistory, setShowsHistory] = useState(false);
   const toggle = showsHistory ? 'Hide' : 'View';
   return (
-    <View accessibilityLabel="Recurring booking details" style={styles.parts}>
+    <NamedBox accessibilityLabel="Recurring booking details" style={styles.parts}>
       <PlanFacts plan={plan} />
       <ManageSchedule plan={plan} />
       <Button
@@ -101,7 +102,7 @@ function Plan({ plan }: { plan: RecurringPlan }) {
         variant="secondary"
       />
       {showsHistory ? <VisitHistory planId={plan.id} /> : null}
-    </View>
+    </NamedBox>
   );
 }
 

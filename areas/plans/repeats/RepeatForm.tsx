@@ -5,6 +5,7 @@ import { DAYS, FREQUENCIES, timeOptions, usualSchedule } from '@/areas/plans/rep
 import { useRepeatStart } from '@/areas/plans/repeats/useRepeatStart';
 import { Button } from '@/components/Button';
 import { Check, Repeat } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { OptionCard } from '@/components/OptionCard';
 import { RadioChips } from '@/components/RadioChips';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -30,7 +31,7 @@ export function RepeatForm({ booking, price }: RepeatFormProps) {
   };
   const often = FREQUENCIES.find(({ value }) => value === frequency)?.label.toLowerCase();
   return (
-    <View accessibilityLabel="Make booking recurring" style={styles.form}>
+    <NamedBox accessibilityLabel="Make booking recurring" style={styles.form}>
       <View style={styles.intro}>
         <View style={styles.icon}>
           <Repeat color={obColors.action} size={28} />
@@ -90,7 +91,7 @@ export function RepeatForm({ booking, price }: RepeatFormProps) {
           variant="ghost"
         />
       </View>
-    </View>
+    </NamedBox>
   );
 }
 

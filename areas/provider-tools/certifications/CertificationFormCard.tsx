@@ -16,6 +16,7 @@ import { DocumentDateField } from '@/components/DocumentDateField';
 import { Camera, FileText } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useDrawnMinute } from '@/hooks/useNow';
@@ -124,7 +125,7 @@ function Dates({ form, view }: PartProps) {
   const areBeside = width >= ROOM_FOR_TWO;
   const cell = areBeside && styles.half;
   return (
-    <View
+    <NamedBox
       accessibilityLabel={`${areBeside ? 'Side-by-side' : 'Stacked'} certification date fields`}
       style={areBeside && styles.beside}
     >
@@ -155,7 +156,7 @@ function Dates({ form, view }: PartProps) {
           value={form.expiry || null}
         />
       </View>
-    </View>
+    </NamedBox>
   );
 }
 

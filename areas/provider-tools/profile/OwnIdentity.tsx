@@ -8,6 +8,7 @@ import { TierBadge } from '@/areas/account/TierBadge';
 import type { useProviderAccountMenu } from '@/areas/account/useProviderAccountMenu';
 import { shownNames } from '@/areas/provider-tools/profile/shown-names';
 import { ErrorState } from '@/components/ErrorState';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -28,7 +29,7 @@ export function OwnIdentity({ profileQuery }: IdentityProps) {
   const { name, person } = shownNames(user, profile?.businessName);
   const readAgain = () => void refetch();
   return (
-    <View accessibilityLabel="Your account" role="group">
+    <NamedBox accessibilityLabel="Your account" role="group">
       <View style={styles.row}>
         <View style={styles.photo}>
           <AvatarPicker
@@ -62,7 +63,7 @@ export function OwnIdentity({ profileQuery }: IdentityProps) {
           title="Couldn't load your profile"
         />
       ) : null}
-    </View>
+    </NamedBox>
   );
 }
 

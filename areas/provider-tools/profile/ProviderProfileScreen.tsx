@@ -5,6 +5,7 @@ import { LogoutRow } from '@/areas/account/LogoutConfirm';
 import { useProviderAccountMenu } from '@/areas/account/useProviderAccountMenu';
 import { OwnIdentity } from '@/areas/provider-tools/profile/OwnIdentity';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -40,11 +41,11 @@ export function ProviderProfileScreen() {
             <OwnIdentity profileQuery={profileQuery} />
           </View>
           <View style={!isPhone && styles.menuColumn}>
-            <View accessibilityLabel="Service Provider menu" role="group">
+            <NamedBox accessibilityLabel="Service Provider menu" role="group">
               {groups.map((group) => (
                 <MenuGroup key={group.title} {...group} />
               ))}
-            </View>
+            </NamedBox>
             <View style={styles.footer}>
               <LogoutRow appearance="original-blue" testID="provider-profile-logout" />
               <Text style={styles.version}>Version {platformConfig.appVersion}</Text>
@@ -57,7 +58,7 @@ export function ProviderProfileScreen() {
 }
 
 const MenuGroup = ({ title, items }: AccountMenuGroup) => (
-  <View accessibilityLabel={`${title} menu`} role="group" style={styles.group}>
+  <NamedBox accessibilityLabel={`${title} menu`} role="group" style={styles.group}>
     <Text accessibilityRole="header" style={styles.groupTitle}>
       {title}
     </Text>
@@ -72,7 +73,7 @@ const MenuGroup = ({ title, items }: AccountMenuGroup) => (
         value={value}
       />
     ))}
-  </View>
+  </NamedBox>
 );
 
 const styles = StyleSheet.create({

@@ -5,6 +5,7 @@ import { FormButtons } from '@/components/FormButtons';
 import { CategoryChoice } from '@/areas/provider-tools/services/CategoryChoice';
 import { JobTypeChoice } from '@/areas/provider-tools/services/JobTypeChoice';
 import type { AddingService } from '@/areas/provider-tools/services/useAddService';
+import { NamedBox } from '@/components/NamedBox';
 import { Revealed } from '@/components/RevealingScrollView';
 import { SearchField } from '@/components/SearchField';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -15,7 +16,7 @@ export function AddService({ adding }: { adding: AddingService }) {
   const catalogue = useCatalogCategories();
   const { category, search } = adding.form;
   return (
-    <View accessibilityLabel="Add a service" role="group" style={styles.panel}>
+    <NamedBox accessibilityLabel="Add a service" role="group" style={styles.panel}>
       <Text accessibilityRole="header" style={styles.title}>
         Add a service
       </Text>
@@ -42,7 +43,7 @@ export function AddService({ adding }: { adding: AddingService }) {
           />
         </View>
       </Revealed>
-    </View>
+    </NamedBox>
   );
 }
 

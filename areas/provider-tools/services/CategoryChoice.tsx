@@ -52,7 +52,7 @@ function Categories({ adding, catalogue }: CategoryChoiceProps) {
   const found = categories.filter((category) => isFound(category, wanted));
   if (found.length === 0)
     return (
-      <View style={styles.none}>
+      <View key="none" style={styles.none}>
         <Text accessibilityLiveRegion="polite" style={styles.noneText}>
           No matching services.
         </Text>

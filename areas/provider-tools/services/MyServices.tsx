@@ -8,6 +8,7 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Wrench } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { Notice } from '@/components/Notice';
 import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
@@ -28,7 +29,7 @@ type MyServicesProps = {
 export function MyServices({ read, onAdd }: MyServicesProps) {
   const { data: context } = useQuery(servicesContextQuery);
   return (
-    <View accessibilityLabel="Your services" role="group" style={styles.panel}>
+    <NamedBox accessibilityLabel="Your services" role="group" style={styles.panel}>
       {context?.accountStatus === 'pending' && !read.isError ? (
         <Notice
           appearance="original-blue"
@@ -37,7 +38,7 @@ export function MyServices({ read, onAdd }: MyServicesProps) {
         />
       ) : null}
       <List onAdd={onAdd} read={read} />
-    </View>
+    </NamedBox>
   );
 }
 

@@ -10,6 +10,7 @@ import { personName } from '@/areas/frames/ProfileCircle';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Bell, FileText, KeyRound, Pencil } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
@@ -118,12 +119,12 @@ function AccountDetails() {
 }
 
 const Group = ({ title, children }: { title: string; children: ReactNode }) => (
-  <View accessibilityLabel={`${title} settings`} role="group">
+  <NamedBox accessibilityLabel={`${title} settings`} role="group">
     <Text accessibilityRole="header" style={styles.title}>
       {title}
     </Text>
     <View style={styles.card}>{children}</View>
-  </View>
+  </NamedBox>
 );
 
 const styles = StyleSheet.create({

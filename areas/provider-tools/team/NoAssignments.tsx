@@ -11,7 +11,7 @@ import { spacing } from '@/components/theme/tokens';
 export function NoAssignments({ team: { jobs, mayHaveJobs } }: { team: Team }) {
   if (mayHaveJobs && !jobs.data)
     return jobs.isFetching ? (
-      <View accessibilityLabel="Loading assignments" accessible aria-busy>
+      <View key="loading" accessibilityLabel="Loading assignments" accessible aria-busy>
         <SkeletonCard />
       </View>
     ) : (

@@ -9,7 +9,7 @@ type BoxProps = { title?: string; line: string; children?: ReactNode };
 
 /** Something that stands in the way of the booking, and what can be done about it. */
 export const Box = ({ title, line, children }: BoxProps) => (
-  <View accessibilityRole="alert" style={styles.box}>
+  <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.box}>
     <View style={styles.row}>
       <View aria-hidden>
         <AlertTriangle color={obColors.oatInk} size={22} />

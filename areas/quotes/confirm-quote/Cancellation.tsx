@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
 
+import { NamedBox } from '@/components/NamedBox';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -19,7 +20,7 @@ export function Cancellation() {
     ? policyToConfirmSummary(data).intro
     : isError && 'Could not load the policy. Read it on the Terms page.';
   return (
-    <View accessibilityLabel="Cancellation" style={styles.section}>
+    <NamedBox accessibilityLabel="Cancellation" style={styles.section}>
       <Text style={styles.label}>Cancellation</Text>
       {intro ? (
         <Text style={styles.text}>{intro}</Text>
@@ -33,7 +34,7 @@ export function Cancellation() {
         style={styles.start}
         text={CANCELLATION_LINK}
       />
-    </View>
+    </NamedBox>
   );
 }
 

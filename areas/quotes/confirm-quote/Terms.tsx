@@ -8,6 +8,7 @@ import { availableFromLine } from '@/areas/quotes/confirm-quote/words';
 import { QuoteLines } from '@/areas/quotes/QuoteLines';
 import { usePreferredTime } from '@/areas/quotes/usePreferredTime';
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';
@@ -32,7 +33,7 @@ export function When({ preview, confirmation }: Preview & { confirmation: Confir
   const duration = quoteDurationWords(estimatedDurationMinutes, estimatedDays);
   const place = [address?.line, address?.barangay, address?.city].filter(Boolean).join(', ');
   return (
-    <View accessibilityLabel="When" style={styles.section}>
+    <NamedBox accessibilityLabel="When" style={styles.section}>
       <Fact label="Proposed time">
         <Text style={styles.text}>{time ?? 'To be agreed with the Service Provider'}</Text>
         {askedFor ? <Text style={styles.line}>{askedFor}</Text> : null}
@@ -46,7 +47,7 @@ export function When({ preview, confirmation }: Preview & { confirmation: Confir
       <Fact label="Address">
         <Text style={styles.text}>{place || 'The address on your request'}</Text>
       </Fact>
-    </View>
+    </NamedBox>
   );
 }
 
@@ -65,11 +66,11 @@ export const Included = ({ preview: { description, couldChangeIf } }: Preview) =
 
 export const Breakdown = ({ lines }: { lines: QuoteConfirmPreview['lineItems'] }) =>
   lines?.length ? (
-    <View accessibilityLabel="Breakdown" style={styles.section}>
+    <NamedBox accessibilityLabel="Breakdown" style={styles.section}>
       <Fact label="Breakdown">
         <QuoteLines lines={lines} />
       </Fact>
-    </View>
+    </NamedBox>
   ) : null;
 
 /** The service's own figures: nothing is worked out here. */
@@ -77,7 +78,7 @@ export function PriceCard({ preview }: Preview) {
   const { totalAmount, quotedPrice, sukiDiscount, serviceFee, walletBalance } = preview;
   const [promo, setPromo] = useState<PromoCodeValidation | null>(null);
   return (
-    <View accessibilityLabel="Price" style={styles.card}>
+    <NamedBox accessibilityLabel="Price" style={styles.card}>
       <View style={styles.row}>
         <Text style={styles.totalLabel}>Total</Text>
         <Text style={styles.total}>{formatPHP(totalAmount)}</Text>
@@ -95,7 +96,7 @@ export function PriceCard({ preview }: Preview) {
         onApplyPromo={setPromo}
       />
       <CashPaymentNote />
-    </View>
+    </NamedBox>
   );
 }
 

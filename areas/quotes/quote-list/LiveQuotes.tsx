@@ -8,6 +8,7 @@ import type { Answering } from '@/areas/quotes/quote-list/useAnswering';
 import type { Quotes } from '@/areas/quotes/quote-list/useQuotes';
 import type { ScrollToQuote } from '@/areas/quotes/quote-list/useScrollToQuote';
 import { Button } from '@/components/Button';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -30,7 +31,7 @@ export function LiveQuotes({ live, quotes, answering, focusedId, scrolling }: Li
   const columns = columnsFor(width, live.length);
   const isSplit = live.length === 1 && hasRoomBeside(width);
   const list = (
-    <View
+    <NamedBox
       accessibilityLabel={isPhone ? 'Quote list' : 'Quote comparison grid'}
       onLayout={isSplit ? undefined : scrolling.onListLayout}
       style={isSplit ? styles.beside : COLUMNS[columns].list}
@@ -50,7 +51,7 @@ export function LiveQuotes({ live, quotes, answering, focusedId, scrolling }: Li
           />
         </View>
       ))}
-    </View>
+    </NamedBox>
   );
   if (!isSplit) return list;
   return (

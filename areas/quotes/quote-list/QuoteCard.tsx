@@ -28,6 +28,7 @@ import { QuoteActions, type QuoteAnswers } from '@/areas/quotes/quote-list/Quote
 import { QuoteDetails } from '@/areas/quotes/quote-list/QuoteDetails';
 import { QuoteProvider } from '@/areas/quotes/QuoteProvider';
 import { Calendar } from '@/components/icons';
+import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -87,7 +88,7 @@ export function QuoteCard({
   );
 
   return (
-    <View
+    <NamedBox
       accessibilityLabel={cardSpoken(quote)}
       style={[styles.card, !live && styles.resolved]}
       testID={`quote-card-${quote.id}`}
@@ -138,7 +139,7 @@ export function QuoteCard({
         ) : null}
       </View>
       {isOpen ? <QuoteDetails name={name} quote={quote} /> : null}
-    </View>
+    </NamedBox>
   );
 }
 

@@ -92,7 +92,12 @@ export function QuotesPage({ quotes, answering, focusedId }: QuotesPageProps) {
 }
 
 const RefreshFailed = ({ quotes }: { quotes: Quotes }) => (
-  <View accessibilityRole="alert" style={styles.notice} testID="quotes-refresh-error">
+  <View
+    accessibilityLiveRegion="polite"
+    accessibilityRole="alert"
+    style={styles.notice}
+    testID="quotes-refresh-error"
+  >
     <Text style={styles.noticeTitle}>{"Couldn't refresh quotes."}</Text>
     <Text style={styles.line}>
       Showing your last loaded quotes. Check your connection and try again.
@@ -133,7 +138,12 @@ function NothingToAnswer({ quotes }: { quotes: Quotes }) {
   }
   if (earlier.length === 0 && request === 'loading') {
     return (
-      <View accessibilityLabel={QUOTES_LOADING_SPOKEN} accessible testID="quotes-stage-loading">
+      <View
+        key="loading"
+        accessibilityLabel={QUOTES_LOADING_SPOKEN}
+        accessible
+        testID="quotes-stage-loading"
+      >
         <SkeletonCard />
       </View>
     );

@@ -126,7 +126,11 @@ function Message({ isAlert = false, children }: { isAlert?: boolean; children: R
       <Text accessibilityRole="header" style={styles.heading}>
         {quotesTitle(0)}
       </Text>
-      <View accessibilityRole={isAlert ? 'alert' : undefined} style={styles.words}>
+      <View
+        accessibilityLiveRegion={isAlert ? 'polite' : 'none'}
+        accessibilityRole={isAlert ? 'alert' : undefined}
+        style={styles.words}
+      >
         {children}
       </View>
     </ScrollView>

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { REQUEST_BUDGET_UNSURE, REQUEST_TAG_OPTIONAL } from '@/areas/requests/request-copy';
 import type { RequestFields } from '@/areas/requests/request-form/fields';
 import { BottomActionBar } from '@/components/BottomActionBar';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType, phoneGutter } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -66,13 +67,13 @@ export function RequestFormPage({
             {notices}
           </View>
           <View style={[column, hasRail && styles.besideRail]}>
-            <View
+            <NamedBox
               accessibilityLabel="Service request form"
               style={[styles.form, hasRail && styles.formBesideRail]}
               testID={formTestID}
             >
               {children}
-            </View>
+            </NamedBox>
             {hasRail ? (
               <View style={styles.rail} testID="request-summary-rail">
                 <Summary {...summary} />

@@ -82,6 +82,8 @@ export function Step({ id, line, tag, ref, children }: StepProps) {
         <View style={styles.words}>
           <View style={styles.titleRow}>
             <Text
+              // Android doesn't take a label back.
+              key={tag ? 'tagged' : 'plain'}
               accessibilityLabel={tag ? sectionSpoken(title, TAG_WORDS[tag]) : undefined}
               accessibilityRole="header"
               style={styles.title}

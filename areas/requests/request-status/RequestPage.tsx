@@ -21,6 +21,7 @@ import { RecoveryContactOffer } from '@/areas/sign-in/RecoveryContactOffer';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ConfirmModal } from '@/components/ConfirmModal';
+import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, phoneGutter } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -87,9 +88,9 @@ export function RequestPage({ request }: { request: Request }) {
         )}
       </ScrollView>
       {isPhone && mainButton ? (
-        <View accessibilityLabel="Request actions">
+        <NamedBox accessibilityLabel="Request actions">
           <BottomActionBar style={{ paddingHorizontal: gutter }}>{mainButton}</BottomActionBar>
-        </View>
+        </NamedBox>
       ) : null}
       <Questions actions={actions} request={request} />
     </View>

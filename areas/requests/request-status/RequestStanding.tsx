@@ -9,6 +9,7 @@ import {
 import { requestSentWords } from '@/areas/job-state/customer-requests-copy';
 import { notifiedCount } from '@/areas/requests/request-status/stage';
 import type { Request } from '@/areas/requests/request-status/useRequest';
+import { NamedBox } from '@/components/NamedBox';
 import { PulsingDot } from '@/components/PulsingDot';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -39,7 +40,7 @@ export function RequestStanding({ request, children }: { request: Request; child
       : null;
 
   return (
-    <View accessibilityLabel="Request status" style={styles.block}>
+    <NamedBox accessibilityLabel="Request status" style={styles.block}>
       <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
         {copy.title}
       </Text>
@@ -65,7 +66,7 @@ export function RequestStanding({ request, children }: { request: Request; child
         <Line text={OPS_REVIEW} />
       ) : null}
       {children}
-    </View>
+    </NamedBox>
   );
 }
 

@@ -76,7 +76,12 @@ function RecoveryScreen({ comeBackOn }: { comeBackOn: (place: Place) => void }) 
     comeBackOn(place);
   };
   return (
-    <View accessibilityRole="alert" style={styles.screen} testID="error-boundary">
+    <View
+      accessibilityLiveRegion="polite"
+      accessibilityRole="alert"
+      style={styles.screen}
+      testID="error-boundary"
+    >
       <Text accessibilityRole="header" style={styles.title}>
         Something went wrong
       </Text>

@@ -82,7 +82,7 @@ export function NoMethodNotice({
   const router = useRouter();
   return (
     <View testID="auth-no-method" style={styles.group}>
-      <Text accessibilityRole="alert" style={styles.notice}>
+      <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.notice}>
         {mode === 'login'
           ? "Sign-in isn't working right now. Try again later."
           : "Creating an account isn't available right now. Try again later."}

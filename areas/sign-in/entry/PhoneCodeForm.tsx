@@ -43,7 +43,12 @@ export function PhoneCodeForm({
   return (
     <>
       {methods.smsRestrictedToTestNumbers && (
-        <Text accessibilityRole="alert" testID="sms-test-only-notice" style={styles.notice}>
+        <Text
+          accessibilityLiveRegion="polite"
+          accessibilityRole="alert"
+          testID="sms-test-only-notice"
+          style={styles.notice}
+        >
           {testNumbersNotice(methods)}
         </Text>
       )}

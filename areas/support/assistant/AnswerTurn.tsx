@@ -33,13 +33,14 @@ export function AnswerTurn({ turn, assistant, isLast, isUrgent, isBusy }: Answer
       <SpokenBubble speaker={answer?.aiAssisted ? 'AI-assisted answer' : 'Automated help'}>
         {line ? (
           <Text
+            accessibilityLiveRegion="polite"
             accessibilityRole={reason === 'safety' ? 'alert' : undefined}
             style={reason === 'safety' ? styles.emergency : styles.notice}
           >
             {line}
           </Text>
         ) : null}
-        <Text style={styles.words}>
+        <Text accessibilityLiveRegion="polite" style={styles.words}>
           {answer?.text || 'A person from Dalvenora Support can help with this.'}
         </Text>
         {answer?.sourceUrl ? (

@@ -86,7 +86,7 @@ function Beginnings({ assistant, state, topics, starter }: HelpConversationProps
 
 const NextStep = ({ topic: { topic } }: { topic: SupportTopic }) =>
   topic === 'safety' ? (
-    <Text accessibilityRole="alert" style={styles.emergency}>
+    <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.emergency}>
       {EMERGENCY_LINE}
     </Text>
   ) : (

@@ -18,6 +18,7 @@ import { HelpEntry } from '@/areas/support/assistant/HelpEntry';
 import { QuestionComposer } from '@/areas/support/assistant/QuestionComposer';
 import { MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -149,7 +150,11 @@ function Help(props: SupportHelpProps) {
             {isSplit ? entry : null}
             {linkedTo ? <Text style={styles.linked}>{linkedTo}</Text> : null}
             {initialTopic === 'safety' ? (
-              <Text accessibilityRole="alert" style={styles.emergency}>
+              <Text
+                accessibilityLiveRegion="polite"
+                accessibilityRole="alert"
+                style={styles.emergency}
+              >
                 {EMERGENCY_LINE}
               </Text>
             ) : null}
@@ -159,7 +164,11 @@ function Help(props: SupportHelpProps) {
           </View>
           <View style={isSplit && styles.filling}>
             {invalidContext ? (
-              <Text accessibilityRole="alert" style={styles.emergency}>
+              <Text
+                accessibilityLiveRegion="polite"
+                accessibilityRole="alert"
+                style={styles.emergency}
+              >
                 This link could not be opened. Return to the related record and try again.
               </Text>
             ) : (
@@ -184,7 +193,7 @@ function Help(props: SupportHelpProps) {
 function HelpRows({ isSafety, children }: { isSafety: boolean; children: ReactNode }) {
   const router = useRouter();
   return (
-    <View accessibilityLabel="Get help" role="group" testID="help-rows">
+    <NamedBox accessibilityLabel="Get help" role="group" testID="help-rows">
       {isSafety ? children : null}
       <ListRow
         appearance="original-blue"
@@ -194,7 +203,7 @@ function HelpRows({ isSafety, children }: { isSafety: boolean; children: ReactNo
         title="Support messages"
       />
       {isSafety ? null : children}
-    </View>
+    </NamedBox>
   );
 }
 

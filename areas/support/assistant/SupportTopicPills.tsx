@@ -1,6 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { Chip } from '@/components/Chip';
+import { NamedBox } from '@/components/NamedBox';
 import { spacing } from '@/components/theme/tokens';
 import type { SupportTopic } from '@/services/support/support-chat.service';
 
@@ -19,7 +20,7 @@ export const SupportTopicPills = ({
   disabled,
   onChoose,
 }: SupportTopicPillsProps) => (
-  <View
+  <NamedBox
     accessibilityLabel="Support topics"
     role="group"
     style={styles.row}
@@ -38,7 +39,7 @@ export const SupportTopicPills = ({
         testID={`support-topic-${topic.id}`}
       />
     ))}
-  </View>
+  </NamedBox>
 );
 
 const styles = StyleSheet.create({

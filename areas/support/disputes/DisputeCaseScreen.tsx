@@ -16,6 +16,7 @@ import { NotRefreshed } from '@/areas/support/NotRefreshed';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { ErrorState } from '@/components/ErrorState';
+import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SkeletonCard } from '@/components/Skeleton';
 import { StatusPill } from '@/components/StatusPill';
@@ -164,7 +165,7 @@ function CaseView({ dispute, response, opened }: CaseViewProps) {
         />
       </View>
       <ScrollView contentContainerStyle={gutter} keyboardShouldPersistTaps="handled">
-        <View
+        <NamedBox
           accessibilityLabel="Dispute case"
           style={[styles.column, styles.page, !isPhone && styles.wide]}
           testID={isPhone ? undefined : 'dispute-case-wide'}
@@ -172,7 +173,7 @@ function CaseView({ dispute, response, opened }: CaseViewProps) {
           <View style={[styles.column, !isPhone && styles.filling]}>
             <CaseRecord booking={booking} dispute={dispute} onHelp={openCaseHelp} role={role} />
           </View>
-          <View
+          <NamedBox
             accessibilityLabel="Dispute status and actions"
             style={[styles.column, !isPhone && styles.side]}
           >
@@ -183,8 +184,8 @@ function CaseView({ dispute, response, opened }: CaseViewProps) {
               response={response}
               role={role}
             />
-          </View>
-        </View>
+          </NamedBox>
+        </NamedBox>
       </ScrollView>
       <ConfirmModal
         confirmLabel="Contest claim"

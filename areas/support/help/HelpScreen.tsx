@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router';
-import { View } from 'react-native';
 
 import { SupportHelp } from '@/areas/support/assistant/SupportHelp';
 import { AboutApp } from '@/areas/support/help/AboutApp';
 import { FileText, Scale, ShieldCheck } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { NamedBox } from '@/components/NamedBox';
 import { SectionTitle } from '@/components/SectionTitle';
 import { Routes } from '@/constants/routes';
 
@@ -35,7 +35,7 @@ export function HelpScreen() {
         testID="help-disputes"
         title="My disputes"
       />
-      <View accessibilityLabel="Legal" role="group">
+      <NamedBox accessibilityLabel="Legal" role="group">
         <SectionTitle title="Legal" />
         <ListRow
           appearance="original-blue"
@@ -44,7 +44,7 @@ export function HelpScreen() {
           testID="help-terms"
           title={TERMS_ROW_LABEL}
         />
-      </View>
+      </NamedBox>
       <AboutApp />
     </SupportHelp>
   );

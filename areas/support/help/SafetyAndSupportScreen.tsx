@@ -1,7 +1,8 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 
 import { SupportHelp } from '@/areas/support/assistant/SupportHelp';
 import { SafetyRows } from '@/areas/support/SafetyRows';
+import { NamedBox } from '@/components/NamedBox';
 import { NARROW_WIDTH, obColors } from '@/components/theme/original-blue';
 import { borderWidth } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -19,14 +20,14 @@ export function SafetyAndSupportScreen() {
       title={isNarrow ? 'Safety & help' : 'Safety & support'}
       wideTestId="safety-support-wide"
     >
-      <View
+      <NamedBox
         accessibilityLabel="If you need help"
         role="group"
         style={styles.rows}
         testID="safety-help-rows"
       >
         <SafetyRows appearance="original-blue" separatorAfter={false} />
-      </View>
+      </NamedBox>
     </SupportHelp>
   );
 }

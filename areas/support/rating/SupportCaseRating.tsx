@@ -42,7 +42,7 @@ export function SupportCaseRating({ ticketId }: { ticketId: string }) {
   if (result === 'rated') {
     return (
       <View style={styles.card} testID="support-case-rated">
-        <Text role="alert" style={styles.words}>
+        <Text accessibilityLiveRegion="polite" role="alert" style={styles.words}>
           Thank you. Your rating helps us improve support.
         </Text>
       </View>

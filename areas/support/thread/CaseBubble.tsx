@@ -15,6 +15,12 @@ type CaseBubbleProps = {
   testID: string;
 };
 
+export const spokenInCase = ({
+  speaker,
+  time,
+  text,
+}: Record<'speaker' | 'time' | 'text', string>) => `${speaker}, ${time}. ${text}`;
+
 /** What somebody has said in a support case. */
 export function CaseBubble({
   isMine,
@@ -33,7 +39,7 @@ export function CaseBubble({
         </Text>
       )}
       <View
-        accessibilityLabel={`${speaker}, ${time}. ${text}`}
+        accessibilityLabel={spokenInCase({ speaker, time, text })}
         accessible
         style={[
           bubbleStyles.bubble,

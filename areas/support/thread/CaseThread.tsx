@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, Text, View } from 'react-native';
 
 import { SupportCaseRating } from '@/areas/support/rating/SupportCaseRating';
 import { isSupportSender, supportMessageTime } from '@/areas/support/support-thread';
-import { CaseBubble } from '@/areas/support/thread/CaseBubble';
+import { CaseBubble, spokenInCase } from '@/areas/support/thread/CaseBubble';
 import { CaseOpening } from '@/areas/support/thread/CaseOpening';
 import { CloseChat } from '@/areas/support/thread/CloseChat';
 import { RelatedRecords } from '@/areas/support/thread/RelatedRecords';
@@ -19,10 +19,20 @@ import { useNewestInView } from '@/hooks/useNewestInView';
 import { useMinute } from '@/hooks/useNow';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
+import { useSpokenArrivals } from '@/hooks/useSpokenArrivals';
 import { useAuthStore } from '@/services/session/auth.store';
 import type { SupportTicket } from '@/services/support/support-ticket.service';
 
 const THREAD_MAX = 900;
+
+const keyOf = ({ system, entry }: ThreadItem) => `${system ? 'line' : 'message'} ${entry.id}`;
+
+function arrivalWords({ system, entry }: ThreadItem, now: number): string | null {
+  if (system) return entry.message;
+  if (!isSupportSender(entry.sender_role)) return null;
+  const time = supportMessageTime(entry.created_at, now);
+  return spokenInCase({ speaker: messageSpeaker(entry), time, text: entry.message });
+}
 
 type CaseThreadProps = {
   ticket: SupportTicket;
@@ -38,6 +48,8 @@ export function CaseThread({ ticket, readAt }: CaseThreadProps) {
   const gutter = usePhoneGutter();
   const { isPhone } = useResponsive();
   const items = threadItems(ticket);
+
+  useSpokenArrivals({ items, keyOf, wordsOf: (item) => arrivalWords(item, now) });
 
   const view = useNewestInView<ThreadItem>();
   const showNewest = useEffectEvent(view.follow);
@@ -61,7 +73,7 @@ export function CaseThread({ ticket, readAt }: CaseThreadProps) {
         contentContainerStyle={[styles.content, { paddingHorizontal: gutter }]}
         data={items}
         extraData={now}
-        keyExtractor={({ system, entry }) => `${system ? 'line' : 'message'} ${entry.id}`}
+        keyExtractor={keyOf}
         keyboardShouldPersistTaps="handled"
         ListFooterComponent={
           <View style={styles.block}>

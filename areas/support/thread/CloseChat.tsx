@@ -52,7 +52,7 @@ export function CloseChat({ closing, isSending }: CloseChatProps) {
         />
       )}
       {hasFailed ? (
-        <Text role="alert" style={styles.error}>
+        <Text accessibilityLiveRegion="polite" role="alert" style={styles.error}>
           We could not close this conversation. Try again.
         </Text>
       ) : null}
