@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Camera } from '@/components/icons';
+import { StoredPhoto } from '@/components/StoredPhoto';
 import { colors } from '@/components/theme/tokens';
-import { Image } from '@/platform/image';
 
 const PLACEHOLDER = { blurhash: 'L6PZfSi_.AyE_3t7t7R**0o#DgR4' };
 const FADE_MS = 200;
@@ -41,7 +41,7 @@ export function LazyImage({ source, style, containerStyle, accessibilityLabel }:
       accessibilityRole="image"
       style={[styles.frame, containerStyle]}
     >
-      <Image
+      <StoredPhoto
         accessible={false}
         cachePolicy="disk"
         contentFit="cover"
@@ -49,7 +49,7 @@ export function LazyImage({ source, style, containerStyle, accessibilityLabel }:
         onError={() => setFailed(true)}
         placeholder={PLACEHOLDER}
         recyclingKey={source}
-        source={source}
+        link={source}
         style={[styles.image, style]}
         transition={FADE_MS}
       />

@@ -3,16 +3,16 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { ChevronLeft, ChevronRight, type IconComponent, X } from '@/components/icons';
 import { Modal } from '@/components/Modal';
+import { StoredPhoto } from '@/components/StoredPhoto';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { closeOnBrowserBack } from '@/platform/back-button';
-import { Image } from '@/platform/image';
 import { useWindowInsets } from '@/hooks/useWindowInsets';
 
 type ViewedPhoto = {
   source: string;
-  /** Under which the phone keeps it, where its link changes. */
-  cacheKey?: string;
+  /** What the service knows it by, where its link changes. */
+  id?: string;
   /** What a screen reader says of it. */
   spoken: string;
   caption?: string;
@@ -74,13 +74,14 @@ export function PhotoViewer({
           </Text>
           <RoundButton icon={X} label={closeLabel} onPress={onClose} />
         </View>
-        <Image
+        <StoredPhoto
           key={photo.source}
           accessibilityLabel={photo.spoken}
           accessible
           contentFit="contain"
           onError={onError}
-          source={{ uri: photo.source, cacheKey: photo.cacheKey }}
+          id={photo.id}
+          link={photo.source}
           style={styles.photo}
         />
         {photo.caption ? <Text style={styles.caption}>{photo.caption}</Text> : null}

@@ -4,10 +4,20 @@ import { MINUTE_MS } from '@/utils/manila-clock';
 
 const STEP_MS = 100;
 
-const every = (intervalMs: number) => (onTick: () => void) => {
-  const timer = setInterval(onTick, intervalMs);
-  return () => clearInterval(timer);
-};
+/** One timer for all that follow it, which runs while there are any. */
+function every(intervalMs: number) {
+  const followers = new Set<() => void>();
+  let timer: ReturnType<typeof setInterval>;
+  return (onTick: () => void) => {
+    if (followers.size === 0)
+      timer = setInterval(() => followers.forEach((follower) => follower()), intervalMs);
+    followers.add(onTick);
+    return () => {
+      followers.delete(onTick);
+      if (followers.size === 0) clearInterval(timer);
+    };
+  };
+}
 
 export const onHalfSecond = every(500);
 const onTenSeconds = every(10_000);

@@ -25,7 +25,7 @@ export function requestChatListRefresh(queryClient: QueryClient): void {
     const target = queryClientToRefresh;
     pendingRefresh = null;
     queryClientToRefresh = null;
-    if (target) void conversationsChanged(target);
+    if (target) conversationsChanged(target);
   }, CHAT_LIST_REFRESH_DELAY_MS);
 }
 

@@ -22,6 +22,7 @@ import {
 import { getActivePromotions } from '@/services/catalogue/catalog.service';
 import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 import { SAVED_ADDRESSES_QUERY_KEY } from '@/services/places/saved-addresses.service';
+import { isReadForEvents } from '@/utils/heard';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 /** As many as one read of the active bookings gives: from here on there may be more. */
@@ -73,10 +74,11 @@ export function useHomeData() {
   const suki = useQuery({ ...sukiProvidersQuery, enabled: sukiProgramEnabled });
 
   const rereads = useIsFetching({
-    predicate: ({ queryKey, state }) =>
-      isRefreshed(queryKey) &&
-      queryKey[0] !== BOOKING_LIST_KEYS.activeTotal[0] &&
-      state.status !== 'pending',
+    predicate: (query) =>
+      isRefreshed(query.queryKey) &&
+      query.queryKey[0] !== BOOKING_LIST_KEYS.activeTotal[0] &&
+      query.state.status !== 'pending' &&
+      !isReadForEvents(query),
   });
 
   return {

@@ -6,6 +6,7 @@ import { useSocketEvent } from '@/hooks/useSocketEvent';
 import {
   PROVIDER_REQUEST_SUMMARY_KEY,
   requestSummaryChanged,
+  requestSummaryHeardOf,
 } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import {
@@ -41,7 +42,7 @@ export function useProviderRequestSummary({ live = false } = {}): {
   const isProvider = useAuthStore((state) => state.user?.role === 'provider');
   const appActive = useAppActive();
   const listens = isProvider && live;
-  const refresh = () => refreshProviderRequestSummary(queryClient);
+  const refresh = () => requestSummaryHeardOf(queryClient);
 
   useSocketEvent(listens ? REALTIME_EVENTS.NEW_JOB_REQUEST : null, refresh);
   useSocketEvent(listens ? REALTIME_EVENTS.JOB_REQUEST_CLOSED : null, refresh);

@@ -5,9 +5,9 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { VoiceNoteBubble } from '@/areas/media/VoiceNoteBubble';
 import { LazyImage } from '@/components/LazyImage';
 import { NamedBox } from '@/components/NamedBox';
+import { StoredPhoto } from '@/components/StoredPhoto';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { Image } from '@/platform/image';
 import { VideoPlayer } from '@/platform/video';
 import { bookingMediaQuery } from '@/services/bookings/booking.cache';
 import { isGoneError } from '@/services/http/error-message';
@@ -81,14 +81,15 @@ export function JobMediaGallery({
       {photoCount > 0 ? (
         <View style={styles.photos}>
           {photos.map(({ id, url }, index) => (
-            <Image
+            <StoredPhoto
               key={id}
               accessibilityLabel={`Job photo ${index + 1}`}
               accessibilityRole="image"
               accessible
               contentFit="cover"
               onError={renewLinks}
-              source={mediaUrl(url)}
+              id={id}
+              link={mediaUrl(url)}
               style={styles.photo}
             />
           ))}

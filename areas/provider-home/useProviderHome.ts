@@ -13,7 +13,7 @@ import {
   AVAILABILITY_STATUS_KEY,
   myProfileQuery,
   NBI_STATUS_KEY,
-  newestRequestsChanged,
+  newestRequestsHeardOf,
   newestRequestsQuery,
   nextJobsQuery,
   PROVIDER_REQUEST_SUMMARY_KEY,
@@ -90,7 +90,7 @@ function useRequestsFollowCounts(summary: ProviderRequestSummary | null): void {
   const known = useRef<string | null>(null);
   useEffect(() => {
     if (counts === null) return;
-    if (known.current !== null && known.current !== counts) void newestRequestsChanged(queryClient);
+    if (known.current !== null && known.current !== counts) newestRequestsHeardOf(queryClient);
     known.current = counts;
   }, [counts, queryClient]);
 }

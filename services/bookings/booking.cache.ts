@@ -35,6 +35,7 @@ import {
 } from '@/services/requests/job-request.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { editCached } from '@/utils/edit-cached';
+import { markHeard } from '@/utils/heard';
 import { markStale, type MarkOptions } from '@/utils/mark-stale';
 
 const FRESH_MS = 30_000;
@@ -306,19 +307,19 @@ export async function bookingChanged(queryClient: QueryClient, id: string, optio
   ]);
 }
 
-/**
- * A live event named this booking. Home and the lists are read again at once, the booking itself when a screen next opens
- * it: one that shows it already listens for itself, and so does the badge.
- */
-export async function bookingHeardOf(queryClient: QueryClient, id: string) {
-  const { bookings, active, activeTotal, recent } = BOOKING_LIST_KEYS;
-  await Promise.all([
-    ...Object.values(bookingKeys(id)).map((queryKey) =>
-      queryClient.invalidateQueries({ queryKey, refetchType: 'none' }),
-    ),
-    markStale(queryClient, [bookings, active, activeTotal, recent], { join: true }),
+/** Begin the keys of all that there is of every booking. */
+const anyBookingKeys = () => Object.values(bookingKeys('')).map((key) => key.slice(0, 1));
+
+/** A live event named this booking; one that names none may be about any. */
+export const bookingHeardOf = (queryClient: QueryClient, id: string | null): void =>
+  markHeard(queryClient, [
+    ...(id ? Object.values(bookingKeys(id)) : anyBookingKeys()),
+    ...Object.values(BOOKING_LIST_KEYS),
   ]);
-}
+
+/** Live events begin to come: those about the bookings on the screen may have been missed. */
+export const openBookingsHeardOf = (queryClient: QueryClient): void =>
+  markHeard(queryClient, anyBookingKeys(), 'active');
 
 /** The customer's review went out: `review` is what the service made of it. */
 export function bookingReviewed(queryClient: QueryClient, id: string, review: Review) {

@@ -3,7 +3,7 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { callAvailabilityQuery } from '@/services/chat/calls.cache';
 import { getInbox, getUnreadCount, openConversation } from '@/services/chat/chat.service';
-import { markStale } from '@/utils/mark-stale';
+import { markHeard, readHeard } from '@/utils/heard';
 
 const FRESH_MS = 15_000;
 const PAGE_SIZE = 50;
@@ -59,12 +59,16 @@ export const chatMessagesKey = (conversationId: string) =>
   ['chat-messages', conversationId] as const;
 
 /** The job of an open conversation went on: it may be booked or over by now, and the two sides may call or not. */
-export const chatJobChanged = (queryClient: QueryClient, bookingId: string) =>
-  markStale(queryClient, [
-    [...CONVERSATIONS_KEY, bookingId],
-    callAvailabilityQuery(bookingId).queryKey,
-  ]);
+export const chatJobHeardOf = (queryClient: QueryClient, bookingId: string | null): void =>
+  markHeard(
+    queryClient,
+    bookingId
+      ? [[...CONVERSATIONS_KEY, bookingId], callAvailabilityQuery(bookingId).queryKey]
+      : [CONVERSATIONS_KEY],
+  );
 
-/** A message came, was read, or a conversation opened or closed. */
-export const conversationsChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [CHAT_INBOX_KEY, CHAT_UNREAD_KEY]);
+/** A message came, was read, or a conversation opened or closed, and the burst of such events is over. */
+export function conversationsChanged(queryClient: QueryClient): void {
+  markHeard(queryClient, [CHAT_INBOX_KEY, CHAT_UNREAD_KEY]);
+  readHeard(queryClient);
+}

@@ -14,6 +14,7 @@ import {
   mediaErrorCopy,
   type MediaWordingLimits,
 } from '@/services/media/media-errors';
+import { rememberSentPhoto } from '@/services/media/picked-image';
 import type { PickedMedia } from '@/services/media/media-types';
 
 /** Waits before each further try of one call. */
@@ -75,7 +76,9 @@ export async function uploadPickedMedia(
       throw new MediaUploadError(unreadableCopy(picked), error);
     });
     if (!(reader.size > 0)) throw new MediaUploadError(unreadableCopy(picked));
-    return await new Upload(picked, clientUploadId, reader, options).run();
+    const id = await new Upload(picked, clientUploadId, reader, options).run();
+    if (picked.kind === 'photo') rememberSentPhoto(id, picked.previewUri);
+    return id;
   } catch (error) {
     if (error instanceof CancelledUpload || error instanceof MediaUploadError) throw error;
     throw new MediaUploadError(describeMediaError(error, picked.kind, options.limits), error);

@@ -1,4 +1,4 @@
-import { deleteFile } from '@/platform/files';
+import { cacheDirectory, deleteFile } from '@/platform/files';
 import { appendFile } from '@/platform/http';
 
 const EXTENSIONS: Readonly<Record<string, string>> = {
@@ -36,8 +36,21 @@ export function rememberPickedFile(uri: string, file?: Blob | null): void {
   if (file) rememberedLinks.add(uri);
 }
 
-/** The next person at this browser must not find the last one's pictures. */
+/** The files of photos that went up, by what the service knows them by: a link or an id. */
+const sentPhotos = new Map<string, string>();
+
+export function rememberSentPhoto(knownBy: string | null | undefined, uri: string): void {
+  if (knownBy) sentPhotos.set(knownBy, uri);
+}
+
+export const sentPhotoFile = (knownBy: string): string | undefined => sentPhotos.get(knownBy);
+
+/** The next person at this phone or browser must not find the last one's pictures. */
 export function forgetPickedFiles(): void {
-  for (const link of rememberedLinks) deleteFile(link).catch(() => {});
+  // Only the app's own copies: the others belong to the phone's library.
+  const cache = cacheDirectory();
+  const copies = [...sentPhotos.values()].filter((file) => cache && file.startsWith(cache));
+  for (const file of [...rememberedLinks, ...copies]) deleteFile(file).catch(() => {});
+  sentPhotos.clear();
   rememberedLinks.clear();
 }

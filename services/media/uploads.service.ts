@@ -3,7 +3,8 @@ import { platformConfig } from '@/services/config/platform-config';
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData, answerList } from '@/services/http/service-answer';
 import { fileExtension } from '@/services/media/media-mime';
-import { appendImageToFormData } from '@/services/media/picked-image';
+import { mediaUrl } from '@/services/media/job-media.service';
+import { appendImageToFormData, rememberSentPhoto } from '@/services/media/picked-image';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 const ONBOARDING_UPLOAD_TIMEOUT_MS = 45_000;
@@ -67,13 +68,19 @@ export async function uploadImages(
     isLarge ? { timeoutMs: ONBOARDING_UPLOAD_TIMEOUT_MS } : undefined,
   );
   assertCurrent();
-  return answerList<UploadedFile>(response);
+  const files = answerList<UploadedFile>(response);
+  files.forEach(({ url }, index) => rememberSentPhoto(mediaUrl(url), uris[index] ?? ''));
+  return files;
 }
 
 export async function uploadAvatar(uri: string): Promise<{ avatarUrl?: string | null }> {
   const form = new FormData();
   await appendImageToFormData(form, 'avatar', uri, 'avatar', 'image/jpeg');
-  return answerData(await apiClient.post('/api/v1/account/avatar', form));
+  const stored = answerData<{ avatarUrl?: string | null }>(
+    await apiClient.post('/api/v1/account/avatar', form),
+  );
+  rememberSentPhoto(stored.avatarUrl, uri);
+  return stored;
 }
 
 export async function deleteAvatar(): Promise<void> {

@@ -43,6 +43,7 @@ import type { ProviderJobRequest, ProviderLeadsPage } from '@/services/requests/
 import { getMyStaff } from '@/services/staff/staff.service';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
+import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
 import { eachOnce } from '@/utils/records';
 
@@ -251,17 +252,25 @@ export const providerStaffQuery = queryOptions({
 export const requestSummaryChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [PROVIDER_REQUEST_SUMMARY_KEY], { join: true });
 
-/** There are new requests, or fewer of them can be quoted. Reads under way go on. */
+/** A live event told of them. */
+export const requestSummaryHeardOf = (queryClient: QueryClient) =>
+  markHeard(queryClient, [PROVIDER_REQUEST_SUMMARY_KEY]);
+
+/** Fewer requests can be quoted. Reads under way go on. */
 export const leadsChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [PROVIDER_LEADS_KEY], { join: true });
 
-/** The counts say that other requests are the newest now. Reads under way go on. */
-export const newestRequestsChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [DASHBOARD_REQUESTS_KEY], { join: true });
+/** A live event told of a new request. */
+export const leadsHeardOf = (queryClient: QueryClient) =>
+  markHeard(queryClient, [PROVIDER_LEADS_KEY]);
 
-/** The customer decided on one of the quotes. Reads under way go on. */
-export const myQuotesChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [MY_QUOTES_KEY], { join: true });
+/** The counts say that other requests are the newest now. */
+export const newestRequestsHeardOf = (queryClient: QueryClient) =>
+  markHeard(queryClient, [DASHBOARD_REQUESTS_KEY]);
+
+/** The customer decided on one of the quotes. */
+export const myQuotesHeardOf = (queryClient: QueryClient) =>
+  markHeard(queryClient, [MY_QUOTES_KEY]);
 
 /** A request was opened for the first time. The service knows; the list needn't be read again for it. */
 export function requestSeen(queryClient: QueryClient, id: string): void {
@@ -293,10 +302,11 @@ export function requestClosed(queryClient: QueryClient, id: string): void {
     void leadsChanged(queryClient);
 }
 
-/** The customer decided on a quote, or made an offer. Reads under way go on. */
-export function ownQuoteHeardOf(queryClient: QueryClient, id: string): Promise<void> {
+/** The customer decided on a quote, or made an offer. The quote is read at once: presses that answer an offer wait for it. */
+export function ownQuoteHeardOf(queryClient: QueryClient, id: string): void {
   const { request, ownQuote } = providerWorkKeys(id);
-  return markStale(queryClient, [request, ownQuote, MY_QUOTES_KEY], { join: true });
+  markHeard(queryClient, [request, ownQuote, MY_QUOTES_KEY]);
+  void queryClient.refetchQueries({ queryKey: ownQuote, type: 'active' }, { cancelRefetch: false });
 }
 
 /** A quote was sent, changed, withdrawn or answered, or a request was passed on or closed. Reads under way go on. */
@@ -376,25 +386,24 @@ export function customerRated(
   return markStale(queryClient, [customerReview]);
 }
 
-/** A live event was about one of the jobs, maybe a new one. Reads under way go on. */
-export const jobListsHeardOf = (queryClient: QueryClient) =>
-  markStale(queryClient, [...Object.values(PROVIDER_JOB_LIST_KEYS), ...moneyOfJobs()], {
-    join: true,
-  });
+/** What changes in a job without a press here, beside the booking itself. */
+const jobKeys = (id: string) => {
+  const { changeOrders, dispute, staffJob } = providerWorkKeys(id);
+  return [changeOrders, dispute, staffJob];
+};
+const anyJobKeys = () => jobKeys('').map((key) => key.slice(0, 1));
 
-/**
- * A live event was about the job that is open, maybe under another screen: one that waits for extra charges to be paid,
- * or that shows the new time that the customer asks for. Reads under way go on.
- */
-export function openJobHeardOf(queryClient: QueryClient, id: string): Promise<void> {
-  const { booking, proofSummary, changeOrders, reschedule } = bookingKeys(id);
-  const work = providerWorkKeys(id);
-  return markStale(
-    queryClient,
-    [booking, work.staffJob, proofSummary, changeOrders, work.changeOrders, reschedule],
-    { join: true },
-  );
-}
+/** A live event was about this job, maybe a new one; one that names none may be about any. */
+export const jobHeardOf = (queryClient: QueryClient, id: string | null): void =>
+  markHeard(queryClient, [
+    ...(id ? jobKeys(id) : anyJobKeys()),
+    ...Object.values(PROVIDER_JOB_LIST_KEYS),
+    ...moneyOfJobs(),
+  ]);
+
+/** Live events begin to come: those about the jobs on the screen may have been missed. */
+export const openJobsHeardOf = (queryClient: QueryClient): void =>
+  markHeard(queryClient, anyJobKeys(), 'active');
 
 /** A job that was offered is the Service Provider's now, or may be. */
 export const offeredJobTaken = (queryClient: QueryClient) =>

@@ -8,6 +8,7 @@ import {
   type SupportTicketPage,
 } from '@/services/support/support-ticket.service';
 import { MINUTE_MS } from '@/utils/manila-clock';
+import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
 import { eachOnce } from '@/utils/records';
 
@@ -75,7 +76,11 @@ export const supportTicketsChanged = (queryClient: QueryClient) =>
 
 /** The support team may have written in this case. */
 export const supportTicketHasNews = (queryClient: QueryClient, ticketId: string) =>
-  markStale(queryClient, [ticketKey(ticketId)]);
+  markHeard(queryClient, [ticketKey(ticketId)]);
+
+/** And in one of all. */
+export const supportTicketsHaveNews = (queryClient: QueryClient) =>
+  markHeard(queryClient, [MINE_KEY]);
 
 /** The person wrote in this case, or closed it, or may have. */
 export const supportTicketChanged = (queryClient: QueryClient, ticketId: string) =>

@@ -4,6 +4,7 @@ import BookingDetailScreen from '@/areas/bookings/booking-detail/BookingDetailSc
 import { Routes } from '@/constants/routes';
 import type { Booking } from '@/services/bookings/booking.types';
 import { walletKeys } from '@/services/payments/wallet.cache';
+import { LiveEvents } from '@/areas/shell/root-layout/LiveEvents';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { useToastStore } from '@/stores/toast.store';
@@ -41,7 +42,12 @@ afterEach(() => {
 
 async function open(booking: Partial<Booking> = {}) {
   Object.assign(job.booking, booking);
-  const app = renderApp(<BookingDetailScreen />);
+  const app = renderApp(
+    <>
+      <LiveEvents />
+      <BookingDetailScreen />
+    </>,
+  );
   await screen.findByText('Booking DV-2026-AB12');
   return app;
 }

@@ -60,13 +60,7 @@ test.each([
 });
 
 test('a new time that the customer asks for appears where it is answered', async () => {
-  await open(
-    <>
-      <ProviderJobDetailScreen />
-      <ProviderJobConfirmScreen />
-    </>,
-    'provider',
-  );
+  await open(<ProviderJobConfirmScreen />, 'provider');
   job.reschedule = [
     {
       id: 'r1',
@@ -82,16 +76,24 @@ test('a new time that the customer asks for appears where it is answered', async
 test('whoever waits for extra work to be paid goes on when it is', async () => {
   job.booking.status = 'in_progress';
   job.charges = [{ id: 'c1', bookingId: JOB_ID, status: 'approved' }];
-  await open(
-    <>
-      <StaffJobDetailScreen />
-      <JobCompleteScreen staffMode />
-    </>,
-    'provider_staff',
-  );
+  await open(<JobCompleteScreen staffMode />, 'provider_staff');
   const waiting = /^The customer approved extra work but has not paid it yet/;
   await screen.findByText(waiting);
   job.charges = [{ id: 'c1', bookingId: JOB_ID, status: 'paid' }];
   hear();
   await waitFor(() => expect(screen.queryByText(waiting)).toBeNull());
+});
+
+test('a step that was taken before the connection was made shows as soon as it is', async () => {
+  signInAs({ role: 'provider_staff' });
+  renderApp(
+    <>
+      <RealtimeGate />
+      <StaffJobDetailScreen />
+    </>,
+  );
+  await screen.findByText('Ready to go');
+  job.booking.status = 'in_progress';
+  act(() => realtime.accept());
+  await screen.findByText('Working');
 });

@@ -1,3 +1,4 @@
+import type { QueryClient } from '@tanstack/react-query';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { InAppNoticeHost } from '@/areas/notifications/InAppNoticeHost';
@@ -91,15 +92,26 @@ it('shows a notice to nobody but the person it came for', () => {
   expect(screen.queryByTestId('in-app-notice')).toBeNull();
 });
 
+/** Tells whether the bell's count and the list have become old since it was last asked. */
+function followCounts(queryClient: QueryClient) {
+  const keys = [['notifUnread'], ['notifications', 'customer']];
+  const read = () => keys.forEach((queryKey) => queryClient.setQueryData(queryKey, 1));
+  read();
+  return () => {
+    const old = keys.map((queryKey) => queryClient.getQueryState(queryKey)?.isInvalidated);
+    expect(new Set(old).size).toBe(1);
+    read();
+    return old[0];
+  };
+}
+
 it('handles a notice that is delivered twice once', () => {
   const { queryClient } = renderApp(<InAppNoticeHost />);
-  const refreshed = jest.spyOn(queryClient, 'invalidateQueries');
+  const isOld = followCounts(queryClient);
   notify(message);
+  expect(isOld()).toBe(true);
   notify(message);
-  expect(refreshed.mock.calls.map(([filters]) => filters?.queryKey)).toEqual([
-    ['notifUnread'],
-    ['notifications'],
-  ]);
+  expect(isOld()).toBe(false);
   expect(vibrations).toHaveLength(1);
 
   for (let index = 0; index < 100; index += 1)
@@ -110,12 +122,14 @@ it('handles a notice that is delivered twice once', () => {
 
 it('refreshes the counts and shows nothing for other types, odd events, and nobody signed in', () => {
   const { queryClient } = renderApp(<InAppNoticeHost />);
-  const refreshed = jest.spyOn(queryClient, 'invalidateQueries');
+  const isOld = followCounts(queryClient);
   notify({ type: 'booking_confirmed', title: 'Booked' });
+  expect(isOld()).toBe(true);
   notify({ title: 'No type' });
+  expect(isOld()).toBe(false);
   act(() => useAuthStore.setState({ isAuthenticated: false, user: null }));
   notify(message);
-  expect(refreshed).toHaveBeenCalledTimes(4);
+  expect(isOld()).toBe(true);
   expect(screen.queryByTestId('in-app-notice')).toBeNull();
 });
 

@@ -1,7 +1,8 @@
 import { act } from '@testing-library/react-native';
 
 import { AccountQueryCacheGate } from '@/areas/shell/root-layout/AccountQueryCacheGate';
-import { REALTIME_REFRESH_KEYS, RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
+import { REALTIME_REFRESH_KEYS } from '@/areas/shell/root-layout/LiveEvents';
+import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 import { setAppState } from '@/tests/support/app-state';
 import { fakeService } from '@/tests/support/fake-service';
@@ -25,19 +26,17 @@ function start() {
   );
   const keep = () => app.queryClient.setQueryData(['request-status', 'b1'], 'from the service');
   const cached = () => app.queryClient.getQueryState(['request-status', 'b1']);
-  const refreshed = jest.spyOn(app.queryClient, 'invalidateQueries');
   keep();
-  return { ...app, keep, cached, refreshed };
+  return { ...app, keep, cached };
 }
 
 afterEach(signOut);
 
 it('keeps what a restored session has read, and refreshes nothing on its first connection', () => {
   signIn('u1');
-  const { cached, refreshed } = start();
+  const { cached } = start();
   act(() => realtime.accept());
   expect(cached()).toMatchObject({ data: 'from the service', isInvalidated: false });
-  expect(refreshed).not.toHaveBeenCalled();
 });
 
 it.each([
@@ -57,29 +56,33 @@ it.each([
 
 it('refreshes what a lost connection may have missed, once for each new one', () => {
   signIn('u1');
-  const { cached, refreshed, queryClient } = start();
-  const money = [['wallet', 'provider'], ['providerEarningsSummary']];
-  for (const key of money) queryClient.setQueryData(key, 'from the service');
+  const { queryClient } = start();
+  const oldOnes = () =>
+    REALTIME_REFRESH_KEYS.filter((queryKey) => queryClient.getQueryState(queryKey)?.isInvalidated);
+  const readAll = () => REALTIME_REFRESH_KEYS.forEach((key) => queryClient.setQueryData(key, 1));
+  readAll();
   act(() => realtime.accept());
-  act(() => realtime.drop());
-  expect(refreshed).not.toHaveBeenCalled();
-  act(() => realtime.accept());
-  expect(refreshed.mock.calls.map(([filters]) => filters?.queryKey)).toEqual(REALTIME_REFRESH_KEYS);
-  expect(cached()).toMatchObject({ isInvalidated: true });
-  for (const key of money) expect(queryClient.getQueryState(key)?.isInvalidated).toBe(true);
+  for (let round = 0; round < 2; round += 1) {
+    act(() => realtime.drop());
+    expect(oldOnes()).toEqual([]);
+    act(() => realtime.accept());
+    expect(oldOnes()).toEqual(REALTIME_REFRESH_KEYS);
+    readAll();
+  }
 });
 
 it('drops the data of the person who leaves, at sign-out and at the next sign-in', () => {
   signIn('u1');
-  const { keep, cached, refreshed } = start();
+  const { keep, cached } = start();
   act(() => realtime.accept());
   signOut();
   expect([cached(), realtime.isWanted]).toEqual([undefined, false]);
   keep();
   signIn('u2');
   expect([cached(), realtime.isWanted]).toEqual([undefined, true]);
+  keep();
   act(() => realtime.accept());
-  expect(refreshed).toHaveBeenCalledTimes(REALTIME_REFRESH_KEYS.length);
+  expect(cached()?.isInvalidated).toBe(true);
 });
 
 it('connects anew for another role of the same account, and keeps its data', () => {

@@ -113,7 +113,7 @@ test('only a live reader keeps the count of new requests fresh', async () => {
   renderApp(<Requests live />);
   await pass(10);
   realtime.deliver('new:job_request');
-  await pass(10);
+  await pass(400);
   expect(reads(REQUESTS)).toBe(3);
 });
 

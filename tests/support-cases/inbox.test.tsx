@@ -88,7 +88,7 @@ test('a failed reading is told and takes nothing away; live messages ask for ano
   answerPages();
   tickets = [supportTicket(), supportTicket({ id: 'new' })];
   await act(async () => realtime.deliver('support:message', {}));
-  await pass(20);
+  await pass(400);
   expect(cards()).toBe(2);
   expect(screen.queryByText('We could not load your requests.')).toBeNull();
   service.on('GET', CASES, { status: 403 });

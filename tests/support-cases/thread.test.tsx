@@ -216,12 +216,12 @@ describe('what is on the screen', () => {
     expect(readings()).toBe(before);
     known.say('It is paid.', 'support_agent');
     await act(async () => realtime.deliver('support:message', { ticketId: CASE_ID }));
-    await pass(20);
+    await pass(400);
     expect(screen.getByText('It is paid.')).toBeTruthy();
     const later = readings();
     await act(async () => realtime.drop());
     await act(async () => realtime.accept());
-    await pass(20);
+    await pass(400);
     expect(readings()).toBe(later + 1);
   });
 
@@ -234,7 +234,7 @@ describe('what is on the screen', () => {
     await setAppState('background');
     known.say('It is paid.', 'support_agent');
     await act(async () => realtime.deliver('support:message', { ticketId: CASE_ID }));
-    await pass(20);
+    await pass(400);
     expect(mark()).toBe(before);
     await setAppState('active');
     expect(mark()).toBe(known.ticket.updated_at);

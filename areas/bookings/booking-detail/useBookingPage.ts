@@ -15,7 +15,6 @@ import {
   isPaidOrLater,
 } from '@/areas/job-state/customer-booking-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
-import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
@@ -112,7 +111,6 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
     void markStale(queryClient, Object.values(bookingKeys(bookingId)), {
       join: status === 'payment_pending',
     });
-  useBookingEvents(bookingId, refresh);
 
   const payBy = booking.payBy ?? booking.scheduledAt ?? null;
   const { nowMs, isPastDeadline, checkDeadline } = usePaymentDeadline({

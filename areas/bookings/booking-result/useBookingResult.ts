@@ -6,7 +6,6 @@ import {
   isPaidOrLater,
   pendingPaymentState,
 } from '@/areas/job-state/customer-booking-copy';
-import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { MOST_SHOW_AFTER_MS, useReadsForPayment } from '@/areas/payments/useReadsForPayment';
 import { bookingKeys, bookingListsChanged } from '@/services/bookings/booking.cache';
@@ -26,7 +25,6 @@ export function useBookingResult(bookingId: string) {
   });
   const { data: booking, refetch } = read;
   const isUnpaid = booking?.status === 'payment_pending' && booking.id === bookingId;
-  useBookingEvents(isUnpaid ? bookingId : '', () => void refetch());
   useReadsForPayment(isUnpaid, () => void refetch({ cancelRefetch: false }));
   const isInDoubt = useWalletPaymentInDoubt(bookingId, read.dataUpdatedAt);
   useEndOfPaying(booking && isPaidOrLater(booking.status) ? booking : null);

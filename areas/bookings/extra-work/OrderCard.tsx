@@ -15,9 +15,9 @@ import type { ExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
 import { Button } from '@/components/Button';
 import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { StoredPhoto } from '@/components/StoredPhoto';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { Image } from '@/platform/image';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
 import { mediaUrl } from '@/services/media/job-media.service';
 import type { QuoteLineItem } from '@/services/quotes/quote.types';
@@ -73,7 +73,7 @@ export function OrderCard(props: OrderCardProps) {
                 accessibilityRole="button"
                 onPress={() => onPhoto(index)}
               >
-                <Image contentFit="cover" source={mediaUrl(photo)} style={styles.photo} />
+                <StoredPhoto contentFit="cover" link={mediaUrl(photo)} style={styles.photo} />
               </Pressable>
             ))}
           </View>

@@ -4,16 +4,16 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import { usePhotoLink } from '@/areas/chat/bubbles/usePhotoLink';
 import { LazyImage } from '@/components/LazyImage';
 import { PhotoViewer } from '@/components/PhotoViewer';
+import { StoredPhoto } from '@/components/StoredPhoto';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { Image } from '@/platform/image';
 import type { ChatMedia, ChatMessage } from '@/services/chat/chat.types';
 
 type ChatPhotoProps = { message: ChatMessage; onLongPress?: () => void };
 
 /** The photo of a message. Its room is the same before, while and after it loads: the thread doesn't move. */
 export function ChatPhoto({ message: { media, imageUrl }, onLongPress }: ChatPhotoProps) {
-  if (media?.kind === 'photo') return <StoredPhoto media={media} onLongPress={onLongPress} />;
+  if (media?.kind === 'photo') return <MediaPhoto media={media} onLongPress={onLongPress} />;
   if (!imageUrl) return null;
   return (
     <LazyImage accessibilityLabel="Chat photo" containerStyle={styles.tile} source={imageUrl} />
@@ -22,7 +22,7 @@ export function ChatPhoto({ message: { media, imageUrl }, onLongPress }: ChatPho
 
 const UNAVAILABLE = 'Photo unavailable. Tap to try again.';
 
-function StoredPhoto({ media, onLongPress }: { media: ChatMedia; onLongPress?: () => void }) {
+function MediaPhoto({ media, onLongPress }: { media: ChatMedia; onLongPress?: () => void }) {
   const { link, state, renew, imageFailed } = usePhotoLink(media);
   const [isOpen, setOpen] = useState(false);
 
@@ -50,7 +50,7 @@ function StoredPhoto({ media, onLongPress }: { media: ChatMedia; onLongPress?: (
     );
   }
   // Links change with every reading of the thread, the photo doesn't: it is kept on the phone by its id.
-  const cacheKey = media.id ?? undefined;
+  const id = media.id ?? undefined;
   return (
     <>
       <Pressable
@@ -60,11 +60,12 @@ function StoredPhoto({ media, onLongPress }: { media: ChatMedia; onLongPress?: (
         onPress={() => setOpen(true)}
         style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
       >
-        <Image
+        <StoredPhoto
           accessibilityLabel="Chat photo"
           contentFit="cover"
           onError={imageFailed}
-          source={{ uri: link, cacheKey }}
+          id={id}
+          link={link}
           style={styles.image}
           transition={150}
         />
@@ -76,7 +77,7 @@ function StoredPhoto({ media, onLongPress }: { media: ChatMedia; onLongPress?: (
           onClose={() => setOpen(false)}
           onError={imageFailed}
           onShow={() => {}}
-          photos={[{ source: link, cacheKey, spoken: 'Photo, full screen' }]}
+          photos={[{ source: link, id, spoken: 'Photo, full screen' }]}
           showsPlace={false}
           testID="chat-photo-viewer"
         />

@@ -7,7 +7,6 @@ import {
   isInDispute,
 } from '@/areas/jobs/job/job-rules';
 import { resolveJobDestination } from '@/areas/jobs/job-destination';
-import { useExtraWorkLiveRefresh } from '@/areas/job-state/useExtraWorkLiveRefresh';
 import { proofSummaryQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
 import {
@@ -18,7 +17,6 @@ import {
   jobQuotesQuery,
   jobRequestQuery,
   providerStaffQuery,
-  providerWorkKeys,
 } from '@/services/provider/provider-work.cache';
 import { formatBookingRef } from '@/utils/manila-date';
 
@@ -42,7 +40,6 @@ export function useJobPage(job: Booking) {
     enabled: hasWorkRecord(status),
     refetchInterval: status === 'in_progress' && CHARGES_POLL_MS,
   });
-  useExtraWorkLiveRefresh(id, [providerWorkKeys(id).changeOrders]);
 
   return {
     job,

@@ -17,8 +17,8 @@ export function CustomerPhotos({ bookingId }: { bookingId: string }) {
   const photos = [
     ...(data?.items ?? [])
       .filter(({ kind }) => kind === 'photo')
-      .flatMap(({ url }) => mediaUrl(url) ?? []),
-    ...(data?.legacyPhotos ?? []),
+      .map(({ id, url }) => ({ id, source: mediaUrl(url) })),
+    ...(data?.legacyPhotos ?? []).map((source) => ({ source })),
   ];
   if (photos.length === 0) return null;
 
@@ -42,8 +42,8 @@ export function CustomerPhotos({ bookingId }: { bookingId: string }) {
           label="Customer photo viewer"
           onClose={() => setIndex(null)}
           onShow={show}
-          photos={photos.map((source, place) => ({
-            source,
+          photos={photos.map((photo, place) => ({
+            ...photo,
             spoken: `Customer photo ${place + 1}, full screen`,
           }))}
         />

@@ -25,9 +25,11 @@ type QuoteFormProps = {
 
 export function QuoteForm({ quoted, request, form, send }: QuoteFormProps) {
   const { fields, change } = form;
+  // Taken out here: `send` changes with every letter, and the strip of days would be drawn again with it.
+  const { clearError } = send;
   return (
     <View style={styles.form}>
-      <PriceSection form={form} onUseBudget={send.clearError} />
+      <PriceSection form={form} onUseBudget={clearError} />
       {fields.isItemized ? (
         <LineItems onChange={(rows) => change({ rows })} request={request} rows={fields.rows} />
       ) : null}
@@ -58,7 +60,7 @@ export function QuoteForm({ quoted, request, form, send }: QuoteFormProps) {
           dayOffDates={quoted.slots.dayOffDates}
           onChange={(slot) => {
             change({ slot });
-            send.clearError();
+            clearError();
           }}
           value={fields.slot}
         />

@@ -20,9 +20,14 @@ export const quoteSlotRules = (config: RequestConfig): SlotRules => ({
 export const isFreeSlot = (slot: TimeSlot, now: number, { rules, dayOffDates }: OfferedSlots) =>
   isSlotOffered(slot, now, rules) && !dayOffDates.includes(slot.date ?? '');
 
-/** "As soon as possible" is always from today on, whenever it was said. */
-export const fromToday = (slot: TimeSlot, now: number): TimeSlot =>
-  slot.window === 'asap' ? { ...slot, date: manilaDateKey(now) } : slot;
+/**
+ * "As soon as possible" is always from today on, whenever it was said. A slot that stays as it is stays the same object:
+ * with another one the whole strip of days is drawn again.
+ */
+export function fromToday(slot: TimeSlot, now: number): TimeSlot {
+  const today = manilaDateKey(now);
+  return slot.window === 'asap' && slot.date !== today ? { ...slot, date: today } : slot;
+}
 
 /** The customer's own time, if the job can still start then. */
 export function customersSlot(

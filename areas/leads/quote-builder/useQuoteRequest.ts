@@ -73,7 +73,7 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
     void leadsChanged(queryClient);
   };
   const hear = (payload: unknown) => {
-    if (hasQuote && fieldsOf(payload).bookingId === id) void ownQuoteHeardOf(queryClient, id);
+    if (hasQuote && fieldsOf(payload).bookingId === id) ownQuoteHeardOf(queryClient, id);
   };
   useSocketEvent(REALTIME_EVENTS.QUOTE_DECLINED, hear);
   useSocketEvent(REALTIME_EVENTS.QUOTE_ACCEPTED, hear);
@@ -83,7 +83,7 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
     const { bookingId, reason } = fieldsOf(payload);
     if (bookingId !== id) return;
     // While the request is still being read nobody knows whether there is a quote on it.
-    if (hasQuote || !request) void ownQuoteHeardOf(queryClient, id);
+    if (hasQuote || !request) ownQuoteHeardOf(queryClient, id);
     else end(reason === 'cancelled' || reason === 'expired' ? 'closed' : 'taken');
   });
 

@@ -17,7 +17,7 @@ import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { getErrorMessage } from '@/services/http/error-message';
-import { MY_QUOTES_KEY, myQuotesChanged } from '@/services/provider/provider-work.cache';
+import { MY_QUOTES_KEY, myQuotesHeardOf } from '@/services/provider/provider-work.cache';
 import type { MyQuoteItem, MyQuotesPage } from '@/services/quotes/quote.types';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { getMyQuotes } from '@/services/requests/job-request.service';
@@ -114,7 +114,7 @@ function useCancelledRequests(providerId: string | null): readonly string[] {
   const queryClient = useQueryClient();
   const [cancelledIds, setCancelledIds] = useState<readonly string[]>([]);
 
-  const readAgain = () => void myQuotesChanged(queryClient);
+  const readAgain = () => myQuotesHeardOf(queryClient);
   useSocketEvent(REALTIME_EVENTS.QUOTE_DECLINED, readAgain);
   useSocketEvent(REALTIME_EVENTS.QUOTE_ACCEPTED, readAgain);
   useSocketEvent(REALTIME_EVENTS.QUOTE_NOT_SELECTED, readAgain);

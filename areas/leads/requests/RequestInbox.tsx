@@ -25,7 +25,7 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { getErrorMessage } from '@/services/http/error-message';
 import {
-  leadsChanged,
+  leadsHeardOf,
   myProfileQuery,
   PROVIDER_LEADS_KEY,
   requestClosed,
@@ -54,7 +54,7 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
   const { isPhone } = useResponsive();
   const now = useMinute();
 
-  useSocketEvent(REALTIME_EVENTS.NEW_JOB_REQUEST, () => void leadsChanged(queryClient));
+  useSocketEvent(REALTIME_EVENTS.NEW_JOB_REQUEST, () => leadsHeardOf(queryClient));
   useSocketEvent(REALTIME_EVENTS.JOB_REQUEST_CLOSED, (payload) => {
     const { bookingId } = fieldsOf(payload);
     if (isFilled(bookingId)) requestClosed(queryClient, bookingId);

@@ -1,25 +1,21 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 
-import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
 import { useMinute } from '@/hooks/useNow';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import {
-  bookingKeys,
   bookingQuery,
   bookingQuotesQuery,
   requestStatusQuery,
 } from '@/services/bookings/booking.cache';
 import { walletQuery } from '@/services/payments/wallet.cache';
 import { isQuoteLive } from '@/services/quotes/quote-state';
-import { markStale } from '@/utils/mark-stale';
 
 const WALLET_FRESH_MS = 30_000;
 
 /** The quotes on a request, and what is told beside them. `wantsBooking` where there is room for the request itself. */
 export function useQuotes(bookingId: string, wantsBooking: boolean) {
-  const queryClient = useQueryClient();
   const config = useRequestConfig();
   const minute = useMinute();
   // Live events tell of every change; only without them does the screen ask by itself.
@@ -36,11 +32,6 @@ export function useQuotes(bookingId: string, wantsBooking: boolean) {
     enabled: isClosed || wantsBooking,
   });
   const { data: wallet } = useQuery({ ...walletQuery, staleTime: WALLET_FRESH_MS });
-
-  useBookingEvents(bookingId, () => {
-    const { quotes, requestStatus } = bookingKeys(bookingId);
-    void markStale(queryClient, [quotes, requestStatus]);
-  });
 
   // What has just been read is judged by the time at which it came.
   const now = Math.max(minute, quotesRead.dataUpdatedAt);

@@ -1,7 +1,6 @@
 import { useQuery, useQueryClient, type UseQueryResult } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { useBookingEvents } from '@/areas/job-state/useBookingEvents';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { answersOf } from '@/areas/requests/request-status/people';
 import { isMovingStage, openQuoteCount, standingOf } from '@/areas/requests/request-status/stage';
@@ -24,7 +23,7 @@ import { isGoneError } from '@/services/http/error-message';
 import type { Quote } from '@/services/requests/job-request.service';
 import { preferredTimeOf } from '@/services/requests/time-windows';
 import { HOUR_MS } from '@/utils/manila-clock';
-import { markStale, type MarkOptions } from '@/utils/mark-stale';
+import { markStale } from '@/utils/mark-stale';
 
 /** Only the picture hangs on the categories here. */
 const CATEGORIES_FRESH_MS = 24 * HOUR_MS;
@@ -69,16 +68,6 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
   });
 
   const refreshStatus = () => markStale(queryClient, [keys.requestStatus]);
-  const readPeople = (options?: MarkOptions) =>
-    void requestPeopleChanged(queryClient, bookingId, options);
-  useBookingEvents(bookingId, () => {
-    const isPaying = data?.stage === 'payment_pending';
-    // What is being read about the payment is worth waiting for.
-    const options = { join: isPaying };
-    const { requestStatus, booking: record } = keys;
-    void markStale(queryClient, isPaying ? [requestStatus, record] : [requestStatus], options);
-    readPeople(options);
-  });
   useTimelyRefresh(data, () => void refreshStatus());
 
   const quotes = quotesRead.data ?? [];
@@ -88,11 +77,14 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
   const quotesAreBehind =
     openQuotes > quotes.filter(({ status }) => status === 'submitted').length &&
     quotesRead.dataUpdatedAt < dataUpdatedAt;
-  const catchUp = useEffectEvent(() => readPeople({ join: true }));
+  const catchUp = useEffectEvent(
+    () => void requestPeopleChanged(queryClient, bookingId, { join: true }),
+  );
+  const needsQuotes = quotesAreBehind && !quotesRead.isFetching;
   useEffect(() => {
     // Once for each answer about the status.
-    if (quotesAreBehind) catchUp();
-  }, [quotesAreBehind, dataUpdatedAt]);
+    if (needsQuotes) catchUp();
+  }, [needsQuotes, dataUpdatedAt]);
 
   const booking = bookingRead.data ?? null;
   // The price and what became of the payment stand in the booking, which was last read as a request.

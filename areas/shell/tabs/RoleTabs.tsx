@@ -13,6 +13,7 @@ import {
 } from '@/areas/shell/tabs/TabBarParts';
 import { tabAccessibilityLabel, type ShellTab } from '@/areas/shell/tabs/tabs';
 import { useSideOfScreens } from '@/areas/shell/tabs/useSideOfScreens';
+import { ScreenReads } from '@/components/ScreenReads';
 import { obColors } from '@/components/theme/original-blue';
 import { colors } from '@/components/theme/tokens';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
@@ -79,6 +80,7 @@ export function RoleTabs({ tabs, profile, children }: RoleTabsProps) {
   return (
     <View style={styles.container}>
       <Tabs
+        screenLayout={({ children }) => <ScreenReads>{children}</ScreenReads>}
         screenOptions={{
           headerShown: false,
           tabBarActiveTintColor: colors.action,

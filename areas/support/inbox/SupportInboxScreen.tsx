@@ -20,7 +20,7 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useSupportReadThrough } from '@/services/support/support-read.store';
-import { supportTicketPagesQuery, supportTicketsChanged } from '@/services/support/support.cache';
+import { supportTicketPagesQuery, supportTicketsHaveNews } from '@/services/support/support.cache';
 
 const FAILURE = 'We could not load your requests.';
 
@@ -35,7 +35,7 @@ export default function SupportInboxScreen() {
 
   const list = useInfiniteQuery(supportTicketPagesQuery(user?.id));
   const { kept, isLoading, isRetrying, readAgain } = useKeptRead(list);
-  useSupportNews(() => void supportTicketsChanged(queryClient));
+  useSupportNews(() => supportTicketsHaveNews(queryClient));
 
   return (
     <View style={styles.screen}>

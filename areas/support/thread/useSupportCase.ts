@@ -19,13 +19,13 @@ export function useSupportCase(ticketId: string) {
   const { kept: ticket, ...read } = useKeptRead(query);
 
   useSupportNews((writtenIn) => {
-    if (writtenIn === ticketId) void supportTicketHasNews(queryClient, ticketId);
+    if (writtenIn === ticketId) supportTicketHasNews(queryClient, ticketId);
   });
   // Without the connection, news have passed by.
   useEffect(
     () =>
       onSocketStatus((isConnected) => {
-        if (isConnected) void supportTicketHasNews(queryClient, ticketId);
+        if (isConnected) supportTicketHasNews(queryClient, ticketId);
       }),
     [queryClient, ticketId],
   );

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import RequestStatusScreen from '@/areas/requests/request-status/RequestStatusScreen';
+import { LiveEvents } from '@/areas/shell/root-layout/LiveEvents';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
 import type { InvitedProvider } from '@/services/requests/job-request.service';
 import { BOOKING_ID, sentRequest } from '@/tests/requests/request-status/request';
@@ -34,7 +35,12 @@ async function open(connected: boolean) {
     act(() => void connectSocket());
     act(() => realtime.accept());
   }
-  renderApp(<RequestStatusScreen />);
+  renderApp(
+    <>
+      <LiveEvents />
+      <RequestStatusScreen />
+    </>,
+  );
   await screen.findByText('No quotes yet.');
 }
 

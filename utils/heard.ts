@@ -1,0 +1,88 @@
+/**
+ * What live events make old. One step of a job comes as several events, and each names much that nobody is looking at:
+ * all of it is marked at once, and what somebody sees is read once, a moment later. The rest waits until it is seen.
+ */
+import {
+  focusManager,
+  type Query,
+  type QueryCache,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
+
+const BURST_MS = 300;
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    /** Whether somebody sees the screen that reads; without it, as for the counts on the tabs, somebody always does. */
+    queryMeta: { isInFront?: () => boolean };
+  }
+}
+
+/** By cache, as the screens share one: what waits to be read, and when it was last heard of. */
+const waiting = new WeakMap<QueryCache, Map<Query, number>>();
+const bursts = new WeakSet<QueryCache>();
+
+/**
+ * Marks what is cached under these keys as old, with every longer key that begins with one of them; `type` "active" leaves
+ * out what nobody uses.
+ */
+export function markHeard(
+  queryClient: QueryClient,
+  keys: readonly QueryKey[],
+  type: 'all' | 'active' = 'all',
+): void {
+  const found = keys.flatMap((queryKey) => queryClient.getQueryCache().findAll({ queryKey, type }));
+  for (const query of found) {
+    const { promise } = query;
+    note(queryClient, query);
+    // A read under way may have been answered before the event: one more follows, unless another has begun since.
+    void promise
+      ?.catch(() => undefined)
+      .then(() => {
+        if (!query.promise) note(queryClient, query);
+      });
+  }
+}
+
+function note(queryClient: QueryClient, query: Query): void {
+  const cache = queryClient.getQueryCache();
+  const heard = waiting.get(cache) ?? new Map<Query, number>();
+  waiting.set(cache, heard.set(query, Date.now()));
+  query.invalidate();
+  if (bursts.has(cache)) return;
+  bursts.add(cache);
+  setTimeout(() => {
+    bursts.delete(cache);
+    readHeard(queryClient);
+  }, BURST_MS);
+}
+
+/** Reads what was heard of and can be seen now: after a burst, and when somebody comes back to a screen or to the app. */
+export function readHeard(queryClient: QueryClient): void {
+  const cache = queryClient.getQueryCache();
+  const heard = waiting.get(cache);
+  if (!heard || !focusManager.isFocused()) return;
+  for (const [query, since] of heard) {
+    const isHeld = cache.get(query.queryHash) === query; // not since somebody has signed out
+    const readers = isHeld ? query.observers.filter((one) => one.getCurrentResult().isEnabled) : [];
+    if (readers.length > 0 && !readers.some(isSeen)) continue;
+    heard.delete(query);
+    // What was read since then is fresh.
+    if (readers.length > 0 && query.state.dataUpdatedAt <= since) read(query);
+  }
+}
+
+const readsForEvents = new WeakSet<Promise<unknown>>();
+
+function read(query: Query): void {
+  const isUnderWay = query.state.fetchStatus === 'fetching';
+  query.fetch().catch(() => {});
+  if (!isUnderWay && query.promise) readsForEvents.add(query.promise);
+}
+
+/** Whether what is being read was asked for by live events alone: nobody waits for it. */
+export const isReadForEvents = ({ promise }: Query): boolean =>
+  promise !== undefined && readsForEvents.has(promise);
+
+const isSeen = ({ options }: Query['observers'][number]) => options.meta?.isInFront?.() ?? true;
