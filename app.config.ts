@@ -15,7 +15,7 @@ const config: ExpoConfig = {
   icon: './assets/app/icon.png',
   android: {
     package: applicationId,
-    versionCode: 1,
+    versionCode: Number(process.env.ANDROID_VERSION_CODE || 1),
     allowBackup: false,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#003D9B' },
     permissions: [
@@ -50,6 +50,7 @@ const config: ExpoConfig = {
     ],
     ['expo-notifications', { icon: './assets/app/notification-icon.png', color: '#003D9B' }],
     // People pay for the data of every update: no scanner, no code for the processors of computers, the rest compressed.
+    // What else stays out stands in package.json.
     ['expo-camera', { barcodeScannerEnabled: false }],
     [
       'expo-build-properties',

@@ -2,7 +2,6 @@ const { createHash } = require('node:crypto');
 const { readdirSync, readFileSync } = require('node:fs');
 const path = require('node:path');
 
-const { getDefaultConfig } = require('expo/metro-config');
 const { getSentryExpoConfig } = require('@sentry/react-native/metro');
 
 const { isLeftOut } = require('./scripts/bundle/left-out');
@@ -13,20 +12,11 @@ const CHANGES = path.join(__dirname, 'scripts/bundle');
 // would go wrong where a module changes what it has exported, which `export let` is for.
 process.env.EXPO_UNSTABLE_LIVE_BINDINGS ??= 'false';
 
-// Crash reports without a browser's recordings of the screen and its form for feedback, and without what servers do.
-// Each bundle gets a mark by which a crash report finds its source. No reports come from browsers, where setting the mark
-// makes them read the whole bundle twice.
+// Crash reports without a browser's recordings of the screen and its form for feedback, which would come along. Each
+// bundle gets a mark by which a crash report finds its source.
 const config = getSentryExpoConfig(__dirname, {
   includeWebReplay: false,
   includeWebFeedback: false,
-  getDefaultConfig: (root, { unstable_beforeAssetSerializationPlugins: marks, ...options }) =>
-    getDefaultConfig(root, {
-      ...options,
-      unstable_beforeAssetSerializationPlugins: marks.map(
-        (mark) => (bundle) =>
-          bundle.graph.transformOptions.platform === 'web' ? bundle.premodules : mark(bundle),
-      ),
-    }),
 });
 
 // The bundler writes a build's settings into the modules and keeps those for later builds. One with other settings must
@@ -45,12 +35,9 @@ config.transformer.getTransformOptions = async (...build) => {
 };
 
 const { resolveRequest } = config.resolver;
-config.resolver.resolveRequest = (context, module, platform) => {
-  const importer = context.originModulePath;
-  if (isLeftOut(module, importer)) return { type: 'empty' };
-  if (module === '../Renderer/shims/ReactNative' && importer.includes('RendererImplementation'))
-    return { type: 'sourceFile', filePath: path.join(CHANGES, 'renderer-helpers.js') };
-  return resolveRequest(context, module, platform);
-};
+config.resolver.resolveRequest = (context, module, platform) =>
+  isLeftOut(module, context.originModulePath)
+    ? { type: 'empty' }
+    : resolveRequest(context, module, platform);
 
 module.exports = config;

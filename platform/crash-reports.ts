@@ -42,5 +42,8 @@ export function addBreadcrumb(category: string, message: string, data?: ReportEx
 export function withCrashReports<Props extends Record<string, unknown>>(
   Root: ComponentType<Props>,
 ): ComponentType<Props> {
-  return sentry ? sentry.wrap(Root) : Root;
+  // It would note the text under each finger: chat messages, addresses, the digits of a code.
+  return sentry
+    ? sentry.wrap(Root, { touchEventBoundaryProps: { maxComponentTreeSize: 0 } })
+    : Root;
 }

@@ -16,8 +16,8 @@ const PHOTO_QUALITY = 0.8;
 export async function loadImagePicker(): Promise<ImagePicker> {
   const picker = await import('expo-image-picker');
   return {
-    requestLibraryPermission: async () =>
-      (await picker.requestMediaLibraryPermissionsAsync()).granted,
+    // The system's own picker hands over what was chosen, and nothing else.
+    requestLibraryPermission: async () => true,
     requestCameraPermission: async () => (await picker.requestCameraPermissionsAsync()).granted,
     launchLibrary: async (options) =>
       readResult(await picker.launchImageLibraryAsync(libraryOptions(options)), options.quality),

@@ -6,31 +6,62 @@ import path from 'node:path';
 
 import { CI_ENVIRONMENT } from './lib/setup.mjs';
 
+/** All that the app itself asks Android for. Those for files end with Android 12; only the camera of 8 and 9 needs one. */
+const RIGHTS = [
+  'ACCESS_COARSE_LOCATION',
+  'ACCESS_FINE_LOCATION',
+  'ACCESS_NETWORK_STATE',
+  'CAMERA',
+  'INTERNET',
+  'POST_NOTIFICATIONS',
+  'READ_EXTERNAL_STORAGE',
+  'RECORD_AUDIO',
+  'REQUEST_INSTALL_PACKAGES',
+  'VIBRATE',
+  'WRITE_EXTERNAL_STORAGE',
+];
+const NOT_LINKED = /dom-webview|@expo\/ui|gesture-handler|reanimated|worklets/;
+
 const folder = mkdtempSync(path.join(tmpdir(), 'dalvenora-android-'));
+
+function run(command, args) {
+  const env = { ...CI_ENVIRONMENT, ANDROID_VERSION_CODE: '7' };
+  const done = spawnSync('npx', [command, ...args], { cwd: folder, env, encoding: 'utf8' });
+  if (done.status !== 0)
+    throw new Error(`"${command} ${args[0]}" failed.\n${done.stdout}\n${done.stderr}`);
+  return done.stdout;
+}
+/** As Gradle asks for what goes into the package. */
+const linked = (command) =>
+  JSON.parse(run('expo-modules-autolinking', [command, '--platform', 'android', '--json']));
+
 try {
   for (const part of ['package.json', 'app.config.ts', 'tsconfig.json', 'assets/app']) {
     cpSync(part, path.join(folder, part), { recursive: true });
   }
   symlinkSync(path.resolve('node_modules'), path.join(folder, 'node_modules'));
-  const made = spawnSync('npx', ['expo', 'prebuild', '--platform', 'android', '--no-install'], {
-    cwd: folder,
-    env: CI_ENVIRONMENT,
-    encoding: 'utf8',
-  });
-  if (made.status !== 0)
-    throw new Error(`The native project could not be made.\n${made.stdout}\n${made.stderr}`);
+  run('expo', ['prebuild', '--platform', 'android', '--no-install']);
 
   const main = path.join(folder, 'android/app/src/main');
   const manifest = readFileSync(path.join(main, 'AndroidManifest.xml'), 'utf8');
+  const rights = [...manifest.matchAll(/permission\.(\w+)"(?! tools:node="remove")/g)];
+  const gradle = readFileSync(path.join(folder, 'android/app/build.gradle'), 'utf8');
+  const modules = linked('resolve');
+  const packages = [
+    ...modules.modules.map(({ packageName }) => packageName),
+    ...Object.keys(linked('react-native-config').dependencies),
+  ];
   const expectations = {
-    'asks for the right to install packages': manifest.includes(
-      'android.permission.REQUEST_INSTALL_PACKAGES',
-    ),
-    'asks for the camera, the microphone and the place': [
-      'CAMERA',
-      'RECORD_AUDIO',
-      'ACCESS_FINE_LOCATION',
-    ].every((name) => manifest.includes(`android.permission.${name}`)),
+    'has the version code of its setting': /^ *versionCode 7$/m.test(gradle),
+    'asks for these rights alone': rights.map(([, name]) => name).join() === RIGHTS.join(),
+    'goes without the packages that the app never uses':
+      packages.includes('react-native-screens') && !packages.some((name) => NOT_LINKED.test(name)),
+    'goes without their ways of drawing': modules.coreFeatures.length === 0,
+    'builds the camera without its barcode scanner':
+      modules.configuration.buildFromSource.includes('expo-camera') &&
+      readFileSync(path.join(folder, 'android/gradle.properties'), 'utf8').includes(
+        'barcode-scanner-enabled=false',
+      ),
     'leaves the right to draw over other apps alone':
       /SYSTEM_ALERT_WINDOW" tools:node="remove"/.test(manifest),
     // Otherwise a phone in dark mode writes white on the app's white.

@@ -5,10 +5,9 @@
 //     --latency 0       how many milliseconds each answer of the service is on its way
 //     --builds FOLDER   keeps the builds there, and takes those that it finds; without it they are made anew
 //
-// First in a browser, with the processor slowed four times, until the screen is laid out; then the same without the time
-// until the whole bundle is read, which phones get read already. Then the phone's own bundle, see tests/phone/phone.mjs,
-// until its views are made, by an engine that only interprets, as the phone's does. On a busy machine times are noise; what
-// runs of the bundle isn't.
+// What counts is the phone's own bundle, see tests/phone/phone.mjs, until its views are made, by an engine that only
+// interprets, as the phone's does. Then the browser build, with the processor slowed four times, until the screen is laid
+// out. On a busy machine times are noise; what runs of the bundle isn't.
 import { existsSync, mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -82,18 +81,8 @@ async function build(project, cwd) {
 
 // ---- one start of each kind
 
-/**
- * Runs in the page: notes the moment at which the bundle begins to run, and the one at which the text is there, with all that
- * stands around it in its place.
- */
+/** Runs in the page: notes the moment at which the text is there, with all that stands around it in its place. */
 function noteWhenThere(text) {
-  Object.defineProperty(window, '__r', {
-    configurable: true,
-    set(value) {
-      window.readAt = performance.now();
-      Object.defineProperty(window, '__r', { value });
-    },
-  });
   const look = () => {
     if (document.getElementById('root')?.textContent.includes(text)) {
       document.body.getBoundingClientRect();
@@ -119,12 +108,9 @@ async function startInBrowser({ opened, text }) {
   await page.addInitScript(noteWhenThere, text);
   await page.goto(opened.url);
   await page.waitForFunction(() => window.thereAt, null, { polling: 100 });
-  const { thereAt, readAt } = await page.evaluate(() => ({
-    thereAt: window.thereAt,
-    readAt: window.readAt,
-  }));
+  const ms = await page.evaluate(() => window.thereAt);
   await page.close();
-  return { ms: thereAt, runMs: thereAt - readAt };
+  return { ms };
 }
 
 const INTERPRETER = ['--no-opt', '--no-sparkplug', '--no-maglev', '--no-flush-bytecode'];
@@ -133,6 +119,7 @@ async function startOnPhone(screen, options = {}) {
   const start = await startPhone(
     {
       bundle: phoneBundleIn(builtFor('phone', screen)),
+      isOtherApp: screen.project === 'empty',
       service: service.url,
       until: screen.text,
       stored: screen.stored,
@@ -169,10 +156,10 @@ for (const screen of SCREENS) {
   await startOnPhone(screen, { compiled: screen.compiled });
 }
 
-const inBrowser = await startInTurns(startInBrowser);
 const onPhone = await startInTurns((screen) => startOnPhone(screen, { compiled: screen.compiled }));
-function beside(starts, index, time = 'ms') {
-  const [empty, own] = [0, index].map((each) => middle(starts[each].map((start) => start[time])));
+const inBrowser = await startInTurns(startInBrowser);
+function beside(starts, index) {
+  const [empty, own] = [0, index].map((each) => middle(starts[each].map(({ ms }) => ms)));
   return `${Math.round(own)} (${(own / empty).toFixed(2)})`;
 }
 console.table(
@@ -180,11 +167,10 @@ console.table(
     SCREENS.map(({ name, ran }, index) => [
       name,
       {
-        'browser, ms (×)': beside(inBrowser, index),
-        'without reading, ms (×)': beside(inBrowser, index, 'runMs'),
         'phone, ms (×)': beside(onPhone, index),
         'modules run': ran.modules,
         'code run, kB': Math.round(ran.characters / 1000),
+        'browser, ms (×)': beside(inBrowser, index),
       },
     ]),
   ),

@@ -1,7 +1,7 @@
 /**
- * For every address that it reads, at each press that opens a screen, the router builds and sorts the table of all
- * routes anew. The table depends only on the configuration and on the groups, such as "(tabs)", that somebody is in:
- * this keeps each one.
+ * For every address that it reads, the router builds and sorts the table of all routes anew, a third of the work of a press
+ * that opens a screen. The table depends only on the configuration and on the groups, such as "(tabs)", that somebody is
+ * in: this keeps each one. The build ends where the router no longer does so.
  */
 const BUILDS_A_TABLE = 'prepareConfigResources';
 

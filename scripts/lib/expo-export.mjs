@@ -7,10 +7,12 @@ import { CI_ENVIRONMENT } from './setup.mjs';
 export const SERVICE_PLACEHOLDER = 'http://service.invalid';
 
 export function exportProject({ platform, out, args = [], settings = {}, quiet = true, cwd }) {
+  // The phone's bundle comes to the letter as the package gets it from Gradle: the engine's compiler makes it small.
+  const form = platform === 'android' ? ['--no-minify'] : [];
   return new Promise((resolve, reject) => {
     const build = spawn(
       'npx',
-      ['expo', 'export', '--platform', platform, '--output-dir', out, ...args],
+      ['expo', 'export', '--platform', platform, '--output-dir', out, ...form, ...args],
       {
         cwd,
         env: { ...CI_ENVIRONMENT, EXPO_PUBLIC_API_URL: SERVICE_PLACEHOLDER, ...settings },

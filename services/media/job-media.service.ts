@@ -1,8 +1,8 @@
 import { z } from 'zod';
 
-import { platformConfig } from '@/services/config/platform-config';
 import { apiClient } from '@/services/http/api-client.service';
 import { listOf } from '@/services/http/service-answer';
+import { serviceLink } from '@/services/http/service-link';
 import type { MediaKind } from '@/services/media/media-types';
 import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf, readRecords } from '@/utils/records';
@@ -126,7 +126,5 @@ export async function getMediaUrl(
 export function mediaUrl(value: string): string;
 export function mediaUrl(value: unknown): string | null;
 export function mediaUrl(value: unknown): string | null {
-  if (typeof value !== 'string') return null;
-  if (/^https?:\/\//i.test(value)) return value;
-  return `${platformConfig.apiUrl}${value.startsWith('/') ? '' : '/'}${value}`;
+  return typeof value === 'string' ? serviceLink(value) : null;
 }

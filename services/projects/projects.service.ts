@@ -3,7 +3,7 @@ import { apiClient, UPLOAD_TIMEOUT_MS } from '@/services/http/api-client.service
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { sendOrFind, sendOrFindNew } from '@/services/http/send-or-find';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
-import { mediaUrl } from '@/services/media/job-media.service';
+import { serviceLink } from '@/services/http/service-link';
 import { appendImageToFormData } from '@/services/media/picked-image';
 import {
   documentRecord,
@@ -166,7 +166,7 @@ const accessRecord = lazy(() => record({ url: id() }));
 /** A link that works for a short time, so it is asked for at each opening. */
 export async function getProjectDocumentAccess(documentId: string): Promise<string> {
   const path = `${PROJECTS}/documents/${pathSegment(documentId)}/access`;
-  return mediaUrl(answerRecord(await apiClient.get(path), accessRecord).url);
+  return serviceLink(answerRecord(await apiClient.get(path), accessRecord).url);
 }
 
 // What all changes have in common

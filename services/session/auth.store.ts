@@ -41,6 +41,7 @@ import {
   getAccessToken,
   getRefreshToken,
   getStoredUser,
+  openStorageToSignIn,
   storeUser,
 } from '@/services/storage/secure-storage';
 import { showToast } from '@/services/toast.service';
@@ -164,6 +165,7 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
     },
 
     requestOtp: async (phone, captchaToken, channel) => {
+      await openStorageToSignIn();
       const used = await sendPhoneCode(phone, captchaToken, channel);
       set({ otpRequestId: phone });
       return { channel: used };
@@ -188,7 +190,10 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
       set({ user, isAuthenticated: true });
     },
 
-    requestEmailCode: sendEmailCode,
+    requestEmailCode: async (email, captchaToken) => {
+      await openStorageToSignIn();
+      return sendEmailCode(email, captchaToken);
+    },
 
     verifyEmailCode: async (email, code, isWanted = () => true) => {
       const outcome = await checkEmailCode(email, code);

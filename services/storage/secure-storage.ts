@@ -5,35 +5,89 @@ import {
 } from '@/platform/key-value-store';
 import { getKeychainItem, setKeychainItem } from '@/platform/keychain';
 import { randomBytes } from '@/platform/random';
+import {
+  getPublicItem,
+  removePublicItem,
+  setPublicItem,
+} from '@/services/storage/public-storage.service';
 import { fieldsOf } from '@/utils/records';
+import { withinTime } from '@/utils/time-limit';
 
 const STORE_ID = 'dalvenora-auth-secure';
+/** The keychain's item with the store's key, unless `KEY_ITEM` names a later one. */
 const STORE_KEY_ITEM = 'dalvenora.store-key';
+const KEY_ITEM = 'secureStoreKeyItem';
+const FAILED_STARTS = 'secureStoreFailedStarts';
 /** As much of the key's text as the store's cipher takes. */
 const CIPHER_KEY_LENGTH = 32;
 
 let store: KeyValueStore | null = null;
 let opening: Promise<void> | null = null;
+/** How many starts in a row couldn't open the store: 0 until this one fails. */
+let failedStarts = 0;
 
 /** Opens the encrypted store. To be awaited at boot, before anything reads or writes it. */
 export function initSecureStorage(): Promise<void> {
   if (store) return Promise.resolve();
-  opening ??= open().finally(() => {
-    opening = null;
-  });
+  opening ??= open()
+    .then(() => removePublicItem(FAILED_STARTS), failStart)
+    .finally(() => {
+      opening = null;
+    });
   return opening;
 }
 
+function failStart(error: unknown): never {
+  failedStarts ||= Number(getPublicItem(FAILED_STARTS) ?? 0) + 1;
+  setPublicItem(FAILED_STARTS, String(failedStarts));
+  throw error;
+}
+
+const newKey = () => btoa(String.fromCharCode(...randomBytes(32)));
+
 async function open(): Promise<void> {
-  let key = await getKeychainItem(STORE_KEY_ITEM);
+  const keyItem = getPublicItem(KEY_ITEM) ?? STORE_KEY_ITEM;
+  let key = await getKeychainItem(keyItem);
   if (!key) {
-    key = btoa(String.fromCharCode(...randomBytes(32)));
+    key = newKey();
     // A store left from an earlier install or a restored backup cannot be read without its key; opened with the new
     // one it would be garbage.
     deleteKeyValueStore(STORE_ID);
-    await setKeychainItem(STORE_KEY_ITEM, key);
+    await setKeychainItem(keyItem, key);
   }
   store = openKeyValueStore({ id: STORE_ID, encryptionKey: key.slice(0, CIPHER_KEY_LENGTH) });
+}
+
+/** More than a keychain that works needs. One that is only slow loses nothing. */
+const KEYCHAIN_WAIT_MS = 5000;
+
+/**
+ * For somebody who is signing in: tries a closed store once more. One that the phone has refused at the last start too
+ * begins anew, without the drafts in it; nobody could sign in again otherwise.
+ */
+export async function openStorageToSignIn(): Promise<void> {
+  if (store) return;
+  const isBroken = await withinTime(
+    initSecureStorage().then(
+      () => false,
+      () => failedStarts > 1,
+    ),
+    KEYCHAIN_WAIT_MS,
+    false,
+  );
+  if (isBroken) await withinTime(beginAnew(), KEYCHAIN_WAIT_MS, undefined);
+}
+
+async function beginAnew(): Promise<void> {
+  const keyItem = `${STORE_KEY_ITEM}.${Date.now()}`;
+  try {
+    await setKeychainItem(keyItem, newKey());
+    deleteKeyValueStore(STORE_ID);
+    setPublicItem(KEY_ITEM, keyItem);
+    await initSecureStorage();
+  } catch {
+    // The store stays closed, and the sign-in says so.
+  }
 }
 
 /** The phone keeps its keychain shut, or nobody has opened the store yet. */

@@ -210,6 +210,8 @@ describe('the call', () => {
     readIs(() => ({ status: 500 }));
     await open();
     expect(screen.getByText('Call unavailable')).toBeOnTheScreen();
+    // The name in the link may be anybody's.
+    expect(screen.getByText('Dalvenora Call')).toBeOnTheScreen();
     await later(20_000);
     expect(reads()).toBe(1);
     router.canGoBack.mockReturnValueOnce(false);

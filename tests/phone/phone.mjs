@@ -7,8 +7,10 @@
  *
  * `until` is a text of the first screen. Once it is drawn, or after `patienceMs`, the answer comes as JSON: the texts that
  * stand there, what happened in which order, and the errors. A session on the phone: `stored`, with `accessToken`,
- * `refreshToken` and `user`. A slow network: `latencyMs`. `compiled` names a file for the engine's own form of the bundle,
- * written by the first run and used by later ones, as phones get it. Opened by a link: `link`.
+ * `refreshToken` and `user`. The link that opens the app: `link`. A slow network: `latencyMs`. `compiled` names a file for
+ * the engine's own form of the bundle, written by the first run and used by later ones, as phones get it.
+ *
+ * With `fails`, somebody then touches the text, and the app fails with these words: the answer has the crash report.
  *
  * With `steps` it goes on as somebody who hears the screen: each waits for the first stop that its pattern fits, and
  * presses it, types into it, or only hears it. `spoken` in the answer is the screen after the last (see talkback.mjs).
@@ -25,13 +27,14 @@ import { eventOf, keep, stopsOn } from './talkback.mjs';
 
 const require = createRequire(import.meta.url);
 const options = JSON.parse(process.argv[2]);
-const { service, until, stored, link = null, steps, latencyMs = 0 } = options;
+const { service, until, stored, link = null, fails, steps, latencyMs = 0 } = options;
 const { patienceMs = steps ? 60_000 : 15_000 } = options;
 
 const events = [];
 const errors = [];
 let texts = [];
 let spoken;
+let report;
 
 // ---- native modules
 
@@ -74,7 +77,15 @@ const MODULES = {
     getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }),
   },
   RNCSafeAreaContext: withConstants({ initialWindowMetrics: { insets, frame } }),
-  RNSentry: { initNativeSdk: async () => events.push('crash reports') > 0 },
+  RNSentry: {
+    initNativeSdk: async () => events.push('crash reports') > 0,
+    async captureEnvelope(encoded) {
+      const sent = Buffer.from(encoded, 'base64').toString();
+      if (!fails || !sent.includes(fails)) return;
+      report = sent;
+      finish();
+    },
+  },
   SourceCode: withConstants({ scriptURL: 'file:///index.android.bundle' }),
   StatusBarManager: withConstants({ HEIGHT: insets.top }),
 };
@@ -87,6 +98,16 @@ const ABSENT = [
   'LogBox',
   'NativePerformanceCxx',
 ];
+/** Of the packages that package.json keeps out of the app. */
+const LEFT_OUT = [
+  'ExpoDomWebViewModule',
+  'ExpoUI',
+  'ReanimatedModule',
+  'RNGestureHandlerModule',
+  'WorkletsModule',
+];
+const isAbsent = (name) =>
+  ABSENT.includes(name) || (!options.isOtherApp && LEFT_OUT.includes(name));
 
 const silent = (known, other = () => undefined) =>
   new Proxy(known, {
@@ -95,7 +116,7 @@ const silent = (known, other = () => undefined) =>
   });
 const made = new Map();
 const nativeModule = (name) => {
-  if (ABSENT.includes(name)) return null;
+  if (isAbsent(name)) return null;
   if (!made.has(name))
     made.set(
       name,
@@ -205,7 +226,7 @@ const EXPO_MODULES = {
   },
 };
 const expoModule = (name) => {
-  if (ABSENT.includes(name)) return undefined;
+  if (isAbsent(name)) return undefined;
   const isClass = (member) => /^[A-Z][a-z]/.test(member);
   const emitter = { addListener: () => ({ remove() {} }) };
   return (EXPO_MODULES[name] = silent({ ...emitter, ...EXPO_MODULES[name] }, (member) =>
@@ -240,6 +261,18 @@ function withProps(node, props) {
   return { ...node, props: { ...node.props, ...props } };
 }
 
+const viewsIn = (node) => [node, ...node.children.flatMap(viewsIn)];
+const has = (node, words) => textsOf(node).some((text) => text.includes(words));
+
+function touchAndFail(nodes) {
+  const { handle } = nodes
+    .flatMap(viewsIn)
+    .findLast((view) => view.viewName !== 'RCTRawText' && has(view, until));
+  const touch = { identifier: 0, pageX: 0, pageY: 0, timestamp: performance.now() };
+  sendEvent(handle, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
+  vm.runInContext('(words) => ErrorUtils.reportError(new Error(words))', phone)(fails);
+}
+
 const views = silent(
   {
     createNode: (tag, viewName, _root, props, handle) =>
@@ -259,11 +292,11 @@ const views = silent(
       texts = nodes.flatMap(textsOf);
       nodes.forEach(tellOf);
       drawn = { nodes, at: performance.now() };
-      if (!isShown && texts.some((text) => text.includes(until))) {
-        isShown = true;
-        if (steps) void follow(steps);
-        else finish();
-      }
+      if (isShown || !texts.some((text) => text.includes(until))) return;
+      isShown = true;
+      if (steps) void follow(steps);
+      else if (fails) setTimeout(touchAndFail, 0, nodes);
+      else finish();
     },
   },
   () => () => undefined,
@@ -355,7 +388,7 @@ function finish() {
   const ms = Math.round(performance.now() - began);
   if (compiled && !cachedData) writeFileSync(compiled, script.createCachedData());
   process.stdout.write(
-    JSON.stringify({ isShown, ms, texts, spoken, events, errors, ran: phone.ran }),
+    JSON.stringify({ isShown, ms, texts, spoken, events, errors, report, ran: phone.ran }),
     () => process.exit(),
   );
 }

@@ -3,7 +3,7 @@
  * PHONE_BUNDLE names one that is there already, as `buildPhone` makes it.
  */
 import assert from 'node:assert/strict';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { after, before, test } from 'node:test';
@@ -11,6 +11,7 @@ import { after, before, test } from 'node:test';
 import { idOf } from '@/local-service/ids';
 import { startLocalService } from '@/local-service/server';
 import { buildPhone } from '@/scripts/lib/build-phone.mjs';
+import { functionsThatLoseValues } from '@/scripts/lib/lost-values.mjs';
 import { sendRequest } from '@/tests/browser/elsewhere';
 import { signInAs, type AccountName } from '@/tests/browser/harness';
 import { startPhone } from '@/tests/phone/start-phone';
@@ -139,4 +140,27 @@ test('a conversation in the list is one stop', async () => {
     steps: [{ hear: '^Villanueva Cooling' }],
   });
   assert.doesNotMatch(said, /↳/);
+});
+
+test('a crash report tells nothing of what somebody touched before', async () => {
+  const start = await startPhone({
+    bundle,
+    service: service.url,
+    link: `dalvenora://customer/chat/${idOf('booking', 'aircon')}`,
+    until: 'long ladder',
+    stored: await signInAs(service.url, 'customer'),
+    fails: 'Something broke',
+  });
+  assert.match(start.report ?? '', /Something broke/, start.texts.join(' / '));
+  assert.doesNotMatch(start.report ?? '', /ladder/);
+});
+
+test("the phone's compiler loses no value around an await", async () => {
+  const known = path.join(out, 'known.js');
+  writeFileSync(
+    known,
+    'known = function* (ok, read, other) { return ok ? { a: 1, b: yield read() } : other; };',
+  );
+  assert.equal((await functionsThatLoseValues(known)).length, 1);
+  assert.deepEqual(await functionsThatLoseValues(bundle), []);
 });

@@ -6,13 +6,17 @@ type StartOptions = {
   bundle: string;
   /** The local service's address. */
   service: string;
+  /** It has all the packages that ours goes without. */
+  isOtherApp?: boolean;
   /** A text of the screen that is waited for. */
   until: string;
   /** The session on the phone. */
   stored?: Record<string, string>;
-  latencyMs?: number;
-  /** Where a link opens the app. */
+  /** That opens the app. */
   link?: string;
+  /** Once the text is there it is touched, and the app fails with these words. */
+  fails?: string;
+  latencyMs?: number;
   /** What somebody does who hears the screen; each waits for the stop that its pattern fits. */
   steps?: ({ type: string; text: string } | { press: string } | { hear: string })[];
   compiled?: string;
@@ -29,6 +33,8 @@ type PhoneStart = {
   /** The calls to the service, and when crash reporting began. */
   events: string[];
   errors: string[];
+  /** What the phone is given to send when the app fails. */
+  report?: string;
   ran?: { modules: number; characters: number };
 };
 

@@ -37,6 +37,12 @@ describe('the check', () => {
     expect(onCancel).not.toHaveBeenCalled();
   });
 
+  test('believes an old web view, which knows no address of the page', () => {
+    show();
+    say({ type: 'token', token: 'proof' }, 'about:blank');
+    expect(onToken.mock.calls).toEqual([['proof']]);
+  });
+
   test.each<[string, () => void]>([
     ['an error of the widget', () => say({ type: 'error' })],
     [

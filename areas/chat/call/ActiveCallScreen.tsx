@@ -26,11 +26,12 @@ export default function ActiveCallScreen() {
   const params = useLocalSearchParams();
   const insets = useSafeAreaInsets();
   const paddingHorizontal = usePhoneGutter();
-  const name = firstRouteValue(params.peerName) || 'Dalvenora Call';
   const call = useCall(
     firstRouteValue(params.callId),
     firstRouteValue(params.direction) === 'incoming',
   );
+  // Anybody can write a link with a name in it. Only the service tells whether there is such a call.
+  const name = (call.isKnown && firstRouteValue(params.peerName)) || 'Dalvenora Call';
 
   return (
     <View style={styles.screen} testID="active-call-screen">

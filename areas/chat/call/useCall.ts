@@ -64,6 +64,8 @@ export function useCall(callId: string, isIncoming: boolean) {
 
   return {
     stage: callStage({ call: data, failure: error, isIncoming }),
+    /** The service has answered with this call. */
+    isKnown: data !== undefined,
     isBusy,
     answer,
     decline: () => hangUp('declined', declineCall, 'Could not decline the call.'),

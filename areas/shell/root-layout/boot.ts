@@ -65,8 +65,6 @@ export function bootEarly(): void {
   early = boot();
 }
 
-export const endOfEarlyBoot = async (): Promise<void> => early?.end;
-
 /** Where the service was quick, the app is drawn at once and its boot screen never. */
 export const hasBootedEarly = (): boolean => early?.hasEnded === true;
 

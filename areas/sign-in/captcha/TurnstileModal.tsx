@@ -26,11 +26,11 @@ export function TurnstileModal({ visible, onToken, onCancel }: TurnstileModalPro
 
 type Phase = 'pending' | 'proof' | 'failed' | 'cancelled' | 'gone';
 
-const BLANK_PAGE = 'about:blank';
 /** The service's web origin: the site key accepts pages from there. */
 const PAGE = /^[a-z]+:\/\/[^/?#]+/i.exec(platformConfig.apiUrl)?.[0] ?? '';
 
-const isOwnPage = (url: string) => url === PAGE || url === `${PAGE}/`;
+/** Old web views call a page that came as text "about:blank", whatever address it was given. */
+const isShownPage = (url: string) => url === PAGE || url === `${PAGE}/` || url === 'about:blank';
 
 function isCaptchaFrame(address: string): boolean {
   if (address === 'about:srcdoc') return true;
@@ -73,14 +73,14 @@ function ChallengeSheet({ onToken, onCancel }: Omit<TurnstileModalProps, 'visibl
 
   const mayLoad = ({ url, isTopFrame }: { url: string; isTopFrame: boolean }) => {
     if (phase.current !== 'pending') return false;
-    if (isOwnPage(url) || url === BLANK_PAGE || (!isTopFrame && isCaptchaFrame(url))) return true;
+    if (isShownPage(url) || (!isTopFrame && isCaptchaFrame(url))) return true;
     fail();
     return false;
   };
 
   const receive = ({ text, url }: { text: string; url: string }) => {
     if (phase.current !== 'pending') return;
-    if (!isOwnPage(url)) {
+    if (!isShownPage(url)) {
       fail();
       return;
     }
@@ -129,7 +129,7 @@ function ChallengeSheet({ onToken, onCancel }: Omit<TurnstileModalProps, 'visibl
                   mayLoad={mayLoad}
                   onMessage={receive}
                   onAddressChange={(url) => {
-                    if (!isOwnPage(url) && url !== BLANK_PAGE) fail();
+                    if (!isShownPage(url)) fail();
                   }}
                   onNewWindow={fail}
                   onBroken={fail}

@@ -1,0 +1,1 @@
+export function functionsThatLoseValues(bundle: string): Promise<string[]>;
