@@ -25,9 +25,10 @@ import {
   resolveNotificationRoute,
 } from '@/services/notifications/notification-route';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
+import { recurringPlanChanged } from '@/services/repeats/repeats.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useToastWindows } from '@/stores/toast.store';
-import { isRecord, fieldsOf } from '@/utils/records';
+import { fieldsOf, isFilled, isRecord } from '@/utils/records';
 
 const NOTICE_DISPLAY_MS = 6_000;
 const SEEN_IDS_LIMIT = 100;
@@ -101,6 +102,8 @@ export function InAppNoticeHost() {
 
     const { type } = event;
     const data = fieldsOf(event.data);
+    const { recurringBookingId } = data;
+    if (isFilled(recurringBookingId)) void recurringPlanChanged(queryClient, recurringBookingId);
     if (!user?.role || !BANNER_NOTICE_TYPES.has(type) || isOnScreen(data, { pathname, params }))
       return;
 

@@ -26,7 +26,7 @@ import { getBookingReview, type Review } from '@/services/bookings/reviews.servi
 import { getBookingTips, getTipLimits } from '@/services/bookings/tips.service';
 import { ApiError } from '@/services/http/api-client.service';
 import { listBookingMedia } from '@/services/media/job-media.service';
-import { walletChanged } from '@/services/payments/wallet.cache';
+import { walletChanged, walletKeys } from '@/services/payments/wallet.cache';
 import {
   getBookingQuotes,
   getConfirmPreview,
@@ -315,6 +315,8 @@ export const bookingHeardOf = (queryClient: QueryClient, id: string | null): voi
   markHeard(queryClient, [
     ...(id ? Object.values(bookingKeys(id)) : anyBookingKeys()),
     ...Object.values(BOOKING_LIST_KEYS),
+    // It may have been paid back.
+    ...Object.values(walletKeys),
   ]);
 
 /** Live events begin to come: those about the bookings on the screen may have been missed. */

@@ -22,6 +22,10 @@ export type MediaPickLimits = {
 /** The checked item, or one sentence for the user. */
 export type MediaPickResult = { ok: true; picked: PickedMedia } | { ok: false; message: string };
 
+/** In bytes; null for a file that can't be read. */
+export const pickedSize = ({ uri, file, fileSize: told }: PickerAsset): number | null =>
+  aboveZero(file?.size ?? fileSize(uri)) ?? aboveZero(told);
+
 const refuse = (message: string): MediaPickResult => ({ ok: false, message });
 
 const aboveZero = (value: number | null | undefined) => (value && value > 0 ? value : null);
@@ -48,7 +52,7 @@ export function pickedFromAsset(
     );
   }
 
-  const size = aboveZero(file?.size ?? fileSize(uri)) ?? aboveZero(asset.fileSize);
+  const size = pickedSize(asset);
   if (!size) return refuse(`This ${kind} could not be read. Choose another one.`);
 
   const maxBytes = isVideo ? limits.videoMaxBytes : limits.photoMaxBytes;

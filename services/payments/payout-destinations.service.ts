@@ -76,17 +76,6 @@ export async function cancelOwnPayout(payoutId: string): Promise<void> {
   await apiClient.post(`${PAYOUTS}/${pathSegment(payoutId)}/cancel`, {});
 }
 
-type SavedAccountWithdrawal = {
-  amount: number;
-  destinationId: string;
-  /** The fee that was shown; 0 where there is none. */
-  expectedTransferFee: number;
-};
-
-export async function withdrawToSavedAccount(withdrawal: SavedAccountWithdrawal): Promise<void> {
-  await apiClient.post('/api/v1/wallet/withdraw', withdrawal);
-}
-
 // Why a code was refused
 
 type CodeProblem = {

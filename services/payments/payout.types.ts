@@ -126,16 +126,21 @@ export type PayoutAccount = {
   bankCode?: string;
 };
 
+/** To a saved account, or to one that is typed in. */
 export type Withdrawal = {
   amount: number;
-  method: PayoutMethod;
-  /** Digits only. */
-  destinationAccount: string;
-  accountName?: string;
-  bankCode?: string;
   /** The fee that was shown; 0 where there is none. */
   expectedTransferFee: number;
-};
+} & (
+  | { destinationId: string }
+  | {
+      method: PayoutMethod;
+      /** Digits only. */
+      destinationAccount: string;
+      accountName?: string;
+      bankCode?: string;
+    }
+);
 
 export const payoutBankRecord = lazy(() =>
   record({

@@ -116,5 +116,5 @@ export const getPayoutBanks = async (): Promise<PayoutBank[]> =>
   );
 
 /** Any success means that the withdrawal is under way, whatever comes with it. */
-export const requestWithdrawal = async (withdrawal: Withdrawal): Promise<unknown> =>
-  answerData(await apiClient.post(`${WALLET}/withdraw`, withdrawal));
+export const requestWithdrawal = async (withdrawal: Withdrawal): Promise<Payout | null> =>
+  answerExtra(await apiClient.post(`${WALLET}/withdraw`, withdrawal), payoutRecord) ?? null;

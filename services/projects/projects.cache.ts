@@ -6,6 +6,7 @@ import type { Project } from '@/services/projects/projects.types';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
+import { eachOnce } from '@/utils/records';
 
 export const projectsQuery = queryOptions({
   queryKey: ['projects'],
@@ -16,9 +17,16 @@ export const projectsQuery = queryOptions({
 export const projectQuery = (id: string) =>
   queryOptions({ queryKey: ['project', id], queryFn: () => getProject(id), enabled: id !== '' });
 
-/** One was started, or may have been. */
-export const projectsChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [projectsQuery.queryKey]);
+/** One was started, or may have been; `started` is known at once. */
+export function projectsChanged(queryClient: QueryClient, started?: Project | null): Promise<void> {
+  if (started) {
+    queryClient.setQueryData(projectQuery(started.id).queryKey, started);
+    editCached<Project[]>(queryClient, projectsQuery.queryKey, (projects) =>
+      eachOnce([...projects, started]),
+    );
+  }
+  return markStale(queryClient, [projectsQuery.queryKey]);
+}
 
 /** Something in a project was changed, or may have been: `change` says at once what is known of it. */
 export function projectChanged(

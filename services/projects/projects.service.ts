@@ -1,10 +1,16 @@
-/** Planning projects. Each change is made once, also when its answer is lost: no project or image can be taken back. */
-import { apiClient, UPLOAD_TIMEOUT_MS } from '@/services/http/api-client.service';
-import { isLostAnswer } from '@/services/http/lost-answer';
-import { sendOrFind, sendOrFindNew } from '@/services/http/send-or-find';
+/** Planning projects. No project or image can be taken back. */
+import { apiClient } from '@/services/http/api-client.service';
+import {
+  type Arrival,
+  saveInTurn,
+  sendOnce,
+  sendUntilSo,
+  settleEarlier,
+} from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import { serviceLink } from '@/services/http/service-link';
 import { appendImageToFormData } from '@/services/media/picked-image';
+import { uploadTimeMs } from '@/services/media/upload-time';
 import {
   documentRecord,
   milestoneRecord,
@@ -34,43 +40,46 @@ export const getProject = async (projectId: string): Promise<Project> =>
 
 // Projects
 
-const createProject = async (details: ProjectDetails): Promise<Project> => {
-  const project = await sendOrFindNew({
-    what: `start the project ${details.title}`,
-    send: async () => answerRecord(await apiClient.post(PROJECTS, filled(details)), projectRecord),
-    list: async () => (await listProjects()).filter(({ title }) => title === details.title),
-  });
-  if (!project) throw new Error('The new project could not be read.');
-  return project;
-};
+const projects = { what: 'start a project', held: listProjects };
 
-/**
- * For one form, which starts one project however often it is sent. When nobody knows whether the first try arrived, here
- * or in a form that was left since, that one is finished first and then brought up to date.
- */
-export function projectStart(): (details: ProjectDetails) => Promise<Project> {
-  let sent: ProjectDetails | null = null;
-  let started: Project | null = null;
-
-  return async (details) => {
-    sent ??= details;
-    try {
-      started ??= await createProject(sent);
-    } catch (error) {
-      if (!isLostAnswer(error)) sent = null;
-      throw error;
-    }
-    if (sent !== details || !holds(started, details)) await updateProject(started.id, details);
-    return started;
-  };
-}
-
-export const updateProject = (projectId: string, details: ProjectDetails): Promise<void> =>
-  change(
-    pathOf(projectId),
-    { ...details, address: details.address || null, city: details.city || null },
-    () => getProject(projectId),
+export const startProject = (details: ProjectDetails): Promise<Added<Project>> =>
+  add(projects, details, async () =>
+    answerRecord(await apiClient.post(PROJECTS, filled(details)), projectRecord),
   );
+
+/** One that nobody had heard of, and that was started. The next press is a new wish then. */
+export const earlierProject = (): Promise<Project | null> => settle(projects);
+
+export const updateProject = (project: Project, details: ProjectDetails): Promise<unknown> =>
+  change(
+    pathOf(project.id),
+    project,
+    { ...details, address: details.address || null, city: details.city || null },
+    () => getProject(project.id),
+  );
+
+const milestonesOf = (projectId: string) => ({
+  what: `add a milestone to project ${projectId}`,
+  held: async () => (await getProject(projectId)).milestones,
+});
+
+const selectionsOf = (projectId: string) => ({
+  what: `add a choice to project ${projectId}`,
+  held: async () => (await getProject(projectId)).selections,
+});
+
+const documentsOf = (projectId: string) => ({
+  what: `add an image to project ${projectId}`,
+  held: async () => (await getProject(projectId)).documents,
+});
+
+/** Whoever opens a project sees what was added to it, also by presses that nobody had heard of. */
+export const projectSeen = (projectId: string): Promise<unknown> =>
+  Promise.allSettled([
+    settle(milestonesOf(projectId)),
+    settle(selectionsOf(projectId)),
+    settle(documentsOf(projectId)),
+  ]);
 
 // Milestones
 
@@ -79,27 +88,23 @@ export const addMilestone = (
   projectId: string,
   details: MilestoneDetails,
   place: number,
-): Promise<ProjectMilestone | null> =>
-  sendOrFindNew({
-    what: `add to project ${projectId} the milestone ${details.title}`,
-    send: async () => {
-      const body = filled({ ...details, sortOrder: place });
-      const response = await apiClient.post(`${pathOf(projectId)}/milestones`, body);
-      return answerExtra(response, milestoneRecord) ?? null;
-    },
-    list: async () => (await getProject(projectId)).milestones.filter((one) => holds(one, details)),
+): Promise<Added<ProjectMilestone>> =>
+  add(milestonesOf(projectId), details, async () => {
+    const body = filled({ ...details, sortOrder: place });
+    const response = await apiClient.post(`${pathOf(projectId)}/milestones`, body);
+    return answerExtra(response, milestoneRecord);
   });
 
 export const updateMilestone = (
   projectId: string,
-  milestoneId: string,
+  milestone: ProjectMilestone,
   changes: MilestoneDetails | { status: MilestoneStatus },
-): Promise<void> =>
-  change(`${PROJECTS}/milestones/${pathSegment(milestoneId)}`, changes, async () =>
-    (await getProject(projectId)).milestones.find((one) => one.id === milestoneId),
+): Promise<unknown> =>
+  change(`${PROJECTS}/milestones/${pathSegment(milestone.id)}`, milestone, changes, async () =>
+    (await getProject(projectId)).milestones.find(({ id }) => id === milestone.id),
   );
 
-export const deleteMilestone = (projectId: string, milestoneId: string): Promise<void> =>
+export const deleteMilestone = (projectId: string, milestoneId: string): Promise<unknown> =>
   remove(`${PROJECTS}/milestones/${pathSegment(milestoneId)}`, async () =>
     (await getProject(projectId)).milestones.some((one) => one.id === milestoneId),
   );
@@ -111,54 +116,50 @@ export const addSelection = (
   projectId: string,
   details: SelectionDetails,
   place: number,
-): Promise<ProjectSelection | null> =>
-  sendOrFindNew({
-    what: `add to project ${projectId} the choice ${details.category} ${details.label}`,
-    send: async () => {
-      const body = filled({ ...details, sortOrder: place });
-      const response = await apiClient.post(`${pathOf(projectId)}/selections`, body);
-      return answerExtra(response, selectionRecord) ?? null;
-    },
-    list: async () => (await getProject(projectId)).selections.filter((one) => holds(one, details)),
+): Promise<Added<ProjectSelection>> =>
+  add(selectionsOf(projectId), details, async () => {
+    const body = filled({ ...details, sortOrder: place });
+    const response = await apiClient.post(`${pathOf(projectId)}/selections`, body);
+    return answerExtra(response, selectionRecord);
   });
 
 export const updateSelection = (
   projectId: string,
-  selectionId: string,
+  selection: ProjectSelection,
   details: SelectionDetails,
-): Promise<void> =>
+): Promise<unknown> =>
   change(
-    `${PROJECTS}/selections/${pathSegment(selectionId)}`,
+    `${PROJECTS}/selections/${pathSegment(selection.id)}`,
+    selection,
     { ...details, detail: details.detail || null },
-    async () => (await getProject(projectId)).selections.find((one) => one.id === selectionId),
+    async () => (await getProject(projectId)).selections.find(({ id }) => id === selection.id),
   );
 
-export const deleteSelection = (projectId: string, selectionId: string): Promise<void> =>
+export const deleteSelection = (projectId: string, selectionId: string): Promise<unknown> =>
   remove(`${PROJECTS}/selections/${pathSegment(selectionId)}`, async () =>
     (await getProject(projectId)).selections.some((one) => one.id === selectionId),
   );
 
 // Planning images
 
-/** Known by the picked file, whatever it is called at the next try. */
+/** An image that came of an earlier press can be another one: the service tells nothing of the picture itself. */
 export const uploadProjectDocument = (
   projectId: string,
-  { label, docType, uri }: NewProjectDocument,
-): Promise<ProjectDocument | null> =>
-  sendOrFindNew({
-    what: `attach to project ${projectId} the image ${uri}`,
-    send: async () => {
+  { label, docType, uri, size }: NewProjectDocument,
+): Promise<Arrival<ProjectDocument>> =>
+  sendOnce({
+    ...documentsOf(projectId),
+    async send() {
       const form = new FormData();
       form.append('label', label);
       form.append('docType', docType);
       await appendImageToFormData(form, 'file', uri, 'project-document');
       const response = await apiClient.post(`${pathOf(projectId)}/documents/upload`, form, {
-        timeoutMs: UPLOAD_TIMEOUT_MS,
+        timeoutMs: uploadTimeMs(size),
         renewsOldToken: true,
       });
-      return answerExtra(response, documentRecord) ?? null;
+      return answerExtra(response, documentRecord);
     },
-    list: async () => (await getProject(projectId)).documents,
   });
 
 const accessRecord = lazy(() => record({ url: id() }));
@@ -171,26 +172,49 @@ export async function getProjectDocumentAccess(documentId: string): Promise<stri
 
 // What all changes have in common
 
+export type Added<Entry> = {
+  made: Entry | null;
+  /** It came of an earlier press that said something else. Nothing was sent now. */
+  isOther: boolean;
+};
+
+/** `what` names the press that adds to the list. */
+type Books<Entry> = { what: string; held: () => Promise<readonly Entry[]> };
+
+async function add<Entry extends { id: string }>(
+  books: Books<Entry>,
+  details: object,
+  send: () => Promise<Entry | undefined>,
+): Promise<Added<Entry>> {
+  const { made, isEarlier } = await sendOnce({ ...books, send });
+  return { made, isOther: isEarlier && made !== null && !holds(made, details) };
+}
+
+const settle = <Entry extends { id: string }>({ what, held }: Books<Entry>) =>
+  settleEarlier(what, held);
+
 const isNothing = (value: unknown) => value === '' || value === null || value === undefined;
 
 /** A new record is sent without what nobody has filled in. */
 const filled = (details: object) =>
   Object.fromEntries(Object.entries(details).filter(([, value]) => !isNothing(value)));
 
-async function change(
+const change = (
   path: string,
+  before: object,
   changes: object,
   read: () => Promise<object | undefined>,
-): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `change ${path}`,
-    send: () => apiClient.patch(path, changes),
-    find: async () => {
+): Promise<unknown> =>
+  saveInTurn(
+    path,
+    changes,
+    () => apiClient.patch(path, changes),
+    async () => {
       const saved = await read();
       return saved !== undefined && holds(saved, changes);
     },
-  });
-}
+    holds(before, changes),
+  );
 
 const holds = (saved: object, changes: object) => {
   const fields = new Map<string, unknown>(Object.entries(saved));
@@ -199,10 +223,8 @@ const holds = (saved: object, changes: object) => {
   );
 };
 
-async function remove(path: string, isThere: () => Promise<boolean>): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `delete ${path}`,
-    send: () => apiClient.delete(path),
-    find: async () => !(await isThere()),
-  });
-}
+const remove = (path: string, isThere: () => Promise<boolean>): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.delete(path),
+    async () => !(await isThere()),
+  );

@@ -96,6 +96,7 @@ export type SelectionDetails = {
 export type NewProjectDocument = {
   label: string;
   docType: ProjectDocumentType;
-  /** The picked image on this device. */
+  /** The picked image on this device, and its bytes. */
   uri: string;
+  size: number;
 };

@@ -74,7 +74,10 @@ export const PROVIDER_JOB_LIST_KEYS = {
 } as const;
 
 /** What jobs bring in: finishing one makes it pending, the customer's word pays it out. */
-const moneyOfJobs = () => [providerEarningsKeys.wallet, providerEarningsKeys.summary];
+const moneyOfJobs = () => {
+  const { wallet, summary, week, weeklyStatement, history } = providerEarningsKeys;
+  return [wallet, summary, week, weeklyStatement, history];
+};
 
 /** All requests that were opened, and the Service Provider's quotes on them. */
 export const OPENED_REQUESTS_KEY = ['providerJobRequest'] as const;

@@ -1,7 +1,7 @@
 /** What the query cache holds of repeat bookings, and what a change makes old. */
 import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { pagesOf } from '@/services/http/record-pages';
+import { pagesOf, type RecordPage } from '@/services/http/record-pages';
 import {
   getPricePreview,
   getRecurringPlan,
@@ -9,8 +9,9 @@ import {
   getRecurringVisits,
 } from '@/services/repeats/repeats.service';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
-import { editCached } from '@/utils/edit-cached';
+import { editCached, editFirstPage } from '@/utils/edit-cached';
 import { markStale } from '@/utils/mark-stale';
+import { eachOnce } from '@/utils/records';
 
 export const recurringPlansQuery = infiniteQueryOptions({
   queryKey: ['recurring-bookings'],
@@ -37,11 +38,23 @@ export const pricePreviewQuery = (subcategoryId: string) =>
     queryFn: () => getPricePreview(subcategoryId),
     enabled: subcategoryId !== '',
     retry: false,
+    // Whoever comes back sees today's price, or none.
+    gcTime: 0,
   });
 
-/** One was begun, or may have been. */
-export const recurringPlansChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [recurringPlansQuery.queryKey]);
+/** One was begun, or may have been; `begun` is known at once. */
+export function recurringPlansChanged(
+  queryClient: QueryClient,
+  begun?: RecurringPlan | null,
+): Promise<void> {
+  const { queryKey } = recurringPlansQuery;
+  if (begun)
+    editFirstPage<RecordPage<RecurringPlan>>(queryClient, queryKey, (page) => ({
+      ...page,
+      items: eachOnce([begun, ...page.items]),
+    }));
+  return markStale(queryClient, [queryKey]);
+}
 
 /** One was changed, or may have been: `change` is what is known of it at once. */
 export function recurringPlanChanged(

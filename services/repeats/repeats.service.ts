@@ -1,10 +1,9 @@
-/** Repeat bookings. Every visit of a series is charged, so one press begins one series, whatever becomes of its answer. */
+/** Repeat bookings. Every visit of a series is charged, so one press begins one series. */
 import type { Booking } from '@/services/bookings/booking.types';
 import { apiClient } from '@/services/http/api-client.service';
-import { isLostAnswer } from '@/services/http/lost-answer';
 import { readAllPages, readPage } from '@/services/http/record-pages';
-import { closePress, heldBefore, openPresses, sendOrFind } from '@/services/http/send-or-find';
-import { answerRecord } from '@/services/http/service-answer';
+import { sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { answerExtra, answerRecord } from '@/services/http/service-answer';
 import {
   pricePreviewRecord,
   recurringPlanRecord,
@@ -14,6 +13,7 @@ import {
   type RecurringSchedule,
 } from '@/services/repeats/repeats.types';
 import { withoutSeconds } from '@/utils/day-hours';
+import { instantOf, MINUTE_MS } from '@/utils/manila-clock';
 import { pathSegment } from '@/utils/path-segment';
 import { plainWords } from '@/utils/plain-words';
 
@@ -36,47 +36,48 @@ export const getPricePreview = async (subcategoryId: string): Promise<RecurringP
 
 // Beginning a series
 
-const pressFor = (bookingId: string) => `repeat booking ${bookingId} beside `;
+export type RepeatStart = {
+  /** Null where the service didn't show it. */
+  plan: RecurringPlan | null;
+  /** It came of an earlier press with another schedule. Nothing was sent now. */
+  isOther: boolean;
+  /** There are two, and the second couldn't be cancelled. */
+  isDoubled: boolean;
+};
 
-/**
- * Has a booking repeat, and gives the series when the service showed it. That one may have another schedule: it comes from
- * an earlier press, of which nobody had heard whether it arrived.
- */
 export async function repeatBooking(
   booking: Booking,
   schedule: RecurringSchedule,
-): Promise<RecurringPlan | null> {
-  const press = pressFor(booking.id);
-  const before = await heldBefore(press, async () =>
-    (await readAllPages(getRecurringPlans)).map(({ id }) => id).join(),
+): Promise<RepeatStart> {
+  const held = async () =>
+    (await readAllPages(getRecurringPlans)).filter((plan) => isFor(plan, booking));
+  const { made, isEarlier } = await sendOnce({
+    what: `repeat booking ${booking.id}`,
+    send: async () =>
+      answerExtra(await apiClient.post(REPEATS, newPlan(booking, schedule)), recurringPlanRecord),
+    held,
+  });
+  // One that was cancelled since its press is no reason to begin none.
+  if (isEarlier && made?.status === 'cancelled') return repeatBooking(booking, schedule);
+
+  const [first = null, ...twins] = begunTogether(await held().catch(() => []), made ?? schedule);
+  const ends = await Promise.allSettled(
+    twins.map((twin) => changePlan(twin, 'cancel', 'Sent twice by mistake')),
   );
-  const known = new Set(before.split(','));
-  const begun = async () =>
-    (await readAllPages(getRecurringPlans)).filter(
-      // One that was cancelled since its press is no reason to begin none.
-      (plan) => !known.has(plan.id) && plan.status !== 'cancelled' && isFor(plan, booking),
-    );
-  try {
-    await sendOrFind({
-      what: press + before,
-      send: () => apiClient.post(REPEATS, newPlan(booking, schedule)),
-      find: async () => (await begun()).length > 0,
-    });
-  } catch (error) {
-    // It was turned down, and nothing came of it: the next press is a new wish.
-    if (!isLostAnswer(error)) closePress(press + before);
-    throw error;
-  }
-  const [plan = null, ...others] = await begun().catch(() => []);
-  // A send that the phone repeated by itself has begun the same series twice.
-  const twins = others.filter((other) => plan && hasSchedule(other, plan));
-  await Promise.allSettled(twins.map(({ id }) => cancelPlan(id, 'Sent twice by mistake')));
-  return plan;
+  return {
+    plan: first ?? made,
+    isOther: isEarlier && made !== null && !hasSchedule(made, schedule),
+    isDoubled: ends.some(({ status }) => status === 'rejected'),
+  };
 }
 
-/** Whether a series may have come from a press that failed, or may still come. */
-export const mayHaveBegun = (bookingId: string): boolean =>
-  openPresses(pressFor(bookingId)).length > 0;
+/** The latest series with this schedule. It can be two: the phone may have sent the press twice by itself. */
+function begunTogether(plans: readonly RecurringPlan[], schedule: AnySchedule): RecurringPlan[] {
+  const begunAt = ({ createdAt }: RecurringPlan) => instantOf(createdAt) ?? NaN;
+  const alike = plans.filter((plan) => plan.status !== 'cancelled' && hasSchedule(plan, schedule));
+  const latest = Math.max(...alike.map(begunAt));
+  return alike.filter((plan) => latest - begunAt(plan) < MINUTE_MS);
+}
 
 /** Series don't say from which booking they came. */
 const isFor = (plan: RecurringPlan, booking: Booking): boolean =>
@@ -90,7 +91,7 @@ const isSameText = (one?: string | null, other?: string | null) =>
 
 type AnySchedule = Pick<RecurringPlan, keyof RecurringSchedule>;
 
-export const hasSchedule = (plan: AnySchedule, schedule: AnySchedule): boolean =>
+const hasSchedule = (plan: AnySchedule, schedule: AnySchedule): boolean =>
   plan.frequency === schedule.frequency &&
   plan.preferredDay === schedule.preferredDay &&
   withoutSeconds(plan.preferredTime ?? '') === withoutSeconds(schedule.preferredTime ?? '');
@@ -114,37 +115,30 @@ function newPlan(booking: Booking, schedule: RecurringSchedule) {
 
 // Changing one
 
-export const pausePlan = (planId: string): Promise<void> =>
-  change(planId, 'pause', undefined, ({ status }) => status === 'paused');
+export type PlanAction = 'pause' | 'resume' | 'skip' | 'cancel';
 
-export const resumePlan = (planId: string): Promise<void> =>
-  change(planId, 'resume', undefined, ({ status }) => status === 'active');
-
-export const cancelPlan = (planId: string, reason: string): Promise<void> =>
-  change(planId, 'cancel', { reason }, ({ status }) => status === 'cancelled');
-
-/** Leaves out the visit that the plan names as its next one. */
-export const skipVisit = (plan: RecurringPlan): Promise<void> =>
-  change(
-    plan.id,
-    'skip',
-    { skipDate: plan.nextScheduledDate },
-    // A visit that was booked meanwhile moves the date too.
-    (now) =>
-      now.nextScheduledDate !== plan.nextScheduledDate &&
-      (now.totalSkipped ?? 0) > (plan.totalSkipped ?? 0),
+/** `reason` is for a cancellation. What is skipped is the visit that the plan names as its next one. */
+export const changePlan = (
+  plan: RecurringPlan,
+  action: PlanAction,
+  reason?: string,
+): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.post(`${pathOf(plan.id)}/${action}`, bodyOf(plan, action, reason)),
+    async () => isDone[action](await getRecurringPlan(plan.id), plan),
   );
 
-async function change(
-  planId: string,
-  action: 'pause' | 'resume' | 'cancel' | 'skip',
-  body: { reason: string } | { skipDate?: string | null } | undefined,
-  isDone: (plan: RecurringPlan) => boolean,
-): Promise<void> {
-  const date = body && 'skipDate' in body ? ` ${body.skipDate}` : '';
-  await sendOrFind<unknown, boolean>({
-    what: `${action} series ${planId}${date}`,
-    send: () => apiClient.post(`${pathOf(planId)}/${action}`, body),
-    find: async () => isDone(await getRecurringPlan(planId)),
-  });
+function bodyOf({ nextScheduledDate }: RecurringPlan, action: PlanAction, reason?: string) {
+  if (action === 'cancel') return { reason };
+  return action === 'skip' ? { skipDate: nextScheduledDate } : undefined;
 }
+
+const isDone: Record<PlanAction, (now: RecurringPlan, before: RecurringPlan) => boolean> = {
+  pause: ({ status }) => status === 'paused',
+  resume: ({ status }) => status === 'active',
+  cancel: ({ status }) => status === 'cancelled',
+  // A visit that was booked meanwhile moves the date too.
+  skip: (now, before) =>
+    now.nextScheduledDate !== before.nextScheduledDate &&
+    (now.totalSkipped ?? 0) > (before.totalSkipped ?? 0),
+};

@@ -5,6 +5,8 @@ import { InAppNoticeHost } from '@/areas/notifications/InAppNoticeHost';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { registerDevicePush } from '@/services/notifications/push.service';
 import { connectSocket } from '@/services/realtime/socket.service';
+import { recurringPlanQuery } from '@/services/repeats/repeats.cache';
+import type { RecurringPlan } from '@/services/repeats/repeats.types';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 import { useAccessibilityStore } from '@/stores/accessibility.store';
 import { localNotifications } from '@/tests/fakes/push';
@@ -131,6 +133,14 @@ it('refreshes the counts and shows nothing for other types, odd events, and nobo
   notify(message);
   expect(isOld()).toBe(true);
   expect(screen.queryByTestId('in-app-notice')).toBeNull();
+});
+
+it('marks a repeat booking that it names as old', async () => {
+  const { queryClient } = renderApp(<InAppNoticeHost />);
+  const { queryKey } = recurringPlanQuery('r1');
+  queryClient.setQueryData(queryKey, { id: 'r1', status: 'active' } as RecurringPlan);
+  notify({ ...message, type: 'recurring_update', data: { recurringBookingId: 'r1' } });
+  expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true);
 });
 
 it.each([

@@ -108,11 +108,20 @@ it('looks after the connection when the app comes back to the front, for someone
   expect(realtime.attempts).toBe(2);
 });
 
-it('counts earnings as old once the service tells of a job', () => {
+it('counts all the money of a job as old once the service tells of it', () => {
   signIn('u1', 'provider');
   const { queryClient } = start();
-  queryClient.setQueryData(['providerEarningsSummary'], { pending: 0 });
+  const money = [
+    ...[['providerEarningsSummary'], ['providerEarningsTrends', 'daily', 7]],
+    ...[['providerWeeklyStatement'], ['providerWalletHistory', 20]],
+    ...[['wallet'], ['walletTransactions', 'all']],
+  ];
+  for (const queryKey of money) queryClient.setQueryData(queryKey, {});
   act(() => realtime.accept());
   act(() => realtime.deliver('notification:new', { data: { bookingId: 'b1' } }));
-  expect(queryClient.getQueryState(['providerEarningsSummary'])?.isInvalidated).toBe(true);
+  for (const queryKey of money)
+    expect([queryKey, queryClient.getQueryState(queryKey)?.isInvalidated]).toEqual([
+      queryKey,
+      true,
+    ]);
 });

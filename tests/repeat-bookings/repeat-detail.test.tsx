@@ -49,6 +49,14 @@ test.each([
   expect(offered()).toEqual(actions);
 });
 
+test('whoever comes back sees what has changed since', async () => {
+  const { queryClient, unmount } = await open();
+  unmount();
+  plan.status = 'paused';
+  renderApp(<RecurringDetailScreen />, queryClient);
+  await screen.findByLabelText('Status: Paused');
+});
+
 type Change = { action: string; done: object; presses: string[]; success: string; body: unknown };
 
 describe.each<Change>([

@@ -16,6 +16,7 @@ import { SavedAccountRow } from '@/areas/earnings/SavedAccountRow';
 import { usePayoutDestinations } from '@/areas/earnings/usePayoutSafety';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
+import { RetryCard } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -27,6 +28,8 @@ import type {
 import { eachOnce } from '@/utils/records';
 
 const PAGE = { fallback: Routes.PROVIDER_TABS.EARNINGS, title: words.overviewTitle };
+const FAILURE = "Couldn't load your payout account";
+const RETRY_SPOKEN = 'Retry loading your payout account';
 
 /** Where payouts go, the change that is under way, and where they went before. */
 export function PayoutAccountsOverview() {
@@ -39,10 +42,10 @@ export function PayoutAccountsOverview() {
     return (
       <PayoutPage {...PAGE}>
         <ErrorState
-          actionAccessibilityLabel="Retry loading your payout account"
+          actionAccessibilityLabel={RETRY_SPOKEN}
           appearance="original-blue"
           onRetry={() => void read.refetch()}
-          title="Couldn't load your payout account"
+          title={FAILURE}
         />
       </PayoutPage>
     );
@@ -66,6 +69,14 @@ export function PayoutAccountsOverview() {
         />
       }
     >
+      {read.isRefetchError ? (
+        <RetryCard
+          isBusy={read.isFetching}
+          onRetry={() => void read.refetch()}
+          spoken={RETRY_SPOKEN}
+          text={FAILURE}
+        />
+      ) : null}
       <WhatHoldsChanges accounts={accounts} />
       {active ? (
         <SavedAccountRow

@@ -70,7 +70,7 @@ export function PayoutsScreen() {
               onRetry={pull.onRefresh}
               title="Couldn't load your withdrawals"
             />
-          ) : (
+          ) : list.hasRefreshFailed ? null : (
             <EmptyState
               appearance="original-blue"
               icon={<History color={obColors.inkMuted} size={40} />}

@@ -4,9 +4,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ChoiceForm } from '@/areas/plans/projects/ChoiceForm';
 import { choiceEntry, NEW_CHOICE } from '@/areas/plans/projects/entries';
 import { EntryList } from '@/areas/plans/projects/EntryList';
+import { addedBefore, choiceName } from '@/areas/plans/projects/project-words';
 import type { DoomedEntry } from '@/areas/plans/projects/RemoveEntry';
 import { useListForms } from '@/areas/plans/projects/useListForms';
-import { useProjectPress, withChanged } from '@/areas/plans/projects/useProjectPress';
+import { useProjectPress, withAdded, withChanged } from '@/areas/plans/projects/useProjectPress';
 import { EntryButtons } from '@/components/EntryButtons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -40,18 +41,22 @@ export function Choices({ project, isOwner, onRemove }: ChoicesProps) {
           projectId={project.id}
         />
       )}
-      renderEntry={({ id, category, label, value, detail }) => (
+      renderEntry={(choice) => (
         <View style={styles.choice}>
           <View style={styles.words}>
-            <Text style={styles.text}>{`${category} · ${label}`}</Text>
-            <Text style={styles.value}>{detail ? `${value} (${detail})` : value}</Text>
+            <Text style={styles.text}>{choiceName(choice)}</Text>
+            <Text style={styles.value}>
+              {choice.detail ? `${choice.value} (${choice.detail})` : choice.value}
+            </Text>
           </View>
           {isOwner ? (
             <View style={styles.controls}>
               <EntryButtons
-                name={`choice ${category} ${label}`}
-                onEdit={() => forms.edit(id)}
-                onRemove={() => onRemove({ kind: 'choice', id, label: `${category} · ${label}` })}
+                name={`choice ${choice.category} ${choice.label}`}
+                onEdit={() => forms.edit(choice.id)}
+                onRemove={() =>
+                  onRemove({ kind: 'choice', id: choice.id, label: choiceName(choice) })
+                }
               />
             </View>
           ) : null}
@@ -67,22 +72,21 @@ type AddChoiceProps = { project: Project; isOpen: boolean; onClose: () => void }
 /** Keeps what was typed while it is closed. */
 function AddChoice({ project, isOpen, onClose }: AddChoiceProps) {
   const [entry, setEntry] = useState(NEW_CHOICE);
-  const { isBusy, press } = useProjectPress(project.id);
-  const add = (details: SelectionDetails) =>
-    press({
-      send: () => addSelection(project.id, details, project.selections.length),
-      change: (known, added) => ({
-        ...known,
-        selections: added ? [...known.selections, added] : known.selections,
-      }),
-      onDone: () => {
-        setEntry(NEW_CHOICE);
-        onClose();
-      },
-      failure: 'Could not add the choice.',
-    });
+  const { isBusy, press } = useProjectPress(project.id, {
+    what: `add a choice to project ${project.id}`,
+    send: (details: SelectionDetails) =>
+      addSelection(project.id, details, project.selections.length),
+    change: (known, _, { made }) => ({ ...known, selections: withAdded(known.selections, made) }),
+    done: ({ made, isOther }) => (made && isOther ? addedBefore(choiceName(made)) : null),
+    onDone({ isOther }) {
+      if (isOther) return;
+      setEntry(NEW_CHOICE);
+      onClose();
+    },
+    failed: 'Could not add the choice.',
+  });
   return isOpen ? (
-    <ChoiceForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={add} />
+    <ChoiceForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={press} />
   ) : null;
 }
 
@@ -91,22 +95,24 @@ type EditChoiceProps = { projectId: string; choice: ProjectSelection; onClose: (
 function EditChoice({ projectId, choice, onClose }: EditChoiceProps) {
   const { id, category, label } = choice;
   const [entry, setEntry] = useState(() => choiceEntry(choice));
-  const { isBusy, press } = useProjectPress(projectId);
-  const save = (details: SelectionDetails) =>
-    press({
-      send: () => updateSelection(projectId, id, details),
-      change: (known) => ({ ...known, selections: withChanged(known.selections, id, details) }),
-      onDone: onClose,
-      success: 'Choice saved.',
-      failure: 'Could not save the choice.',
-    });
+  const { isBusy, press } = useProjectPress(projectId, {
+    what: `save choice ${id}`,
+    send: (details: SelectionDetails) => updateSelection(projectId, choice, details),
+    change: (known, details) => ({
+      ...known,
+      selections: withChanged(known.selections, id, details),
+    }),
+    done: 'Choice saved.',
+    onDone: onClose,
+    failed: 'Could not save the choice.',
+  });
   return (
     <ChoiceForm
       edited={{ name: `${category} ${label}`, onCancel: onClose }}
       entry={entry}
       isBusy={isBusy}
       onChange={setEntry}
-      onSend={save}
+      onSend={press}
     />
   );
 }

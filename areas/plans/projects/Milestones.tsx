@@ -4,10 +4,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { milestoneEntry, NEW_MILESTONE } from '@/areas/plans/projects/entries';
 import { EntryList } from '@/areas/plans/projects/EntryList';
 import { MilestoneForm } from '@/areas/plans/projects/MilestoneForm';
-import { milestoneStatus, milestoneSummary } from '@/areas/plans/projects/project-words';
+import {
+  addedBefore,
+  milestoneStatus,
+  milestoneSummary,
+} from '@/areas/plans/projects/project-words';
 import type { DoomedEntry } from '@/areas/plans/projects/RemoveEntry';
 import { useListForms } from '@/areas/plans/projects/useListForms';
-import { useProjectPress, withChanged } from '@/areas/plans/projects/useProjectPress';
+import { useProjectPress, withAdded, withChanged } from '@/areas/plans/projects/useProjectPress';
 import { Button } from '@/components/Button';
 import { EntryButtons } from '@/components/EntryButtons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -29,23 +33,20 @@ type MilestonesProps = {
   onRemove: (entry: DoomedEntry) => void;
 };
 
+type Move = { milestone: ProjectMilestone; status: MilestoneStatus };
+
 /** The stages of a plan. One that has begun stays in the record as it is, and only moves on. */
 export function Milestones({ project, isOwner, onRemove }: MilestonesProps) {
   const forms = useListForms();
-  const moving = useProjectPress(project.id);
-  const [movedId, setMovedId] = useState<string | null>(null);
-
-  const moveOn = ({ id }: ProjectMilestone, status: MilestoneStatus) => {
-    setMovedId(id);
-    moving.press({
-      send: () => updateMilestone(project.id, id, { status }),
-      change: (known) => ({
-        ...known,
-        milestones: withChanged(known.milestones, id, { status }),
-      }),
-      failure: 'Could not update the milestone.',
-    });
-  };
+  const moving = useProjectPress(project.id, {
+    what: `move a milestone of project ${project.id} on`,
+    send: ({ milestone, status }: Move) => updateMilestone(project.id, milestone, { status }),
+    change: (known, { milestone, status }) => ({
+      ...known,
+      milestones: withChanged(known.milestones, milestone.id, { status }),
+    }),
+    failed: 'Could not update the milestone.',
+  });
   return (
     <EntryList
       addForm={
@@ -69,10 +70,10 @@ export function Milestones({ project, isOwner, onRemove }: MilestonesProps) {
           {isOwner ? (
             <Controls
               isMoving={moving.isBusy}
-              isThisMoving={moving.isBusy && movedId === milestone.id}
+              isThisMoving={moving.sending?.milestone.id === milestone.id}
               milestone={milestone}
               onEdit={() => forms.edit(milestone.id)}
-              onMoveOn={(status) => moveOn(milestone, status)}
+              onMoveOn={(status) => moving.press({ milestone, status })}
               onRemove={() =>
                 onRemove({ kind: 'milestone', id: milestone.id, label: milestone.title })
               }
@@ -135,22 +136,21 @@ type AddMilestoneProps = { project: Project; isOpen: boolean; onClose: () => voi
 /** Keeps what was typed while it is closed. */
 function AddMilestone({ project, isOpen, onClose }: AddMilestoneProps) {
   const [entry, setEntry] = useState(NEW_MILESTONE);
-  const { isBusy, press } = useProjectPress(project.id);
-  const add = (details: MilestoneDetails) =>
-    press({
-      send: () => addMilestone(project.id, details, project.milestones.length),
-      change: (known, added) => ({
-        ...known,
-        milestones: added ? [...known.milestones, added] : known.milestones,
-      }),
-      onDone: () => {
-        setEntry(NEW_MILESTONE);
-        onClose();
-      },
-      failure: 'Could not add the milestone.',
-    });
+  const { isBusy, press } = useProjectPress(project.id, {
+    what: `add a milestone to project ${project.id}`,
+    send: (details: MilestoneDetails) =>
+      addMilestone(project.id, details, project.milestones.length),
+    change: (known, _, { made }) => ({ ...known, milestones: withAdded(known.milestones, made) }),
+    done: ({ made, isOther }) => (made && isOther ? addedBefore(made.title) : null),
+    onDone({ isOther }) {
+      if (isOther) return;
+      setEntry(NEW_MILESTONE);
+      onClose();
+    },
+    failed: 'Could not add the milestone.',
+  });
   return isOpen ? (
-    <MilestoneForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={add} />
+    <MilestoneForm entry={entry} isBusy={isBusy} onChange={setEntry} onSend={press} />
   ) : null;
 }
 
@@ -159,22 +159,24 @@ type EditMilestoneProps = { projectId: string; milestone: ProjectMilestone; onCl
 function EditMilestone({ projectId, milestone, onClose }: EditMilestoneProps) {
   const { id, title } = milestone;
   const [entry, setEntry] = useState(() => milestoneEntry(milestone));
-  const { isBusy, press } = useProjectPress(projectId);
-  const save = (details: MilestoneDetails) =>
-    press({
-      send: () => updateMilestone(projectId, id, details),
-      change: (known) => ({ ...known, milestones: withChanged(known.milestones, id, details) }),
-      onDone: onClose,
-      success: 'Milestone details saved.',
-      failure: 'Could not save the milestone.',
-    });
+  const { isBusy, press } = useProjectPress(projectId, {
+    what: `save milestone ${id}`,
+    send: (details: MilestoneDetails) => updateMilestone(projectId, milestone, details),
+    change: (known, details) => ({
+      ...known,
+      milestones: withChanged(known.milestones, id, details),
+    }),
+    done: 'Milestone details saved.',
+    onDone: onClose,
+    failed: 'Could not save the milestone.',
+  });
   return (
     <MilestoneForm
       edited={{ title, onCancel: onClose }}
       entry={entry}
       isBusy={isBusy}
       onChange={setEntry}
-      onSend={save}
+      onSend={press}
     />
   );
 }

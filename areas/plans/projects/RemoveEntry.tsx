@@ -25,8 +25,19 @@ type RemoveEntryProps = { projectId: string; entry: DoomedEntry; onClose: () => 
 export function RemoveEntry({ projectId, entry, onClose }: RemoveEntryProps) {
   const { kind, id, label } = entry;
   const { title, confirm, removed, remove } = WORDS[kind];
-  const { isBusy, press } = useProjectPress(projectId);
   const isOther = (one: { id: string }) => one.id !== id;
+  const { isBusy, press } = useProjectPress(projectId, {
+    what: `remove ${id}`,
+    send: () => remove(projectId, id),
+    change: (project) => ({
+      ...project,
+      milestones: project.milestones.filter(isOther),
+      selections: project.selections.filter(isOther),
+    }),
+    done: removed,
+    onDone: onClose,
+    failed: 'Could not remove the planning item.',
+  });
   return (
     <ConfirmModal
       confirmLabel={confirm}
@@ -34,19 +45,7 @@ export function RemoveEntry({ projectId, entry, onClose }: RemoveEntryProps) {
       loading={isBusy}
       message={`Remove “${label}” from this planning record? This cannot be restored and does not cancel any booking or payment.`}
       onCancel={onClose}
-      onConfirm={() =>
-        press({
-          send: () => remove(projectId, id),
-          change: (project) => ({
-            ...project,
-            milestones: project.milestones.filter(isOther),
-            selections: project.selections.filter(isOther),
-          }),
-          onDone: onClose,
-          success: removed,
-          failure: 'Could not remove the planning item.',
-        })
-      }
+      onConfirm={() => press()}
       title={title}
       visible
     />

@@ -4,6 +4,7 @@ import type {
   Project,
   ProjectDocumentType,
   ProjectMilestone,
+  ProjectSelection,
   ProjectStatus,
 } from '@/services/projects/projects.types';
 import { codeWords } from '@/utils/code-words';
@@ -60,6 +61,10 @@ export const milestoneSummary = (milestone: ProjectMilestone): string =>
     .filter(Boolean)
     .join(' · ');
 
+/** "Door · Material" */
+export const choiceName = ({ category, label }: ProjectSelection): string =>
+  `${category} · ${label}`;
+
 /** In the order in which they are offered. */
 export const PROJECT_DOCUMENT_TYPES: readonly { value: ProjectDocumentType; label: string }[] = [
   { value: 'blueprint', label: 'Plan' },
@@ -71,3 +76,7 @@ export const PROJECT_DOCUMENT_TYPES: readonly { value: ProjectDocumentType; labe
 
 export const documentTypeLabel = (docType: string): string =>
   PROJECT_DOCUMENT_TYPES.find(({ value }) => value === docType)?.label ?? docType;
+
+/** An earlier press, which nobody had heard of, has added something else. */
+export const addedBefore = (name: string): string =>
+  `“${name}” was added before. Press again to add this one too.`;

@@ -9,7 +9,6 @@ import { ConfirmModal } from '@/components/ConfirmModal';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { pausePlan, resumePlan, skipVisit } from '@/services/repeats/repeats.service';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
 
 /** Skipping, pausing, resuming and cancelling, as far as the state of the series allows. */
@@ -18,7 +17,7 @@ export function ManageSchedule({ plan }: { plan: RecurringPlan }) {
   const [question, setQuestion] = useState<'skip' | 'pause'>('pause');
   const [isAsking, setIsAsking] = useState(false);
   const [isCancelling, setIsCancelling] = useState(false);
-  const { running, press } = usePlanPress(plan.id);
+  const { running, press } = usePlanPress(plan, () => setIsCancelling(false));
   const isActive = plan.status === 'active';
   const isPaused = plan.status === 'paused';
 
@@ -26,27 +25,9 @@ export function ManageSchedule({ plan }: { plan: RecurringPlan }) {
     setQuestion(what);
     setIsAsking(true);
   };
-  const resume = () =>
-    press('resume', {
-      send: () => resumePlan(plan.id),
-      change: { status: 'active' },
-      success: 'Recurring booking resumed.',
-    });
   const confirm = () => {
     setIsAsking(false);
-    if (question === 'pause')
-      press('pause', {
-        send: () => pausePlan(plan.id),
-        change: { status: 'paused' },
-        success: 'Recurring booking paused.',
-      });
-    else if (plan.nextScheduledDate)
-      press('skip', {
-        send: () => skipVisit(plan),
-        // The service names the next one.
-        change: { nextScheduledDate: null },
-        success: 'Next instance skipped.',
-      });
+    if (question === 'pause' || plan.nextScheduledDate) press({ action: question });
   };
   const next = longDay(plan.nextScheduledDate);
   return (
@@ -79,7 +60,7 @@ export function ManageSchedule({ plan }: { plan: RecurringPlan }) {
           ) : (
             <Action
               isRunning={running === 'resume'}
-              onPress={resume}
+              onPress={() => press({ action: 'resume' })}
               spoken="Resume recurring booking"
               title="Resume"
             />
@@ -96,7 +77,6 @@ export function ManageSchedule({ plan }: { plan: RecurringPlan }) {
         <Revealed>
           <CancelRepeatForm
             onClose={() => setIsCancelling(false)}
-            planId={plan.id}
             press={press}
             running={running}
           />

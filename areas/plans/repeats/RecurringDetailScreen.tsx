@@ -37,7 +37,8 @@ export function RecurringDetailScreen() {
     isFetching,
     isRefetchError,
     refetch,
-  } = useQuery(recurringPlanQuery(id));
+    // What led here may have told that it has changed.
+  } = useQuery({ ...recurringPlanQuery(id), refetchOnMount: 'always' });
   const pull = usePull(refetch);
   const readAgain = () => void refetch();
 

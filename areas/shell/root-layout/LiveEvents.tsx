@@ -46,6 +46,9 @@ export const REALTIME_REFRESH_KEYS = [
   ...Object.values(PROVIDER_JOB_LIST_KEYS),
   providerEarningsKeys.wallet,
   providerEarningsKeys.summary,
+  providerEarningsKeys.week,
+  providerEarningsKeys.weeklyStatement,
+  providerEarningsKeys.history,
 ] as const;
 
 /** A first connection that takes longer has missed something too: the first screens were read before it. */
