@@ -32,6 +32,9 @@ const shellTabNavigation: ShellTabNavigation = {
 /** For a press that comes from outside of the shell, as on a notice over the screen. */
 export const requestShellTab = shellTabNavigation.request;
 
+/** Before the screen in front closes for one that lies below it. */
+export const askScreenInFront = (leave: () => void): void => ask('front', leave);
+
 const ShellTabNavigationContext = createContext<ShellTabNavigation | null>(null);
 
 /** Lets one screen at a time answer for presses that would take it away for a tab. */

@@ -16,7 +16,6 @@ import { obColors, obFont, obRadius, obType } from '@/components/theme/original-
 import { borderRadius, spacing } from '@/components/theme/tokens';
 import { useCountdown } from '@/hooks/useCountdown';
 import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { showAlert } from '@/platform/alerts';
 import { NATIVE_ANIMATION } from '@/platform/animation';
 import type { JobOffer } from '@/services/bookings/job-offer.service';
@@ -45,21 +44,28 @@ export function offerServiceName({
 
 type JobOfferSheetProps = {
   offer: JobOffer;
-  onAccept: () => Promise<void>;
-  onDecline: () => Promise<void>;
+  isAccepting: boolean;
+  isDeclining: boolean;
+  onAccept: () => void;
+  onDecline: () => void;
   onExpire: () => void;
 };
 
 /** One offered job with the time that is left to take it. */
-export function JobOfferSheet({ offer, onAccept, onDecline, onExpire }: JobOfferSheetProps) {
+export function JobOfferSheet({
+  offer,
+  isAccepting,
+  isDeclining,
+  onAccept,
+  onDecline,
+  onExpire,
+}: JobOfferSheetProps) {
   const { top } = useSafeAreaInsets();
   const { fontScale } = useWindowDimensions();
   const bottomPadding = useBottomBarPadding(spacing.xl);
   const { left } = useCountdown(COUNTDOWN_SECONDS);
   const isUrgent = left <= URGENT_SECONDS;
-  const accepting = useOneAtATime();
-  const declining = useOneAtATime();
-  const isAnswering = accepting.isBusy || declining.isBusy;
+  const isAnswering = isAccepting || isDeclining;
   const serviceName = offerServiceName(offer);
 
   const expire = useEffectEvent(onExpire);
@@ -70,7 +76,7 @@ export function JobOfferSheet({ offer, onAccept, onDecline, onExpire }: JobOffer
   const askToDecline = () =>
     showAlert('Decline this job?', 'It goes to another Service Provider.', [
       { text: 'Cancel', style: 'cancel' },
-      { text: 'Decline', style: 'destructive', onPress: () => void declining.run(onDecline) },
+      { text: 'Decline', style: 'destructive', onPress: onDecline },
     ]);
 
   return (
@@ -117,9 +123,9 @@ export function JobOfferSheet({ offer, onAccept, onDecline, onExpire }: JobOffer
           appearance="original-blue"
           disabled={isAnswering}
           fullWidth={false}
-          onPress={() => void accepting.run(onAccept)}
+          onPress={onAccept}
           style={[styles.accept, { flexBasis: 2 * DECLINE_WIDTH * fontScale }]}
-          title={accepting.isBusy ? 'Accepting…' : 'Accept job'}
+          title={isAccepting ? 'Accepting…' : 'Accept job'}
         />
       </View>
     </View>

@@ -1,25 +1,16 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useSyncExternalStore } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { useRequestAlerts } from '@/areas/leads/useRequestAlerts';
 import { ListRow } from '@/components/ListRow';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Toggle } from '@/components/Toggle';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { getErrorMessage } from '@/services/http/error-message';
 import {
   getPushRegistrationStatus,
   onPushRegistrationStatus,
   type PushRegistrationStatus,
 } from '@/services/notifications/push.service';
-import { switchAvailability } from '@/services/provider/provider-self.service';
-import {
-  AVAILABILITY_STATUS_KEY,
-  availabilityChanged,
-  availabilityQuery,
-} from '@/services/provider/provider-work.cache';
-import { showToast } from '@/services/toast.service';
 
 const ONLINE_SWITCH_TITLE = 'Available for requests';
 
@@ -55,27 +46,11 @@ export function OnlineSwitch({
   onChanged,
   dashboardReadiness,
 }: OnlineSwitchProps) {
-  const queryClient = useQueryClient();
-  const { data: isOn, isError } = useQuery(availabilityQuery);
+  const { isOn, isError, isBusy, turn } = useRequestAlerts({
+    failed: "Couldn't change your availability.",
+    onChanged,
+  });
   const pushStatus = usePushRegistrationStatus();
-  const change = useOneAtATime();
-
-  async function turn(next: boolean) {
-    // An answer that is still on its way would bring the old position back.
-    void queryClient.cancelQueries({ queryKey: AVAILABILITY_STATUS_KEY });
-    queryClient.setQueryData(AVAILABILITY_STATUS_KEY, next);
-    try {
-      await switchAvailability(next);
-    } catch (error) {
-      // Nothing is left to put back once another account has signed in.
-      queryClient.setQueryData<boolean>(AVAILABILITY_STATUS_KEY, (shown) =>
-        shown === undefined ? shown : isOn,
-      );
-      showToast(getErrorMessage(error, "Couldn't change your availability."), 'error');
-    }
-    void availabilityChanged(queryClient);
-    onChanged?.();
-  }
 
   const title = dashboardReadiness === false ? 'Request alerts' : ONLINE_SWITCH_TITLE;
   const waiting = isError ? "Couldn't load. Pull down to refresh." : 'Loading';
@@ -84,9 +59,9 @@ export function OnlineSwitch({
       appearance="original-blue"
       right={
         <Toggle
-          disabled={isOn === undefined || change.isBusy}
+          disabled={isOn === undefined || isBusy}
           label={title}
-          onChange={(next) => void change.run(() => turn(next))}
+          onChange={turn}
           value={isOn ?? false}
         />
       }

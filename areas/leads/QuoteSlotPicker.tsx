@@ -1,3 +1,4 @@
+import { DAY_OFF_CHOSEN } from '@/areas/leads/useDaysOff';
 import { TimeSlotPicker, type TimeSlot } from '@/areas/requests/TimeSlotPicker';
 import type { TimeWindowTable } from '@/services/requests/time-windows';
 
@@ -25,7 +26,7 @@ export function QuoteSlotPicker({ dayOffDates, ...picker }: QuoteSlotPickerProps
       daysAhead={QUOTE_SLOT_MAX_DAYS_AHEAD}
       blockedDates={dayOffDates}
       blockedDayLabel="Day off"
-      blockedDayHint="You marked this day as a Day off. Choose another day."
+      blockedDayHint={DAY_OFF_CHOSEN}
       dateLabel="Earliest date you can start"
       // "As soon as possible" has no windows to choose from.
       windowLabel={picker.value.window === 'asap' ? undefined : 'Time window'}

@@ -1,5 +1,6 @@
 /** The tools with which a Service Provider works faster. */
 import { apiClient } from '@/services/http/api-client.service';
+import { type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
@@ -122,27 +123,28 @@ export async function deleteReminder(id: string): Promise<void> {
 export const listTemplates = async (): Promise<QuoteTemplate[]> =>
   answerRecords(await apiClient.get(TEMPLATES), quoteTemplateRecord);
 
-export const createTemplate = (template: NewQuoteTemplate): Promise<QuoteTemplate> =>
-  sendOrFind({
+export const createTemplate = (template: NewQuoteTemplate): Promise<Arrival<QuoteTemplate>> =>
+  sendOnce({
     what: 'add a quote template',
     send: async () => answerRecord(await apiClient.post(TEMPLATES, template), quoteTemplateRecord),
-    find: async () => (await listTemplates()).find((saved) => isSame(saved, template)) ?? null,
+    held: listTemplates,
   });
 
-const isSame = (saved: QuoteTemplate, { name, items, ...scope }: NewQuoteTemplate) =>
+export const isSameTemplate = (
+  saved: QuoteTemplate,
+  { name, items, ...scope }: NewQuoteTemplate,
+): boolean =>
   saved.name === name &&
   (saved.categoryId ?? '') === (scope.categoryId ?? '') &&
   (saved.subcategoryId ?? '') === (scope.subcategoryId ?? '') &&
   saved.items?.length === items.length &&
   items.every((item, index) => isSameLine(item, saved.items?.[index]));
 
-export async function deleteTemplate(id: string): Promise<void> {
-  await sendOrFind({
-    what: `delete the quote template ${id}`,
-    send: () => apiClient.delete(`${TEMPLATES}/${pathSegment(id)}`),
-    find: async () => !(await listTemplates()).some((saved) => saved.id === id),
-  });
-}
+export const deleteTemplate = (id: string): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.delete(`${TEMPLATES}/${pathSegment(id)}`),
+    async () => !(await listTemplates()).some((saved) => saved.id === id),
+  );
 
 // Insights
 

@@ -2,7 +2,12 @@
  * What the query cache holds of a Service Provider's requests, quotes and jobs, and of when and for what it can be asked:
  * the keys, and for each change everything that it makes old.
  */
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
 
 import { bookingKeys, MY_DISPUTES_KEY } from '@/services/bookings/booking.cache';
 import { getChangeOrders, getMyDisputes } from '@/services/bookings/booking.service';
@@ -34,6 +39,7 @@ import type {
   ProviderService,
   WeeklyHoursDay,
 } from '@/services/provider/provider-self.types';
+import type { Quote } from '@/services/quotes/quote.types';
 import {
   getBookingQuotes,
   getProviderJobRequest,
@@ -331,6 +337,29 @@ export function quoteChanged(
     ],
     { join: true },
   );
+}
+
+/** The service holds this of the own quote now: it shows at once. */
+export function ownQuoteSaved(
+  queryClient: QueryClient,
+  id: string,
+  saved: Partial<Quote>,
+): Promise<void> {
+  const { request, ownQuote } = providerWorkKeys(id);
+  const keysOf = (queryKey: QueryKey) =>
+    queryClient
+      .getQueryCache()
+      .findAll({ queryKey })
+      .map((query) => query.queryKey);
+  for (const key of keysOf(request))
+    editCached<ProviderJobRequest>(queryClient, key, (lead) =>
+      lead.myQuote ? { ...lead, myQuote: { ...lead.myQuote, ...saved } } : lead,
+    );
+  for (const key of keysOf(ownQuote))
+    editCached<Quote | Quote[]>(queryClient, key, (quote) =>
+      Array.isArray(quote) ? quote : { ...quote, ...saved },
+    );
+  return quoteChanged(queryClient, id);
 }
 
 /** A job went on: a new status, person, time, photo or charge. */

@@ -1,11 +1,10 @@
 /**
  * What a Service Provider does with a request: quote it, change or take back the quote, answer the customer's offer, or
- * pass. Each is carried out once, however often its answer is lost.
+ * pass.
  */
-import { sendOrFind } from '@/services/http/send-or-find';
+import { saveInTurn, sendUntilSo } from '@/services/http/send-once';
 import { isSameLine } from '@/services/quotes/quote-lines';
 import type {
-  CounterOffer,
   CounterOfferAnswer,
   Quote,
   QuoteRevision,
@@ -52,30 +51,26 @@ function hasExactSavedQuote(
   );
 }
 
-type SentQuote =
-  | { request?: undefined; notice: SavedNotice | undefined }
-  /** No answer came, but the request shows that the quote is there. */
-  | { request: ProviderJobRequest };
+/** What the service says of it, or the request that shows it, where no answer came. */
+export type SentQuote = { notice?: SavedNotice; request?: ProviderJobRequest };
 
-type Check = { signal: AbortSignal; onCheck: () => void };
-
-/** The service knows a quote by its `clientRequestId`, so a further try does no harm and needn't wait for the check. */
+/** The service knows a quote by its `clientRequestId`, so a further try does no harm. `onCheck`: no answer came. */
 export const sendQuote = (
   bookingId: string,
   quote: QuoteSubmission,
-  { signal, onCheck }: Check,
+  onCheck: () => void,
 ): Promise<SentQuote> =>
-  sendOrFind<SentQuote, SentQuote>({
-    what: `quote ${quote.clientRequestId}`,
-    send: async () => ({ notice: await submitQuote(bookingId, quote) }),
-    find: async () => {
+  sendUntilSo<SentQuote, SentQuote>(
+    async () => ({ notice: await submitQuote(bookingId, quote) }),
+    async () => {
       onCheck();
-      const request = await getProviderJobRequest(bookingId, { signal }).catch(() => null);
+      // One that can't be read any more says nothing: the refusal before it told why.
+      const request = await getProviderJobRequest(bookingId, {}).catch(() => null);
       const isThere =
         request !== null && hasExactSavedQuote(request, bookingId, quote.clientRequestId);
-      return isThere ? { request } : null;
+      return isThere && { request };
     },
-  });
+  );
 
 // Changing
 
@@ -108,15 +103,18 @@ function holds(quote: Quote, changes: QuoteRevision): boolean {
   );
 }
 
+/** `quote`: as it stood before. */
 export const reviseQuote = (
-  { id, bookingId }: Named,
+  quote: Quote,
   changes: QuoteRevision,
 ): Promise<SavedNotice | undefined> =>
-  sendOrFind<SavedNotice | undefined, SavedNotice>({
-    what: `revise the quote ${id}`,
-    send: () => updateQuote(id, changes),
-    find: async () => holds(await getOwnQuote(bookingId, id), changes) && {},
-  });
+  saveInTurn<SavedNotice | undefined, SavedNotice>(
+    `quote ${quote.id}`,
+    changes,
+    () => updateQuote(quote.id, changes),
+    async () => holds(await getOwnQuote(quote.bookingId, quote.id), changes) && {},
+    holds(quote, changes),
+  );
 
 function isAnswered(quote: Quote, { action, note: _note, ...terms }: CounterOfferAnswer): boolean {
   const status = quote.latestCounterOffer?.status;
@@ -125,25 +123,24 @@ function isAnswered(quote: Quote, { action, note: _note, ...terms }: CounterOffe
   return status !== 'pending' && holds(quote, terms);
 }
 
-/** The answer is for the offer that was on the screen: the next one is a new question. */
-export const answerCounterOffer = (
+/** `current`: the quote, where it was read for this answer. An earlier try may have answered the offer unheard. */
+export const answerCounterOffer = async (
   { id, bookingId }: Named,
-  offer: CounterOffer,
   answer: CounterOfferAnswer,
+  current?: Quote,
 ): Promise<SavedNotice | undefined> =>
-  sendOrFind<SavedNotice | undefined, SavedNotice>({
-    what: `${answer.action} the offer ${id} ${offer.proposedAmount}`,
-    send: () => respondToQuoteCounterOffer(id, answer),
-    find: async () => isAnswered(await getOwnQuote(bookingId, id), answer) && {},
-  });
+  current && isAnswered(current, answer)
+    ? {}
+    : sendUntilSo<SavedNotice | undefined, SavedNotice>(
+        () => respondToQuoteCounterOffer(id, answer),
+        async () => isAnswered(await getOwnQuote(bookingId, id), answer) && {},
+      );
 
-export async function takeBackQuote({ id, bookingId }: Named): Promise<void> {
-  await sendOrFind({
-    what: `withdraw the quote ${id}`,
-    send: () => withdrawQuote(bookingId, id),
-    find: async () => (await getOwnQuote(bookingId, id)).status === 'withdrawn',
-  });
-}
+export const takeBackQuote = ({ id, bookingId }: Named): Promise<unknown> =>
+  sendUntilSo(
+    () => withdrawQuote(bookingId, id),
+    async () => (await getOwnQuote(bookingId, id)).status === 'withdrawn',
+  );
 
 /** Passed on, a request stands in the list no more; only a list that is there as a whole can tell. */
 async function isOffTheList(bookingId: string): Promise<boolean> {
@@ -151,10 +148,10 @@ async function isOffTheList(bookingId: string): Promise<boolean> {
   return requests.length >= total && !requests.some(({ id }) => id === bookingId);
 }
 
-export async function passOnRequest(bookingId: string, reason: string): Promise<void> {
-  await sendOrFind({
-    what: `pass on ${bookingId}`,
-    send: () => passJobRequest(bookingId, reason),
-    find: () => isOffTheList(bookingId),
-  });
-}
+/** A request that its customer has closed is off the list too, so a refusal stays one. */
+export const passOnRequest = (bookingId: string, reason: string): Promise<unknown> =>
+  sendUntilSo(
+    () => passJobRequest(bookingId, reason),
+    () => isOffTheList(bookingId),
+    true,
+  );

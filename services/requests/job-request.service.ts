@@ -193,10 +193,10 @@ export async function getProviderRequestSummary(): Promise<ProviderRequestSummar
   };
 }
 
-/** With a signal it is a quick check that never repeats itself after a renewed token. */
+/** With `check` it is a quick look that never repeats itself after a renewed token. */
 export const getProviderJobRequest = async (
   id: string,
-  check?: { signal: AbortSignal },
+  check?: { signal?: AbortSignal },
 ): Promise<ProviderJobRequest> =>
   answerRecord(
     await apiClient.get(

@@ -102,8 +102,10 @@ test.each<ServiceAnswer>([{ data: { id: 't1', name: 'Deep clean', items: [] } },
 
 test('a saved template is there at once, also while the list cannot be read again', async () => {
   await open();
-  service.on('POST', TEMPLATES, ({ body }) => ({ data: { id: 't1', ...(body as object) } }));
-  service.on('GET', TEMPLATES, 'no-connection');
+  service.on('POST', TEMPLATES, ({ body }) => {
+    service.on('GET', TEMPLATES, 'no-connection');
+    return { data: { id: 't1', ...(body as object) } };
+  });
   press('New template');
   type(/^Template name/, 'Deep clean');
   addItem('Coil clean', '1,500');
@@ -124,6 +126,38 @@ test('a refusal keeps everything that was entered', async () => {
   await toast('You can keep up to 50.');
   expect(screen.getByText('Coil clean')).toBeOnTheScreen();
   expect(button('Save template')).toBeEnabled();
+});
+
+test('an item that was typed and not added is named before saving', async () => {
+  await open();
+  press('New template');
+  type(/^Template name/, 'Deep clean');
+  addItem('Coil clean', '1,500');
+  const words = 'The item you typed isn\'t added yet. Tap "Add item" to save it too.';
+  expect(screen.queryByText(words)).toBeNull();
+  type(/^Item/, 'Hose');
+  expect(screen.getByText(words)).toBeOnTheScreen();
+});
+
+test('a template that nobody had heard of is not taken for the next one', async () => {
+  await open();
+  service.on('POST', TEMPLATES, 'no-connection');
+  press('New template');
+  type(/^Template name/, 'Deep clean');
+  addItem('Coil clean', '1,500');
+  press('Save template');
+  await toast("We couldn't confirm this yet. Try again in a moment: it won't be sent twice.");
+
+  templates = [
+    { id: 't1', name: 'Deep clean', items: [{ ...ITEM, quantity: 1, unitPrice: 150_000 }] },
+  ] as typeof templates;
+  service.on('POST', TEMPLATES, { data: { id: 't2', name: 'Repair', items: [] } });
+  type(/^Template name/, 'Repair');
+  press('Save template');
+  await toast('“Deep clean” was saved before. Save again to add this one.');
+  press('Save template');
+  await toast('Template saved.');
+  expect(service.callsTo('POST', TEMPLATES)).toHaveLength(2);
 });
 
 test('an item needs a price that can be read, and a quantity', async () => {

@@ -59,6 +59,7 @@ export function emitNavigation(name: 'focus' | 'blur' | 'beforeRemove', action: 
 
 export const useRouter = () => router;
 export const useNavigation = () => navigation;
+export const useRoute = () => ({ key: 'route' });
 export const usePathname = () => route.pathname;
 export const useSegments = () => route.segments;
 export const useLocalSearchParams = () => route.params;

@@ -29,10 +29,12 @@ type LineItemsProps = {
   rows: readonly LineRow[];
   onChange: (rows: LineRow[]) => void;
   request: ProviderJobRequest;
+  /** Of the whole quote. */
+  minimum: number;
 };
 
 /** The price in parts: each with a quantity, a unit and a price of its own. */
-export function LineItems({ rows, onChange, request }: LineItemsProps) {
+export function LineItems({ rows, onChange, request, minimum }: LineItemsProps) {
   const [isChoosing, setIsChoosing] = useState(false);
   const isFull = rows.length >= MOST_LINES;
   return (
@@ -83,7 +85,7 @@ export function LineItems({ rows, onChange, request }: LineItemsProps) {
           row={row}
         />
       ))}
-      <FieldError appearance="original-blue" text={linesProblem(startedLines(rows))} />
+      <FieldError appearance="original-blue" text={linesProblem(startedLines(rows), minimum)} />
       {isFull ? <Hint text={`Maximum ${MOST_LINES} line items per quote.`} /> : null}
     </View>
   );

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { tooLittle } from '@/areas/leads/quote-builder/line-items';
 import { Section } from '@/areas/leads/quote-builder/parts';
 import type { QuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
 import { Button } from '@/components/Button';
@@ -52,7 +53,7 @@ export function PriceSection({ form, onUseBudget }: PriceSectionProps) {
         <ColumnInput
           accessibilityLabel="Total price in pesos"
           appearance="original-blue"
-          error={isTooLow ? `Enter an amount of at least ${formatPHP(minimum)}.` : undefined}
+          error={isTooLow ? tooLittle(minimum) : undefined}
           keyboardType="numeric"
           label={`Total price (${platformConfig.currencySymbol})`}
           onChangeText={(text) => change({ price: text })}

@@ -7,17 +7,26 @@ import { Panel } from '@/areas/leads/quote-builder/parts';
 import { QuoteForm } from '@/areas/leads/quote-builder/QuoteForm';
 import { RequestContext } from '@/areas/leads/quote-builder/RequestContext';
 import { SendBar } from '@/areas/leads/quote-builder/SendBar';
+import { isBegun } from '@/areas/leads/quote-builder/quote-fields';
 import { useQuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
 import { useQuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
 import { currentQuoteOwner, useQuoteSend } from '@/areas/leads/quote-builder/useQuoteSend';
+import {
+  REQUEST_KEEP_EDITING,
+  REQUEST_LEAVE,
+  REQUEST_LEAVE_MESSAGE,
+  REQUEST_LEAVE_TITLE,
+} from '@/areas/requests/request-copy';
 import { Button } from '@/components/Button';
+import { ConfirmModal } from '@/components/ConfirmModal';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { Routes } from '@/constants/routes';
+import { buildRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
+import { useUnsentForm } from '@/hooks/useUnsentForm';
 import { useAuthStore } from '@/services/session/auth.store';
 import { routeParamValue } from '@/utils/route-params';
 
@@ -40,12 +49,14 @@ function ProviderQuote({ ownerId }: { ownerId: string | null }) {
   const { request, gone, hasQuote } = quoted;
   const quote = request?.myQuote;
   const openRequest = gone || hasQuote ? null : request;
+  const leaving = useUnsentForm({
+    address: buildRoute(Routes.PROVIDER.JOB_QUOTE, { id: quoted.id }),
+    isBegun: Boolean(openRequest) && isBegun(form.fields) && !send.isSending,
+    fallback: Routes.PROVIDER_TABS.REQUESTS,
+  });
   return (
     <View style={styles.screen} testID="provider-quote-screen">
-      <ScreenHeader
-        fallback={Routes.PROVIDER_TABS.REQUESTS}
-        title={hasQuote ? 'Your quote' : 'Send a quote'}
-      />
+      <ScreenHeader onBack={leaving.back} title={hasQuote ? 'Your quote' : 'Send a quote'} />
       <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
         <View style={[styles.page, { paddingHorizontal: gutter }, isDesktop && styles.columns]}>
           {gone && !request ? null : (
@@ -72,6 +83,14 @@ function ProviderQuote({ ownerId }: { ownerId: string | null }) {
         </View>
       </RevealingScrollView>
       {openRequest ? <SendBar missing={form.missing} send={send} /> : null}
+      <ConfirmModal
+        {...leaving.question}
+        cancelLabel={REQUEST_KEEP_EDITING}
+        confirmLabel={REQUEST_LEAVE}
+        destructive
+        message={REQUEST_LEAVE_MESSAGE}
+        title={REQUEST_LEAVE_TITLE}
+      />
     </View>
   );
 }

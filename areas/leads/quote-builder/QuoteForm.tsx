@@ -31,7 +31,12 @@ export function QuoteForm({ quoted, request, form, send }: QuoteFormProps) {
     <View style={styles.form}>
       <PriceSection form={form} onUseBudget={clearError} />
       {fields.isItemized ? (
-        <LineItems onChange={(rows) => change({ rows })} request={request} rows={fields.rows} />
+        <LineItems
+          minimum={form.minimum}
+          onChange={(rows) => change({ rows })}
+          request={request}
+          rows={fields.rows}
+        />
       ) : null}
       <JobLength form={form} />
       <Section title="What is included">

@@ -2,7 +2,7 @@
 import type { QuoteTemplate } from '@/services/provider/provider-tools.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
-import { linesTotalCentavos, lineTotalCentavos, pesosToCentavos } from '@/utils/money';
+import { formatPHP, linesTotalCentavos, lineTotalCentavos, pesosToCentavos } from '@/utils/money';
 
 export const LINE_ITEM_TYPES = ['labor', 'materials', 'equipment', 'other'] as const;
 type LineItemType = (typeof LINE_ITEM_TYPES)[number];
@@ -75,13 +75,16 @@ export function linesTotal(lines: readonly NewQuoteLineItem[]): number | null {
   return linesTotalCentavos(lines);
 }
 
-export function linesProblem(lines: readonly NewQuoteLineItem[]): string | null {
-  if (lines.every(isComplete)) return null;
+export function linesProblem(lines: readonly NewQuoteLineItem[], minimum: number): string | null {
+  if (lines.every(isComplete))
+    return (linesTotal(lines) ?? minimum) < minimum ? tooLittle(minimum) : null;
   const missing = lines.every(({ quantity }) => isQuantity(quantity))
     ? 'Each needs a description, a unit and a price.'
     : 'Quantity must be at least 0.01.';
   return `Complete or remove every started line item. ${missing}`;
 }
+
+export const tooLittle = (minimum: number) => `Enter an amount of at least ${formatPHP(minimum)}.`;
 
 // Templates
 

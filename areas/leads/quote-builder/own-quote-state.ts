@@ -1,6 +1,7 @@
 /** Where a Service Provider's own quote stands, and what can still be done with it. */
 import { MY_QUOTE_STATUS_LABELS } from '@/areas/leads/quote-words';
 import type { OwnQuote, QuoteDisplayStatus } from '@/services/quotes/quote.types';
+import { instantOf } from '@/utils/manila-clock';
 
 /** Said of a quote whose state in the customer's eyes isn't known. */
 const OWN_STATUS_WORDS: Readonly<Record<string, string>> = {
@@ -22,12 +23,20 @@ type OwnQuoteState = {
 const labelOf = (status: string, displayStatus?: string | null) =>
   (displayStatus && MY_QUOTE_STATUS_LABELS[displayStatus]) || OWN_STATUS_WORDS[status] || status;
 
+/** Its time is up, though nobody has told of it yet. */
+const hasRunOut = ({ status, expiresAt }: Pick<OwnQuote, 'status' | 'expiresAt'>, now: number) =>
+  status === 'submitted' && (instantOf(expiresAt) ?? Infinity) <= now;
+
 /** `isListRead`: the list of quotes has answered or failed, so no better word than the quote's own status will come. */
 export function ownQuoteState(
-  { status }: Pick<OwnQuote, 'status'>,
-  displayStatus: QuoteDisplayStatus | null | undefined,
+  quote: Pick<OwnQuote, 'status' | 'expiresAt'>,
+  shownStatus: QuoteDisplayStatus | null | undefined,
   isListRead: boolean,
+  now: number,
 ): OwnQuoteState {
+  const { status } = quote;
+  const isWaitingStill = !shownStatus || shownStatus === 'waiting';
+  const displayStatus = isWaitingStill && hasRunOut(quote, now) ? 'expired' : shownStatus;
   if (displayStatus) {
     const isWaiting = displayStatus === 'waiting';
     return {

@@ -38,6 +38,11 @@ export const emptyQuote = (): QuoteFields => ({
   slot: NO_SLOT,
 });
 
+/** Whether somebody has typed something. */
+export const isBegun = ({ price, rows, jobLength, included, couldChangeIf }: QuoteFields) =>
+  [price, jobLength, included, couldChangeIf].some((text) => text.trim() !== '') ||
+  startedLines(rows).length > 0;
+
 /** The customer's budget where it can be the price. */
 export function acceptableBudget(
   request: Pick<ProviderJobRequest, 'budgetMax' | 'budgetUnknown'> | undefined,

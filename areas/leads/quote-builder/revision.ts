@@ -1,4 +1,5 @@
 /** Changing a quote that was sent: its form, and what of it goes to the service. */
+import { tooLittle } from '@/areas/leads/quote-builder/line-items';
 import { INCLUDED_LENGTH } from '@/areas/leads/quote-builder/quote-fields';
 import { fromToday, isSameSlot } from '@/areas/leads/quote-builder/slots';
 import type { TimeSlot } from '@/areas/requests/TimeSlotPicker';
@@ -9,12 +10,7 @@ import type {
   Quote,
   QuoteRevision,
 } from '@/services/quotes/quote.types';
-import {
-  centavosToTypedPesos,
-  formatPHP,
-  linesTotalCentavos,
-  pesosToCentavos,
-} from '@/utils/money';
+import { centavosToTypedPesos, linesTotalCentavos, pesosToCentavos } from '@/utils/money';
 
 export interface RevisionFields {
   /** Pesos, as typed; of no meaning for a quote with lines. */
@@ -110,7 +106,7 @@ export function reviseQuoteTerms(
         ? 'Enter a valid price for each line.'
         : 'Enter a valid price greater than 0.',
     };
-  if (price < minimum) return { problem: `Enter an amount of at least ${formatPHP(minimum)}.` };
+  if (price < minimum) return { problem: tooLittle(minimum) };
 
   const priced: Priced = lineItems ? { lineItems } : { quotedPrice: price };
   return {

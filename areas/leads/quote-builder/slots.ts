@@ -29,6 +29,9 @@ export function fromToday(slot: TimeSlot, now: number): TimeSlot {
   return slot.window === 'asap' && slot.date !== today ? { ...slot, date: today } : slot;
 }
 
+export const isDayOff = (slot: TimeSlot, now: number, { dayOffDates }: OfferedSlots) =>
+  dayOffDates.includes(fromToday(slot, now).date ?? '');
+
 /** The customer's own time, if the job can still start then. */
 export function customersSlot(
   request: Parameters<typeof preferredTimeOf>[0],

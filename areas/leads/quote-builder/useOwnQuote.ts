@@ -8,12 +8,13 @@ import type { OwnQuote } from '@/services/quotes/quote.types';
 import { getMyQuotes } from '@/services/requests/job-request.service';
 
 /** The Service Provider's quote on the request: how it stands, and all that it says. */
-export function useOwnQuote(quoted: QuoteRequest, quote: OwnQuote) {
+export function useOwnQuote(quoted: QuoteRequest, quote: OwnQuote, now: number) {
   const { id, ownerId } = quoted;
   const full = useQuery({
     queryKey: [...providerWorkKeys(id).ownQuote, ownerId],
     queryFn: () => getOwnQuote(id, quote.id),
     staleTime: 0,
+    refetchInterval: quoted.lookAgainWhileUnheard,
   });
   const list = useQuery({
     queryKey: [...MY_QUOTES_KEY, ownerId],
@@ -27,7 +28,7 @@ export function useOwnQuote(quoted: QuoteRequest, quote: OwnQuote) {
     quote,
     full: full.data,
     offer: full.data?.latestCounterOffer ?? quote.latestCounterOffer ?? null,
-    state: ownQuoteState(quote, quote.displayStatus || listed?.displayStatus, list.isFetched),
+    state: ownQuoteState(quote, quote.displayStatus || listed?.displayStatus, list.isFetched, now),
     /** What is shown was read earlier: it is being read again, or that has failed. */
     isReadEarlier: full.isRefetching || full.isRefetchError,
     hasFailed: quoted.isFailed || full.isError,

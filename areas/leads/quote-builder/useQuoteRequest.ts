@@ -3,12 +3,11 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { goneReasonOf, type GoneReason } from '@/areas/leads/quote-builder/gone';
 import { quoteSlotRules, type OfferedSlots } from '@/areas/leads/quote-builder/slots';
+import { useDaysOff } from '@/areas/leads/useDaysOff';
 import { useRequestConfigState } from '@/hooks/useRequestConfig';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { apiErrorInfo } from '@/services/media/media-errors';
-import { getAvailabilityOverrides } from '@/services/provider/provider-self.service';
 import {
-  AVAILABILITY_OVERRIDES_KEY,
   leadsChanged,
   ownQuoteHeardOf,
   providerWorkKeys,
@@ -16,12 +15,12 @@ import {
 } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { getProviderJobRequest } from '@/services/requests/job-request.service';
-import { addDaysToDateKey, manilaDateKey } from '@/services/requests/time-windows';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { fieldsOf } from '@/utils/records';
 
-const DAYS_READ = 31;
 const LOOK_AGAIN_MS = 5000;
+/** What nobody has heard of may still be carried out for so long. */
+const ARRIVES_WITHIN = MINUTE_MS / 2;
 
 /** Kept apart for each account: two Service Providers may share a phone. */
 export const quotedRequestQuery = (id: string, ownerId: string | null) =>
@@ -40,25 +39,22 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
   const [goneSince, setGoneSince] = useState<GoneReason | null>(null);
   /** The service has a quote from this screen, though the request may not show it yet. */
   const [isQuoted, setIsQuoted] = useState(false);
+  const [unheardSince, setUnheardSince] = useState(-Infinity);
+  const lookAgainWhileUnheard = () =>
+    Date.now() < unheardSince + ARRIVES_WITHIN ? LOOK_AGAIN_MS : false;
 
   const read = useQuery({
     ...quotedRequestQuery(id, ownerId),
-    refetchInterval: ({ state }) => (isQuoted && !state.data?.myQuote ? LOOK_AGAIN_MS : false),
+    refetchInterval: ({ state }) =>
+      isQuoted && !state.data?.myQuote ? LOOK_AGAIN_MS : lookAgainWhileUnheard(),
   });
   const request = read.data;
   const hasQuote = isQuoted || Boolean(request?.myQuote);
 
-  const today = manilaDateKey();
-  const daysOff = useQuery({
-    queryKey: [...AVAILABILITY_OVERRIDES_KEY, today],
-    queryFn: () => getAvailabilityOverrides(today, addDaysToDateKey(today, DAYS_READ)),
-    staleTime: MINUTE_MS,
-  });
+  const daysOff = useDaysOff();
   const slots: OfferedSlots = {
     rules: quoteSlotRules(config),
-    dayOffDates: (daysOff.data ?? [])
-      .filter(({ isAvailable }) => !isAvailable)
-      .map(({ overrideDate }) => overrideDate),
+    dayOffDates: daysOff.dates,
   };
 
   const isUnseen = request !== undefined && !hasQuote && !request.viewedAt;
@@ -106,6 +102,9 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
       setGoneSince(null);
       setIsQuoted(true);
     },
+    /** A quote went out, or a change of it, and no answer came. */
+    noteUnheard: () => setUnheardSince(Date.now()),
+    lookAgainWhileUnheard,
   };
 }
 

@@ -2,36 +2,21 @@ import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { refreshProviderRequestSummary } from '@/areas/leads/useProviderRequestSummary';
+import { useRequestAlerts } from '@/areas/leads/useRequestAlerts';
 import { Button } from '@/components/Button';
 import { WifiOff } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { getErrorMessage } from '@/services/http/error-message';
-import { switchAvailability } from '@/services/provider/provider-self.service';
-import {
-  AVAILABILITY_STATUS_KEY,
-  availabilityChanged,
-} from '@/services/provider/provider-work.cache';
-import { showToast } from '@/services/toast.service';
 
 const ALERTS_OFF = 'New request alerts off';
 
 /** Why nothing new comes in, with the way to change it. */
 export function AlertsOffRow() {
   const queryClient = useQueryClient();
-  const turningOn = useOneAtATime();
-
-  async function turnOn() {
-    try {
-      await switchAvailability(true);
-      queryClient.setQueryData(AVAILABILITY_STATUS_KEY, true);
-      void availabilityChanged(queryClient);
-      refreshProviderRequestSummary(queryClient);
-    } catch (error) {
-      showToast(getErrorMessage(error, "Couldn't turn on alerts. Try again."), 'error');
-    }
-  }
+  const alerts = useRequestAlerts({
+    failed: "Couldn't turn on alerts. Try again.",
+    onChanged: () => refreshProviderRequestSummary(queryClient),
+  });
 
   return (
     <View style={styles.row}>
@@ -51,8 +36,8 @@ export function AlertsOffRow() {
         accessibilityLabel="Turn on new request alerts"
         appearance="original-blue"
         fullWidth={false}
-        loading={turningOn.isBusy}
-        onPress={() => void turningOn.run(turnOn)}
+        loading={alerts.isBusy}
+        onPress={() => alerts.turn(true)}
         size="sm"
         title="Turn on"
         variant="outline"

@@ -85,6 +85,41 @@ test('a quote without a word of its own is named by the list of quotes, or by it
   expect(buttons()).toContain('Withdraw quote');
 });
 
+test('a quote that runs out while it is shown says so within a minute', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  held.store({ expiresAt: new Date(Date.now() + 50_000).toISOString() });
+  await open();
+  expect(screen.getByText('Waiting for the customer')).toBeOnTheScreen();
+  await act(() => jest.advanceTimersByTimeAsync(110_000));
+  expect(screen.getByText('Expired')).toBeOnTheScreen();
+  expect(buttons().filter((name) => name !== 'Back')).toEqual([]);
+  jest.useRealTimers();
+});
+
+describe('a day off', () => {
+  const DAY_OFF = 'You marked this day as a Day off. Choose another day.';
+  test.each<[string, object, number]>([
+    ['an open quote', {}, 1],
+    ['a quote that was declined', { status: 'declined', displayStatus: 'declined' }, 0],
+    [
+      "the customer's offer, too",
+      {
+        latestCounterOffer: {
+          status: 'pending',
+          preferredDate: inDays(3),
+          preferredTimeWindow: 'morning',
+        },
+      },
+      2,
+    ],
+  ])('is named at %s', async (_, fields, times) => {
+    held.daysOff = [inDays(2), inDays(3)];
+    held.store(fields);
+    await open();
+    expect(screen.queryAllByText(DAY_OFF)).toHaveLength(times);
+  });
+});
+
 test('a decision of the customer shows at once, and ends the changing', async () => {
   await openForm();
   held.store({ status: 'declined', displayStatus: 'declined' });
@@ -168,13 +203,13 @@ describe('updating', () => {
     expect(bodies('PUT', OWN)).toEqual([]);
   });
 
-  test('keeps what was typed when the service refuses', async () => {
+  test.each(['1600', '1500'])('to %s that is refused keeps what was typed', async (price) => {
     service.on('PUT', OWN, { status: 409, error: { message: 'The customer is paying.' } });
     await openForm();
-    type('Updated price in pesos', '1600');
+    type('Updated price in pesos', price);
     press('Save updated quote');
     await screen.findByText('The customer is paying.');
-    expect(field('Updated price in pesos').props.value).toBe('1600');
+    expect(field('Updated price in pesos').props.value).toBe(price);
   });
 
   test('is done when the service holds the changes, whatever it answered', async () => {

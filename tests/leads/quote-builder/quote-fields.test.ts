@@ -78,9 +78,16 @@ describe('lines', () => {
     [{ quantity: '100000' }, 'Quantity must be at least 0.01.'],
     [{ quantity: 'two', unitPrice: '' }, 'Quantity must be at least 0.01.'],
   ])('with %j read "%s"', (row, words) => {
-    expect(linesProblem(started(row))).toBe(
+    expect(linesProblem(started(row), 100)).toBe(
       words && `Complete or remove every started line item. ${words}`,
     );
+  });
+
+  test('below the minimum say so, and only together', () => {
+    const words = 'Enter an amount of at least ₱5.00.';
+    expect(linesProblem(started({}), 500)).toBe(words);
+    expect(linesProblem(started({}, {}), 500)).toBeNull();
+    expect(linesProblem([], 500)).toBeNull();
   });
 });
 

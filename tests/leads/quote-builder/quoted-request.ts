@@ -28,6 +28,8 @@ export function quotedRequest(service: ReturnType<typeof fakeService>) {
   const held = {
     request,
     daysOff: [] as string[],
+    /** Set after the days off. */
+    specialHours: [] as string[],
     /** The quote is with the service now. */
     store(fields: object = {}): void {
       request.myQuote = {
@@ -50,12 +52,16 @@ export function quotedRequest(service: ReturnType<typeof fakeService>) {
   service.on('GET', '/api/v1/providers/me/job-requests', { raw: { requests: [], total: 0 } });
   service.on('GET', QUOTES, () => ({ data: request.myQuote ? [request.myQuote] : [] }));
   service.on('GET', '/api/v1/job-media/booking/:id', { data: { items: [], legacyPhotos: [] } });
+  const entry = (overrideDate: string, isAvailable: boolean) => ({
+    id: `${overrideDate} ${isAvailable}`,
+    overrideDate,
+    isAvailable,
+  });
   service.on('GET', '/api/v1/providers/me/availability/overrides', () => ({
-    data: held.daysOff.map((overrideDate) => ({
-      id: overrideDate,
-      overrideDate,
-      isAvailable: false,
-    })),
+    data: [
+      ...held.daysOff.map((date) => entry(date, false)),
+      ...held.specialHours.map((date) => entry(date, true)),
+    ],
   }));
   service.on('GET', '/api/v1/providers/me/commission-preview', {
     data: {

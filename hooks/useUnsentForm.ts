@@ -1,0 +1,100 @@
+import { type Href, useNavigation, useRoute, useRouter } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { useBackButton } from '@/hooks/useBackButton';
+import { safeBack } from '@/hooks/useSafeBack';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { askScreenInFront, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
+
+/** How to come back to each form that somebody has begun, by its address. */
+const begunForms = new Map<string, () => void>();
+
+/**
+ * A link to a form that was begun comes back to it, and opens no second one over it. Only to the latest: coming back
+ * further would close that one.
+ */
+export function comeBackToForm(href: Href): boolean {
+  const [address, comeBack] = [...begunForms].at(-1) ?? [];
+  if (address !== href) return false;
+  comeBack?.();
+  return true;
+}
+
+type Navigation = {
+  getState: () => {
+    key: string;
+    index: number;
+    routes: readonly { key: string; state?: { key?: string } }[];
+  };
+  dispatch: (action: { type: string; payload: object }) => void;
+  getParent: () => Navigation | undefined;
+};
+
+/**
+ * Closes whatever lies over one screen. The router itself looks for the nearest screen of the kind, which may be the same
+ * form for something else.
+ */
+function closeAbove(navigation: Navigation, routeKey: string): void {
+  const { key: stackKey, index, routes } = navigation.getState();
+  const count = index - routes.findIndex(({ key }) => key === routeKey);
+  if (count > 0) navigation.dispatch({ type: 'POP', payload: { count } });
+  const parent = navigation.getParent();
+  const ownPlace = parent?.getState().routes.find(({ state }) => state?.key === stackKey);
+  if (parent && ownPlace) closeAbove(parent, ownPlace.key);
+}
+
+type UnsentForm = {
+  address: string;
+  /** Something would be lost. */
+  isBegun: boolean;
+  /** Where back leads when there is no previous screen. */
+  fallback: string;
+};
+
+/** A form that is kept nowhere: every way out of it asks first, also a tab that is pressed on a screen over it. */
+export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
+  const router = useRouter();
+  const navigation = useNavigation<Navigation>();
+  const { key: routeKey } = useRoute();
+  const isFocused = useScreenFocused();
+  /** Goes on to where the person wanted to go. */
+  const [leave, setLeave] = useState<(() => void) | null>(null);
+
+  const goBack = () => safeBack(router, fallback);
+  const ask = (goOn: () => void) => setLeave(() => goOn);
+  const back = () => (isBegun ? ask(goBack) : goBack());
+  const comeBack = () => closeAbove(navigation, routeKey);
+
+  useBackButton(isBegun ? back : null);
+  useShellTabLeaveGuard(isBegun && isFocused, ask);
+  const comeBackAndAsk = (goOn: () => void) => {
+    comeBack();
+    ask(goOn);
+  };
+  useShellTabLeaveGuard(isBegun && !isFocused, comeBackAndAsk, 'behind');
+
+  const open = useEffectEvent(() => {
+    if (!isFocused) askScreenInFront(comeBack);
+  });
+  useEffect(() => {
+    if (!isBegun) return undefined;
+    const comeBackHere = () => open();
+    begunForms.set(address, comeBackHere);
+    return () => {
+      if (begunForms.get(address) === comeBackHere) begunForms.delete(address);
+    };
+  }, [address, isBegun]);
+
+  return {
+    back,
+    /** For the question that is asked then. */
+    question: {
+      visible: leave !== null && isFocused,
+      onCancel: () => setLeave(null),
+      onConfirm: () => {
+        setLeave(null);
+        leave?.();
+      },
+    },
+  };
+}
