@@ -1,13 +1,28 @@
-import { createContext, use, useEffect, useRef, type ReactNode } from 'react';
+import {
+  createContext,
+  use,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  type ReactNode,
+  type RefObject,
+} from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 
 import { spacing } from '@/components/theme/tokens';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 
 const RevealContext = createContext<(piece: View) => void>(() => {});
 
+type RevealingScrollViewProps = ScrollViewProps & {
+  /** What the screen tells of: whoever comes back to another state of it begins at the top. */
+  state?: string;
+};
+
 /** A scrolling screen whose pieces can bring themselves into view: see `Revealed`. */
-export function RevealingScrollView({ children, ...rest }: ScrollViewProps) {
+export function RevealingScrollView({ state, children, ...rest }: RevealingScrollViewProps) {
   const scroll = useRef<ScrollView>(null);
+  const leftAtRef = useRef<string | null>(null);
   const content = useRef<View>(null);
   const shown = useRef({ top: 0, height: 0 });
 
@@ -31,13 +46,43 @@ export function RevealingScrollView({ children, ...rest }: ScrollViewProps) {
       onScroll={({ nativeEvent }) => {
         shown.current.top = nativeEvent.contentOffset.y;
       }}
+      onScrollBeginDrag={() => {
+        leftAtRef.current = null;
+      }}
       scrollEventThrottle={50}
     >
       <View ref={content} collapsable={false} style={styles.content}>
+        {state === undefined ? null : (
+          <TopOnReturn leftAtRef={leftAtRef} scroll={scroll} state={state} />
+        )}
         <RevealContext value={reveal}>{children}</RevealContext>
       </View>
     </ScrollView>
   );
+}
+
+type TopOnReturnProps = {
+  scroll: RefObject<ScrollView | null>;
+  state: string;
+  /** The state in which the screen was left; null once somebody scrolls it again. */
+  leftAtRef: RefObject<string | null>;
+};
+
+function TopOnReturn({ scroll, state, leftAtRef }: TopOnReturnProps) {
+  const isFocused = useScreenFocused();
+  const leave = useEffectEvent(() => {
+    leftAtRef.current = state;
+  });
+  useEffect(() => {
+    if (isFocused) return () => leave();
+  }, [isFocused]);
+  // The new state may be read only after the return.
+  useEffect(() => {
+    if (!isFocused || leftAtRef.current === null || leftAtRef.current === state) return;
+    leftAtRef.current = null;
+    scroll.current?.scrollTo({ y: 0, animated: false });
+  }, [isFocused, leftAtRef, scroll, state]);
+  return null;
 }
 
 /**

@@ -17,14 +17,12 @@ import {
   waitsForPayment,
 } from '@/services/bookings/fixed-price-booking.service';
 import { getErrorCode, getErrorMessage } from '@/services/http/error-message';
-import { isLostAnswer } from '@/services/http/lost-answer';
-import { sendOrFind } from '@/services/http/send-or-find';
+import { NotSureYetError, sendUntilSo } from '@/services/http/send-once';
+import { payFromWalletOrRecover } from '@/services/payments/payment-recovery.service';
 import {
   createPaymentIntent,
   type ExternalPaymentMethod,
-  type PaymentIntent,
   type PaymentMethod,
-  paymentPress,
 } from '@/services/payments/payments.service';
 import { walletQuery } from '@/services/payments/wallet.cache';
 import { useBookingStore } from '@/services/requests/booking.store';
@@ -34,19 +32,12 @@ const WALLET_FRESH_MS = 30_000;
 
 type WalletState = 'checking' | 'failed' | 'short' | 'enough';
 
-/** Null when the booking was paid already. */
-async function startPayment(
-  { id }: Booking,
-  method: PaymentMethod,
-  returnTo?: string,
-): Promise<PaymentIntent | null> {
-  const answer = await sendOrFind({
-    what: paymentPress(id, method),
-    send: () => createPaymentIntent(id, method, undefined, { returnTo }),
-    find: async () => isPastPayment(await getBookingById(id)),
-  });
-  return answer === true ? null : answer;
-}
+/** True when the booking was paid already. Nothing is charged before somebody pays on the page. */
+const startPayment = ({ id }: Booking, method: ExternalPaymentMethod) =>
+  sendUntilSo(
+    () => createPaymentIntent(id, method, undefined, { returnTo: checkoutReturnTarget() }),
+    async () => isPastPayment(await getBookingById(id)),
+  );
 
 export function useCheckout() {
   const router = useRouter();
@@ -114,25 +105,27 @@ export function useCheckout() {
   };
 
   const payFromWallet = async (booking: Booking) => {
-    if ((booking.totalAmount ?? 0) > total) {
-      // Nobody has agreed to that yet: the payment screen shows the price as it is now.
-      showToast('The price has changed. Check it before you pay.', 'warning');
-      leaveFor(Routes.CUSTOMER.BOOKING_PAY, booking.id);
-      return;
-    }
     try {
-      await startPayment(booking, 'wallet');
+      const isDearer =
+        (booking.totalAmount ?? 0) > total ||
+        (await payFromWalletOrRecover(booking)).status === 'repriced';
+      // Nobody has agreed to that yet: the payment screen shows the price as it is now.
+      if (isDearer) {
+        showToast('The price has changed. Check it before you pay.', 'warning');
+        leaveFor(Routes.CUSTOMER.BOOKING_PAY, booking.id);
+        return;
+      }
     } catch (error) {
-      // Without an answer the money may still be taken: the result page keeps looking.
-      if (!isLostAnswer(error)) throw error;
+      // The money may still be taken: the result page keeps looking.
+      if (!(error instanceof NotSureYetError)) throw error;
     }
     leaveFor(Routes.CUSTOMER.BOOKING_CONFIRM, booking.id);
   };
 
   const payOnHostedPage = async (booking: Booking, external: ExternalPaymentMethod) => {
-    const intent = await startPayment(booking, external, checkoutReturnTarget());
+    const intent = await startPayment(booking, external);
     if (!isMounted()) return;
-    const isOpen = intent === null || (await openHostedCheckoutUrl(intent.checkoutUrl));
+    const isOpen = intent === true || (await openHostedCheckoutUrl(intent.checkoutUrl));
     leaveFor(
       isOpen ? Routes.CUSTOMER.BOOKING_CONFIRM : Routes.CUSTOMER.BOOKING_PAYMENT_FAILED,
       booking.id,

@@ -14,9 +14,11 @@ type JobColumnsProps = {
   side: ReactNode;
   /** The one thing to press next: on a phone it stays within the thumb's reach. */
   action: ReactNode;
+  /** The status of the job: whoever comes back to another one begins at the top. */
+  state?: string;
 };
 
-export function JobColumns({ label, main, side, action }: JobColumnsProps) {
+export function JobColumns({ label, main, side, action, state }: JobColumnsProps) {
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   return (
@@ -24,6 +26,7 @@ export function JobColumns({ label, main, side, action }: JobColumnsProps) {
       <RevealingScrollView
         contentContainerStyle={[styles.page, gutter]}
         keyboardShouldPersistTaps="handled"
+        state={state}
         style={styles.filling}
       >
         <NamedBox accessibilityLabel={label} style={isPhone ? styles.column : styles.columns}>

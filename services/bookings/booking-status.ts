@@ -71,3 +71,7 @@ export function pendingPaymentState({
   if (evidence === 'no_attempt') return 'time_passed';
   return evidence === 'uncertain' || timePassed ? 'needs_check' : 'pay';
 }
+
+/** The booking itself tells that a payment was tried, and will tell when that is over. */
+export const showsPaymentAttempt = (booking: Booking): boolean =>
+  pendingPaymentState({ booking, timePassed: false, attemptRefused: false }) === 'attempted';

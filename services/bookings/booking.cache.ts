@@ -323,10 +323,10 @@ export const bookingHeardOf = (queryClient: QueryClient, id: string | null): voi
 export const openBookingsHeardOf = (queryClient: QueryClient): void =>
   markHeard(queryClient, anyBookingKeys(), 'active');
 
-/** The customer's review went out: `review` is what the service made of it. */
-export function bookingReviewed(queryClient: QueryClient, id: string, review: Review) {
+/** The customer's review went out, or may have: `review` is what the service made of it. */
+export function bookingReviewed(queryClient: QueryClient, id: string, review?: Review) {
   const { review: queryKey } = bookingKeys(id);
-  queryClient.setQueryData(queryKey, review);
+  if (review) queryClient.setQueryData(queryKey, review);
   return markStale(queryClient, [queryKey]);
 }
 

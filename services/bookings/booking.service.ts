@@ -87,6 +87,17 @@ export async function fetchBookings(
   };
 }
 
+/** All that isn't over yet, for what may be found there. */
+export async function getAllActiveBookings(): Promise<Booking[]> {
+  const all: Booking[] = [];
+  for (let page: number | null = 1; page !== null;) {
+    const { bookings, nextPage } = await fetchBookings({ status: 'active' }, page);
+    all.push(...bookings);
+    page = nextPage;
+  }
+  return all;
+}
+
 const totalRecord = lazy(() => record({ total: number() }));
 
 /** How many requests and bookings are under way in all; null when the service doesn't say. */

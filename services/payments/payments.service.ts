@@ -68,10 +68,6 @@ type StartOptions = {
 const returning = (options?: StartOptions) =>
   options?.returnTo ? { returnTo: options.returnTo } : {};
 
-/** For `sendOrFind`: what somebody wants who presses Pay. */
-export const paymentPress = (bookingId: string, method: PaymentMethod) =>
-  `pay ${bookingId} ${method}`;
-
 /** Starts the payment of a booking. A payment from the wallet is made when this resolves. */
 export const createPaymentIntent = async (
   bookingId: string,

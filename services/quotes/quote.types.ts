@@ -43,6 +43,12 @@ export type QuoteLineItem = RecordOf<typeof quoteLineItemRecord>;
 export type NewQuoteLineItem = Omit<QuoteLineItem, 'id' | 'lineTotal' | 'itemType'> &
   Partial<Pick<QuoteLineItem, 'itemType'>>;
 
+/** A line of a quote as it is read: each shows what it has. */
+const readLineRecord = lazy(() =>
+  quoteLineItemRecord().extend({ quantity: number(), unitPrice: number() }),
+);
+export type ReadQuoteLine = RecordOf<typeof readLineRecord>;
+
 const counterOfferRecord = lazy(() =>
   record({
     status: givenWord<'pending' | 'accepted' | 'declined'>(),
@@ -93,7 +99,7 @@ const terms = lazy(() => ({
   earliestTimeWindow: timeWindow(),
   respondedInMinutes: number(),
   distanceKm: number(),
-  lineItems: list(quoteLineItemRecord()),
+  lineItems: list(readLineRecord()),
   portfolioPhotos: texts(),
   budget: maybe(record({ kind: givenWord<'no_budget' | 'within' | 'above'>(), aboveBy: number() })),
   latestCounterOffer: maybe(counterOfferRecord()),
@@ -118,7 +124,7 @@ export const quoteConfirmPreviewRecord = lazy(() =>
     /** Without their id nobody could tell afterwards whether the payment went to them. */
     provider: quoteProviderRecord().extend({ id: id() }),
     serviceName: text(),
-    lineItems: list(quoteLineItemRecord()),
+    lineItems: list(readLineRecord()),
     estimatedDurationMinutes: number(),
     estimatedDays: number(),
     /** Its status is "passed" when the offered time has gone. */

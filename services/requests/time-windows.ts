@@ -4,6 +4,7 @@ import { DAY_SHORT } from '@/utils/day-hours';
 import {
   clockLabel,
   DAY_MS,
+  HOUR_MS,
   instantOf,
   manilaTime,
   MINUTE_MS,
@@ -67,6 +68,17 @@ function windowHours(
 ): { start: number | null; end: number } | null {
   if (!isQuoteTimeWindow(window)) return null;
   return window === 'asap' ? { start: null, end: table.evening.end } : table[window];
+}
+
+/** When the agreed window of that Manila day closes; null without a window of its own hours. */
+export function windowEnd(
+  at: DateInput,
+  window: string | null | undefined,
+  table: TimeWindowTable = DEFAULT_TIME_WINDOWS,
+): number | null {
+  const [day, hours] = [manilaTime(at), windowHours(window, table)];
+  if (!day || hours === null || hours.start === null) return null;
+  return Date.parse(`${day.key}T00:00:00+08:00`) + hours.end * HOUR_MS;
 }
 
 const hourLabel = (hour: number) =>

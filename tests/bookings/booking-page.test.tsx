@@ -83,6 +83,7 @@ test.each<[string, () => Partial<Booking>, string | RegExp, string | null]>([
     'Ana marked the job done.',
     'Confirm job',
   ],
+  ['stopped', () => ({ status: 'disputed' }), /^This job is paused\. Support/, 'Get help'],
   [
     'called off',
     () => ({ status: 'cancelled_by_provider', cancellationNoCharge: true }),

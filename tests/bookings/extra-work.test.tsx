@@ -183,6 +183,24 @@ test('a wallet that is a centavo short does not pay', async () => {
   });
 });
 
+test('somebody who has paid in money meanwhile can approve what the wallet did not cover', async () => {
+  service.on('GET', '/api/v1/config', {
+    data: {
+      walletTopUpsEnabled: true,
+      externalPaymentsOnHold: false,
+      externalPaymentMethods: ['gcash'],
+    },
+  });
+  jest.useFakeTimers({ advanceTimers: true });
+  held = [{ ...ORDER, walletBalance: 0, walletCovers: false }];
+  renderApp(<ChangeOrderScreen />);
+  await press('Add money');
+  expect(router.push).toHaveBeenCalledWith('/customer/wallet-topup');
+  held = [{ ...ORDER, walletBalance: 50_000, walletCovers: true }];
+  await act(() => jest.advanceTimersByTimeAsync(600));
+  expect(screen.getByRole('button', { name: APPROVE })).toBeEnabled();
+});
+
 const DECLINE = 'Decline change order for ₱480.00';
 const APPROVE = 'Approve change order for ₱500.00';
 const SUPPORT = 'Message support';

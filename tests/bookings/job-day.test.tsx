@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { JobDayActionsCard } from '@/areas/bookings/job-day/JobDayActionsCard';
 import { bookingKeys } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
+import type { RescheduleRequest } from '@/services/bookings/job-day.service';
 import { useToastStore } from '@/stores/toast.store';
 import { bookedJob, BOOKING_ID } from '@/tests/bookings/booked-job';
 import { navigation } from '@/tests/support/fake-router';
@@ -48,6 +49,17 @@ const SECTIONS = [
 ];
 const [PROPOSED, ARRIVAL, NO_SHOW, STOP, ANOTHER] = SECTIONS;
 
+/** In Manila, before the job. */
+const MIDNIGHT = Date.parse('2026-01-04T16:00:00Z');
+const MORNING: Partial<Booking> = {
+  scheduledAt: '2026-01-05T00:00:00Z',
+  scheduledWindow: 'morning',
+};
+const proposed = (fields: Partial<RescheduleRequest>): CardProps => ({
+  initialRescheduleRequests: [{ ...PROPOSAL, ...fields }],
+  nowMs: START,
+});
+
 test.each<[Partial<Booking>, CardProps, (string | undefined)[]]>([
   [{}, { nowMs: START + 30 * MINUTE - 1 }, [ARRIVAL]],
   [{}, {}, [ARRIVAL, NO_SHOW]],
@@ -55,12 +67,18 @@ test.each<[Partial<Booking>, CardProps, (string | undefined)[]]>([
   [{ status: 'provider_en_route', arrivalOverrideAt: 'now' }, {}, [NO_SHOW]],
   [{ providerId: null }, {}, []],
   [{ status: 'in_progress' }, {}, [STOP]],
-  [{ status: 'in_progress' }, { initialRescheduleRequests: [PROPOSAL] }, [PROPOSED, STOP]],
-  [
-    {},
-    { initialRescheduleRequests: [{ ...PROPOSAL, requestedByRole: 'customer' }], nowMs: 0 },
-    [ARRIVAL],
-  ],
+  // A window counts to its end: this one closes at noon.
+  [MORNING, { nowMs: START + 30 * MINUTE - 1 }, [ARRIVAL]],
+  [MORNING, {}, [ARRIVAL, NO_SHOW]],
+  // Nobody has arrived the day before, unless they are on the way.
+  [{}, { nowMs: MIDNIGHT - 1 }, []],
+  [{}, { nowMs: MIDNIGHT }, [ARRIVAL]],
+  [{ status: 'provider_en_route' }, { nowMs: MIDNIGHT - 1 }, [ARRIVAL]],
+  [{}, proposed({}), [PROPOSED, ARRIVAL]],
+  [{}, proposed({ requestedByRole: 'customer' }), [ARRIVAL]],
+  [{}, proposed({ proposedScheduledAt: new Date(START).toISOString() }), [ARRIVAL]],
+  [{ status: 'in_progress' }, proposed({}), [STOP]],
+  [{ status: 'cancelled_by_customer' }, proposed({}), []],
   [{ status: 'cancelled_by_provider' }, {}, [ANOTHER]],
   [{ status: 'confirmed' }, {}, []],
 ])('%j with %j has %j', (booking, props, sections) => {

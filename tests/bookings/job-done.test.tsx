@@ -221,6 +221,16 @@ test('what could not be checked can be checked again', async () => {
   await screen.findByText('Job confirmed.');
 });
 
+test('a confirmation that never arrived can be given again', async () => {
+  confirmationIs({ status: 503, error: {} }, {});
+  await confirm();
+  await press('Check again');
+  await screen.findByText('The job is not confirmed yet.');
+  confirmationIs({ data: {} });
+  await press('Confirm job');
+  await screen.findByText('How was Mario?');
+});
+
 test('somebody who works too learns what became of their confirmation', async () => {
   signInWithTwoProfiles(service);
   confirmationIs('no-connection');

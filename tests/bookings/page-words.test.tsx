@@ -59,6 +59,10 @@ test('the price is taken apart, and a request without one has none', () => {
 test.each<[Partial<Booking>, string[]]>([
   [{ paymentMethod: 'wallet', escrowStatus: 'refunded' }, ['Refunded']],
   [{ paymentMethod: 'gcash', escrowStatus: 'refunded' }, ['Paid with GCash', 'Refunded']],
+  [
+    { paymentMethod: 'wallet', escrowStatus: 'partially_refunded' },
+    ['Paid with Dalvenora wallet', 'Partly refunded'],
+  ],
   [{ paymentMethod: 'cash' }, ['Paid with another method']],
   [{ status: 'cancelled_by_admin', paymentMethod: 'gcash', escrowStatus: 'pending' }, []],
   [{}, []],

@@ -62,7 +62,7 @@ function serviceHolds(fields: object) {
   service.on('GET', BOOKINGS, () => ({
     data: service.callsTo('POST', BOOKINGS).length > 0 ? [booking] : [],
   }));
-  service.on('GET', `${BOOKINGS}/:id`, { data: booking });
+  service.on('GET', `${BOOKINGS}/:id`, ({ params }) => ({ data: { ...booking, ...params } }));
 }
 
 const payButton = () => screen.getByRole('button', { name: /^Pay/ });
@@ -136,7 +136,8 @@ test.each([
 test.each([
   ['paid', { status: 'paid' }, 1],
   ['is being paid on a page', { paymentMethod: 'maya' }, 1],
-  ['waits', { address: '12 Gorordo Avenue', description: 'Window type cleaning - 2030-03-05' }, 2],
+  // The first payment may still arrive: its result is waited for.
+  ['waits', { address: '12 Gorordo Avenue', description: 'Window type cleaning - 2030-03-05' }, 1],
 ])(
   'after the app was closed while it paid, a booking that %s is not made again',
   async (_which, fields, payments) => {

@@ -105,14 +105,14 @@ test('one new time is proposed, however often its answer is lost', async () => {
 
 test("the customer's wish is answered", async () => {
   const wish = { id: 'w1', status: 'pending', requestedByRole: 'customer' };
-  job.reschedule = [{ ...wish, proposedScheduledAt: '2026-01-06T01:00:00Z', reason: 'School' }];
+  job.reschedule = [{ ...wish, proposedScheduledAt: '2126-01-06T01:00:00Z', reason: 'School' }];
   service.on('POST', '/api/v1/reschedule-requests/:id/respond', ({ body }) => {
     job.reschedule = [];
     expect(body).toEqual({ decision: 'declined' });
     return { data: null };
   });
-  await open({ status: 'confirmed' });
-  await screen.findByText('Proposed time: January 6, 2026, 9:00 AM');
+  await open();
+  await screen.findByText('Proposed time: January 6, 2126, 9:00 AM');
   press('Decline');
   await toast('Reschedule proposal declined.');
   await waitFor(() => expect(screen.queryByText('Customer proposed a new time')).toBeNull());

@@ -66,7 +66,7 @@ test('a new time that the customer asks for appears where it is answered', async
       id: 'r1',
       status: 'pending',
       requestedByRole: 'customer',
-      proposedScheduledAt: '2026-01-07T01:00:00Z',
+      proposedScheduledAt: '2126-01-07T01:00:00Z',
     },
   ];
   hear();

@@ -146,7 +146,7 @@ test('a template that nobody had heard of is not taken for the next one', async 
   type(/^Template name/, 'Deep clean');
   addItem('Coil clean', '1,500');
   press('Save template');
-  await toast("We couldn't confirm this yet. Try again in a moment: it won't be sent twice.");
+  await toast("We couldn't confirm this yet. Pressing again won't send it twice.");
 
   templates = [
     { id: 't1', name: 'Deep clean', items: [{ ...ITEM, quantity: 1, unitPrice: 150_000 }] },

@@ -107,8 +107,10 @@ test.each<[object, string, unknown]>([
   renderApp(<PaymentReturnScreen />);
   await screen.findAllByRole('button', { name: /paying again|Open/ });
   press(name);
-  const go = name === 'Try paying again' ? router.dismissTo : router.replace;
-  expect(go).toHaveBeenCalledWith(route);
+  const goes = [...router.dismissTo.mock.calls, ...router.replace.mock.calls];
+  expect(goes.at(-1)).toEqual([route]);
+  // Whoever goes back from the booking isn't asked to pay it again.
+  if (route === '/customer/booking/b1') expect(goes).toEqual([[PAY_BOOKING], [route]]);
 });
 
 test.each([

@@ -21,7 +21,7 @@ import { availableFromLine } from '@/areas/quotes/confirm-quote/words';
 import { lineItemLabel } from '@/areas/quotes/QuoteLines';
 import { policyToConfirmSummary } from '@/services/bookings/cancellation-policy.service';
 import { isQuoteLive } from '@/services/quotes/quote-state';
-import type { Quote } from '@/services/quotes/quote.types';
+import { type Quote, quoteRecord } from '@/services/quotes/quote.types';
 import { DEFAULT_TIME_WINDOWS } from '@/services/requests/time-windows';
 import { quote } from '@/tests/requests/request-status/request';
 
@@ -115,6 +115,9 @@ describe('a card says', () => {
     );
     expect(lineItemLabel({ description: 'Filter', quantity: 2, unit: '' })).toBe('Filter (2)');
     expect(lineItemLabel({ description: 'Filter' })).toBe('Filter');
+    const lines = [{ description: 'Filter', lineTotal: 50_000 }];
+    const quote = quoteRecord().parse({ id: 'q1', quotedPrice: 50_000, lineItems: lines });
+    expect(quote.lineItems?.map(lineItemLabel)).toEqual(['Filter']);
     const portfolioPhotos = ['https://x.test/1', '/2', '/3', '/4', '/5', '/6'];
     expect(pastWorkPhotos({ portfolioPhotos })).toHaveLength(5);
   });

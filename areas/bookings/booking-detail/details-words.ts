@@ -56,9 +56,11 @@ export function receiptLines(booking: Booking, isPaymentInQuestion: boolean): st
   );
   if (isPaymentInQuestion || (isCancelledStatus(booking.status) && !wasHeld)) return [];
   const label = bookingPaymentReceiptLabel(booking, RECEIPT_METHOD_LABELS);
-  return [label, isBookingRefunded(booking) && label !== REFUNDED && REFUNDED].filter(
-    (line) => typeof line === 'string',
-  );
+  return [
+    label,
+    isBookingRefunded(booking) && label !== REFUNDED && REFUNDED,
+    booking.escrowStatus === 'partially_refunded' && 'Partly refunded',
+  ].filter((line) => typeof line === 'string');
 }
 
 /** What the total is made of; null for a request whose price isn't agreed. */

@@ -13,7 +13,7 @@ import {
 import { requestTone } from '@/areas/job-state/customer-requests-copy';
 import { effectiveRequestStage, requestStageLabel } from '@/areas/job-state/request-stage';
 import type { ObTagTone } from '@/components/ObStatusTag';
-import type { Booking } from '@/services/bookings/booking.types';
+import type { Booking, DisputeCase } from '@/services/bookings/booking.types';
 import type { Review } from '@/services/bookings/reviews.service';
 import type { RequestStatus } from '@/services/requests/job-request.types';
 
@@ -76,6 +76,8 @@ type StatusFacts = {
   payment: PaymentStanding;
   payBy: string | null;
   nowMs: number;
+  /** The customer's own. */
+  problemReport: DisputeCase | null | undefined;
   review: Review | null | undefined;
 };
 
@@ -84,6 +86,7 @@ export function statusWords({
   payment,
   payBy,
   nowMs,
+  problemReport,
   review,
 }: StatusFacts): { sentence: string; line: string | null } | null {
   const { status } = booking;
@@ -110,8 +113,10 @@ export function statusWords({
     return { sentence: 'The job time has passed.', line: UNCERTAIN_PAYMENT_CHECK };
   if (status === 'payment_pending')
     return { sentence: 'Pay to confirm your booking.', line: payByLine(payBy, nowMs) };
-  if (status === 'disputed')
-    return { sentence: 'You reported a problem. Support is checking it.', line: null };
+  if (status === 'disputed') {
+    const what = problemReport ? 'You reported a problem.' : 'This job is paused.';
+    return { sentence: `${what} Support is checking it.`, line: null };
+  }
   if (status === 'resolved') return { sentence: 'Your problem report is closed.', line: null };
   return review
     ? { sentence: 'You reviewed this job', line: `You rated it ${review.rating} out of 5.` }

@@ -16,6 +16,7 @@ import {
 } from '@/areas/job-state/customer-booking-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
+import { useReadsForPayment } from '@/areas/payments/useReadsForPayment';
 import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
@@ -30,6 +31,7 @@ import {
   requestStatusQuery,
   tipLimitsQuery,
 } from '@/services/bookings/booking.cache';
+import { showsPaymentAttempt } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Review } from '@/services/bookings/reviews.service';
 import { isGoneError } from '@/services/http/error-message';
@@ -63,10 +65,13 @@ const REPORTABLE: readonly Status[] = [
   'resolved',
 ];
 
-/** Live events tell of every change; the page asks by itself only while they don't come. */
+/**
+ * Live events tell of every change but the end of a payment that nobody made; beside that, the page asks by itself only while
+ * they don't come.
+ */
 export function useBooking(bookingId: string) {
   const pollMs = usePollWhileFocused({ connectedMs: false, disconnectedMs: POLL_MS });
-  return useQuery({
+  const read = useQuery({
     ...bookingQuery(bookingId),
     enabled: bookingId !== '',
     refetchInterval: ({ state }) =>
@@ -74,6 +79,9 @@ export function useBooking(bookingId: string) {
         ? false
         : pollMs,
   });
+  const isUnpaid = read.data?.status === 'payment_pending';
+  useReadsForPayment(isUnpaid, () => void read.refetch({ cancelRefetch: false }));
+  return read;
 }
 
 /** Everything that the page shows of a booking, and what can be done about it. */
@@ -122,6 +130,7 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
   });
 
   const [paymentRefused, setPaymentRefused] = useState(false);
+  if (paymentRefused && showsPaymentAttempt(booking)) setPaymentRefused(false);
   const paymentCheckNeeded = paymentRefused && !isPaidOrLater(status) && !isCancelledStatus(status);
 
   const olderPhotos = [

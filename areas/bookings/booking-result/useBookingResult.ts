@@ -11,8 +11,8 @@ import { MOST_SHOW_AFTER_MS, useReadsForPayment } from '@/areas/payments/useRead
 import { bookingKeys, bookingListsChanged } from '@/services/bookings/booking.cache';
 import { type Booking, getBookingById } from '@/services/bookings/booking.service';
 import { closeFixedPriceBooking } from '@/services/bookings/fixed-price-booking.service';
-import { closePress, openSince } from '@/services/http/send-or-find';
-import { paymentPress } from '@/services/payments/payments.service';
+import { isUnsettled } from '@/services/http/send-once';
+import { walletPaymentOf } from '@/services/payments/payment-recovery.service';
 
 /** The booking as the service has it now, and where its payment stands. */
 export function useBookingResult(bookingId: string) {
@@ -56,11 +56,11 @@ export function useBookingResult(bookingId: string) {
 /** Whether the wallet was to pay, nobody has heard that it did, and what was read may have come before the payment. */
 function useWalletPaymentInDoubt(bookingId: string, readAt: number): boolean {
   const [openedAt] = useState(() => Date.now());
-  const [isOpen] = useState(() => openSince(paymentPress(bookingId, 'wallet')) !== null);
+  const [isOpen] = useState(() => isUnsettled(walletPaymentOf(bookingId)));
   return isOpen && readAt < openedAt + MOST_SHOW_AFTER_MS;
 }
 
-/** Once the customer sees that the booking is paid, the press on Pay is over, and what it left beside it is cleared away. */
+/** Once the customer sees that the booking is paid, what the press on Pay left beside it is cleared away. */
 function useEndOfPaying(paid: Booking | null): void {
   const queryClient = useQueryClient();
   const { mutate: end } = useMutation({
@@ -69,9 +69,7 @@ function useEndOfPaying(paid: Booking | null): void {
     retry: 5,
   });
   const endPaying = useEffectEvent(() => {
-    if (!paid) return;
-    closePress(paymentPress(paid.id, 'wallet'));
-    end(paid);
+    if (paid) end(paid);
   });
   const paidId = paid?.id;
   useEffect(() => {

@@ -56,7 +56,7 @@ export function DisputeForm({ report }: { report: Report }) {
             appearance="original-blue"
             disabled={!report.canSend}
             loading={report.isSending}
-            onPress={() => void report.send()}
+            onPress={report.send}
             title="Send report"
           />
         </View>

@@ -142,13 +142,11 @@ function Pending({ order, work, onAnswer, onSupport }: OrderCardProps) {
             variant="outline"
           />
         </View>
-        <View style={styles.approve}>
-          {isOpen || isShort ? (
-            <SupportButton
-              onPress={() =>
-                onSupport(isOpen ? approveSubject(order) : walletShortSupportSubject(total))
-              }
-            />
+        <View style={[styles.approve, !isOpen && isShort && work.addMoney && styles.wide]}>
+          {isOpen ? (
+            <SupportButton onPress={() => onSupport(approveSubject(order))} />
+          ) : isShort ? (
+            <WalletShortHelp onSupport={onSupport} total={total} work={work} />
           ) : (
             <Button
               accessibilityLabel={
@@ -200,13 +198,29 @@ function Approved({ order, work, onSupport }: OrderCardProps) {
   );
 }
 
-export const walletShortSupportSubject = (total: string): string =>
-  `Wallet too low for ${total} extra work`;
+type WalletShortHelpProps = Pick<OrderCardProps, 'work' | 'onSupport'> & {
+  /** As the customer reads it. */
+  total: string;
+};
+
+/** The ways on for somebody whose wallet doesn't cover extra work. */
+export const WalletShortHelp = ({ work, total, onSupport }: WalletShortHelpProps) => (
+  <View style={styles.help}>
+    {work.addMoney ? (
+      <View style={styles.filling}>
+        <Button appearance="original-blue" onPress={work.addMoney} title="Add money" />
+      </View>
+    ) : null}
+    <View style={styles.filling}>
+      <SupportButton onPress={() => onSupport(`Wallet too low for ${total} extra work`)} />
+    </View>
+  </View>
+);
 
 const approveSubject = ({ additionalAmount }: ChangeOrder): string =>
   `Please help me approve extra work of ${formatPHP(additionalAmount ?? 0)}`;
 
-export const SupportButton = ({ onPress }: { onPress: () => void }) => (
+const SupportButton = ({ onPress }: { onPress: () => void }) => (
   <Button
     appearance="original-blue"
     onPress={onPress}
@@ -260,5 +274,8 @@ const styles = StyleSheet.create({
   },
   note: { backgroundColor: obColors.oat, borderRadius: obRadius.button, padding: spacing.md },
   noteText: { ...obType.meta, color: obColors.oatInk },
-  buttons: { flexDirection: 'row', gap: spacing.sm },
+  // What takes a line of its own stands above the others.
+  buttons: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm },
+  wide: { flexBasis: '100%' },
+  help: { flexDirection: 'row', gap: spacing.sm },
 });

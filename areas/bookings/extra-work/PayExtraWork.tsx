@@ -3,11 +3,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-nat
 
 import { terminalPaymentOutcome } from '@/areas/bookings/extra-work/extra-work-rules';
 import { MoneyBox, MoneyRow } from '@/areas/bookings/extra-work/Money';
-import {
-  SupportButton,
-  WALLET_SHORT,
-  walletShortSupportSubject,
-} from '@/areas/bookings/extra-work/OrderCard';
+import { WALLET_SHORT, WalletShortHelp } from '@/areas/bookings/extra-work/OrderCard';
 import type { ExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
@@ -143,8 +139,8 @@ function Footer({ order, work, onSupport }: PayProps) {
       />
       <View style={styles.buttons}>
         {isShort ? (
-          <View style={styles.main}>
-            <SupportButton onPress={() => onSupport(walletShortSupportSubject(formatPHP(total)))} />
+          <View style={[styles.main, work.addMoney && styles.wide]}>
+            <WalletShortHelp onSupport={onSupport} total={formatPHP(total)} work={work} />
           </View>
         ) : null}
         <View style={styles.main}>
@@ -197,5 +193,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     minHeight: 44,
   },
-  buttons: { flexDirection: 'row', gap: spacing.sm },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  wide: { flexBasis: '100%' },
 });

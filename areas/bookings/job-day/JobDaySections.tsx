@@ -63,7 +63,7 @@ export function ArrivalSection({ presses: { press, running } }: SectionProps) {
           <View style={styles.buttons}>
             <SmallButton
               disabled={running !== null || note.trim().length < 3}
-              onPress={() => press({ kind: 'arrival', reason: note }, close)}
+              onPress={() => press({ kind: 'arrival', reason: note, close })}
               testID="submit-arrival-override-btn"
               title={running === 'arrival' ? 'Saving...' : 'Confirm arrival'}
             />
@@ -122,7 +122,7 @@ export function StopSection({ presses: { press, running } }: SectionProps) {
           <View style={styles.buttons}>
             <SmallButton
               disabled={running !== null || reason.trim().length < 5}
-              onPress={() => press({ kind: 'stop', reason }, finish)}
+              onPress={() => press({ kind: 'stop', reason, close: finish })}
               testID="submit-stop-job-btn"
               title={running === 'stop' ? 'Stopping...' : 'Confirm stop'}
               variant="destructive"

@@ -11,12 +11,15 @@ const LINES: Readonly<Record<ConfirmationCheck, string>> = {
   checking: 'Checking if the job was confirmed…',
   confirmed: 'Job confirmed.',
   changed: 'Open your booking for the latest update.',
+  waiting: 'The job is not confirmed yet.',
   unknown: UNKNOWN,
   unavailable: UNKNOWN,
 };
 
 type ConfirmationResultProps = {
   check: ConfirmationCheck;
+  isConfirming: boolean;
+  onConfirm: () => void;
   onCheckAgain: () => void;
   onOpenBooking: () => void;
 };
@@ -24,10 +27,12 @@ type ConfirmationResultProps = {
 /** What became of a confirmation whose answer was lost. */
 export function ConfirmationResult({
   check,
+  isConfirming,
+  onConfirm,
   onCheckAgain,
   onOpenBooking,
 }: ConfirmationResultProps) {
-  const isUnknown = check === 'unknown';
+  const hasNext = check === 'unknown' || check === 'waiting';
   return (
     <View style={styles.page}>
       <View
@@ -40,15 +45,23 @@ export function ConfirmationResult({
         {check === 'confirmed' ? <CheckCircle2 color={obColors.successInk} size={40} /> : null}
         <Text style={styles.line}>{LINES[check]}</Text>
       </View>
-      {isUnknown ? (
+      {check === 'unknown' ? (
         <Button appearance="original-blue" onPress={onCheckAgain} title="Check again" />
+      ) : null}
+      {check === 'waiting' ? (
+        <Button
+          appearance="original-blue"
+          loading={isConfirming}
+          onPress={onConfirm}
+          title="Confirm job"
+        />
       ) : null}
       {check === 'checking' ? null : (
         <Button
           appearance="original-blue"
           onPress={onOpenBooking}
           title="Open booking"
-          variant={isUnknown ? 'secondary' : 'primary'}
+          variant={hasNext ? 'secondary' : 'primary'}
         />
       )}
     </View>

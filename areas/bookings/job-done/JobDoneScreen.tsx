@@ -56,7 +56,9 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
       return (
         <ConfirmationResult
           check={check}
+          isConfirming={confirmation.isConfirming}
           onCheckAgain={confirmation.checkAgain}
+          onConfirm={confirmation.confirm}
           onOpenBooking={openBooking}
         />
       );

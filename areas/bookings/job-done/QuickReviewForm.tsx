@@ -41,7 +41,7 @@ export function QuickReviewForm({ booking, onDone }: QuickReviewFormProps) {
             busyTitle="Sending review…"
             disabled={rating === 0}
             loading={isSending}
-            onPress={() => void review.submitReview()}
+            onPress={review.submitReview}
             title="Send review"
           />
           <Button

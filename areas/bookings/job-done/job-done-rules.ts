@@ -5,8 +5,12 @@ import { isFinishedStatus, providerIdentity } from '@/areas/job-state/customer-b
 import type { Booking } from '@/services/bookings/booking.types';
 import { HOUR_MS, instantOf } from '@/utils/manila-clock';
 
-/** "changed": it ended in another way; "unknown": it may be confirmed; "unavailable": nobody here can find out. */
-export type ConfirmationCheck = 'checking' | 'confirmed' | 'changed' | 'unknown' | 'unavailable';
+/**
+ * "changed": it ended in another way; "waiting": it isn't confirmed yet; "unknown": it may be; "unavailable": nobody here can
+ * find out.
+ */
+export type ConfirmationCheck =
+  'checking' | 'confirmed' | 'changed' | 'waiting' | 'unknown' | 'unavailable';
 
 const CONFIRMED: readonly string[] = ['confirmed', 'payout_ready', 'paid_out'];
 const CHANGED: readonly string[] = [
@@ -28,7 +32,10 @@ const NOT_DONE: readonly string[] = [
 ];
 
 /** What a booking that was read after a lost answer proves; `before` is the one that the customer confirmed. */
-export function provenBy(now: Booking, before: Booking): 'confirmed' | 'changed' | null {
+export function provenBy(
+  now: Booking,
+  before: Booking,
+): 'confirmed' | 'changed' | 'waiting' | null {
   const isSame =
     now.id === before.id &&
     now.customerId === before.customerId &&
@@ -36,6 +43,7 @@ export function provenBy(now: Booking, before: Booking): 'confirmed' | 'changed'
   if (!isSame) return null;
   if (CONFIRMED.includes(now.status))
     return instantOf(now.confirmedAt) === null ? null : 'confirmed';
+  if (now.status === 'completed_by_provider') return 'waiting';
   return CHANGED.includes(now.status) ? 'changed' : null;
 }
 

@@ -77,7 +77,7 @@ function PayBooking(props: PayBookingProps) {
 }
 
 function Content({ payment }: { payment: Payment }) {
-  const { bookingId, read, booking, isLeaving, problem, hasMovedOn, terms, obstacle } = payment;
+  const { bookingId, read, hasFailed, booking, problem, terms, obstacle } = payment;
   if (!bookingId) {
     return (
       <Message
@@ -89,8 +89,9 @@ function Content({ payment }: { payment: Payment }) {
     );
   }
   const isPayable = booking?.status === 'payment_pending' || problem === 'connection';
-  const isTurnedAway = !isPayable || (read.isError && problem !== 'connection');
-  if (isLeaving || read.isLoading || (isTurnedAway && isAnswerDue(read))) return <Loading />;
+  const isTurnedAway = !isPayable || (hasFailed && problem !== 'connection');
+  if (payment.isLeaving || read.isLoading || (isTurnedAway && isAnswerDue(read)))
+    return <Loading />;
   if (isGoneError(read.error)) {
     return (
       <Message title="This booking isn't here">
@@ -98,7 +99,7 @@ function Content({ payment }: { payment: Payment }) {
       </Message>
     );
   }
-  if (!booking || (read.isError && problem !== 'connection')) {
+  if (!booking || (hasFailed && problem !== 'connection')) {
     return (
       <Message line="Check your internet, then tap Try again." title="Couldn't load this booking">
         <Action
@@ -109,7 +110,7 @@ function Content({ payment }: { payment: Payment }) {
       </Message>
     );
   }
-  if (hasMovedOn) {
+  if (payment.hasMovedOn) {
     return (
       <Message hasHeadline={false} title="Booking updated">
         <ViewBooking id={bookingId} />
@@ -158,7 +159,7 @@ function UnclearTerms({ payment: { terms, read, isPaying } }: { payment: Payment
   return (
     <Message
       line={isReading ? WALLET_TERMS_REFRESHING : WALLET_TERMS_REFRESH_BODY}
-      title={terms.wereRefused ? WALLET_TERMS_CHANGED : WALLET_TERMS_CHECK}
+      title={terms.haveChanged ? WALLET_TERMS_CHANGED : WALLET_TERMS_CHECK}
     >
       {isReading ? null : (
         <Action onPress={() => void read.refetch()} title={WALLET_TERMS_REFRESH} />

@@ -26,7 +26,7 @@ export function PriceCard({ booking, payment }: PriceCardProps) {
   const fee = booking.serviceFee ?? 0;
   const news = () => {
     if (terms.areLoading) return WALLET_TERMS_REFRESHING;
-    return terms.wereRefused ? WALLET_TERMS_REVIEW : null;
+    return terms.haveChanged ? WALLET_TERMS_REVIEW : null;
   };
   const notice = obstacle ? null : news();
   const deadline = obstacle ? null : payByLine(payBy, nowMs);

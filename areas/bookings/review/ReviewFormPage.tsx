@@ -47,7 +47,7 @@ export function ReviewFormPage({ booking, bookingId, givenRating, onDone }: Revi
             busyTitle="Sending..."
             disabled={form.rating === 0}
             loading={isSending}
-            onPress={() => void editing.send()}
+            onPress={editing.send}
             title="Send review"
           />
           <Button

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { canBeMoved, openProposal } from '@/areas/job-state/open-proposal';
 import { CustomerProposal, NewTimeCard, PauseCard } from '@/areas/jobs/confirm/AgreementCards';
 import { useAgreements } from '@/areas/jobs/confirm/useAgreements';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
@@ -15,6 +16,7 @@ import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useMinute } from '@/hooks/useNow';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { bookingQuery, rescheduleRequestsQuery } from '@/services/bookings/booking.cache';
@@ -22,7 +24,6 @@ import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
 import { formatDateTime } from '@/utils/manila-date';
 import { firstRouteValue } from '@/utils/route-params';
 
-const MOVABLE: BookingStatus[] = ['matched', 'payment_pending', 'paid', 'provider_en_route'];
 const AT_THE_ADDRESS: BookingStatus[] = ['provider_arrived', 'in_progress'];
 const CONFIRMABLE: BookingStatus[] = ['paid', 'provider_en_route'];
 
@@ -71,9 +72,7 @@ function Agreement({ job }: { job: Booking }) {
   const goBack = useSafeBack(providerJobRoute(job.id));
   const agreements = useAgreements(job.id);
   const { data: requests = [] } = useQuery(rescheduleRequestsQuery(job.id));
-  const proposal = requests.find(
-    ({ status, requestedByRole }) => status === 'pending' && requestedByRole === 'customer',
-  );
+  const proposal = openProposal(job, requests, { by: 'customer', nowMs: useMinute() });
   return (
     <JobColumns
       action={
@@ -98,7 +97,7 @@ function Agreement({ job }: { job: Booking }) {
       }
       side={
         <>
-          {MOVABLE.includes(job.status) ? (
+          {canBeMoved(job) ? (
             <NewTimeCard agreements={agreements} scheduledAt={job.scheduledAt} />
           ) : null}
           {AT_THE_ADDRESS.includes(job.status) ? <PauseCard agreements={agreements} /> : null}

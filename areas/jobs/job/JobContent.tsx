@@ -68,6 +68,7 @@ export function JobContent({ job }: { job: Booking }) {
             {help}
           </>
         }
+        state={job.status}
       />
       <JobSheets page={page} sheets={sheets} />
     </>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { providerReason } from '@/areas/job-state/cancellation-reasons';
 import { ArrivalError } from '@/areas/jobs/ArrivalError';
 import { isArrivalHeld, isInDispute, jobPageTag } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
@@ -48,7 +49,7 @@ export function JobHead({ job, reference, destination, statusLabel, children }: 
 /** The same, with what keeps it from going on. */
 export function JobStanding({ page, main }: { page: JobPage; main: MainActionState }) {
   const { job, reference, destination, disputes } = page;
-  const reason = isCancelledStatus(job.status) ? job.cancellationReason : null;
+  const reason = isCancelledStatus(job.status) ? providerReason(job.cancellationReason) : null;
   return (
     <JobHead destination={destination} job={job} reference={reference}>
       {reason ? <Text style={styles.line}>{`Reason: ${reason}`}</Text> : null}

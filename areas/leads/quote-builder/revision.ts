@@ -36,7 +36,9 @@ export function startRevision(
   const slot = slotOf(quote);
   return {
     price: centavosToTypedPesos(offer?.proposedAmount ?? quote.quotedPrice),
-    linePrices: (quote.lineItems ?? []).map(({ unitPrice }) => centavosToTypedPesos(unitPrice)),
+    linePrices: (quote.lineItems ?? []).map(({ unitPrice }) =>
+      unitPrice ? centavosToTypedPesos(unitPrice) : '',
+    ),
     included: quote.description ?? '',
     couldChangeIf: quote.couldChangeIf ?? '',
     slot: offer
@@ -57,7 +59,7 @@ function revisedLines(quote: Quote, linePrices: readonly string[]): NewQuoteLine
   const lines = (quote.lineItems ?? []).map(
     ({ description, quantity, unit, itemType }, index): NewQuoteLineItem => ({
       description,
-      quantity,
+      quantity: quantity ?? 1,
       unit,
       unitPrice: pesosToCentavos(linePrices[index] ?? '') ?? 0,
       ...(itemType ? { itemType } : {}),

@@ -93,6 +93,8 @@ function useNextSteps(
 ): Steps {
   const router = useRouter();
   const bookingId = attempt?.bookingId;
+  // Down to the form that led to the payment page, as it was left; in place of this screen where there is none.
+  const payBooking = { pathname: Routes.CUSTOMER.BOOKING_PAY, params: { bookingId } };
   const openBookings = asCustomer(() => router.replace(Routes.TABS.BOOKINGS));
   const wallet = {
     title: 'Open wallet',
@@ -101,9 +103,11 @@ function useNextSteps(
   const booking = {
     title: 'Open booking',
     go: bookingId
-      ? asCustomer(() =>
-          router.replace(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })),
-        )
+      ? asCustomer(() => {
+          // The way back from the booking doesn't lead to its payment any more.
+          router.dismissTo(payBooking);
+          router.dismissTo(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }));
+        })
       : openBookings,
   };
   return {
@@ -112,14 +116,7 @@ function useNextSteps(
     bookings: { title: 'Go to bookings', go: openBookings },
     pay: {
       title: 'Try paying again',
-      // Down to the form that led to the payment page, as it was left; in place of this screen where there is none.
-      go: asCustomer(() =>
-        router.dismissTo(
-          bookingId
-            ? { pathname: Routes.CUSTOMER.BOOKING_PAY, params: { bookingId } }
-            : Routes.CUSTOMER.WALLET,
-        ),
-      ),
+      go: asCustomer(() => router.dismissTo(bookingId ? payBooking : Routes.CUSTOMER.WALLET)),
     },
     check: { title: 'Check again', go: checkAgain },
     help: {
