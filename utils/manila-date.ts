@@ -84,6 +84,10 @@ function shortDuration(ms: number): string {
   return `${Math.floor(ms / DAY_MS)}d`;
 }
 
+/** Whether a day, or a moment whose text begins with it, lies before today. Days are compared as texts: that is their order. */
+export const isDayOver = (day: string | null | undefined, today: string): boolean =>
+  Boolean(day) && String(day) < today;
+
 /** The Manila calendar day, "2026-01-05"; the empty text for an unreadable date. */
 export const manilaDayKey = (date: DateInput): string => manilaTime(date)?.key ?? '';
 

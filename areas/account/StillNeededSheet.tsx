@@ -139,7 +139,7 @@ function Details({
           appearance="original-blue"
           disabled={asks.password}
           loading={form.isBusy}
-          onPress={() => void form.save()}
+          onPress={form.save}
           size="lg"
           title={actionLabel}
         />
@@ -182,7 +182,7 @@ function MobileGroup({ form }: { form: Form }) {
           appearance="original-blue"
           disabled={isBusy}
           fullWidth={false}
-          onPress={() => void form.sendCode()}
+          onPress={form.sendCode}
           size="sm"
           title={STILL_NEEDED_WORDS.sendCode}
           variant="outline"
@@ -200,7 +200,7 @@ function MobileGroup({ form }: { form: Form }) {
         appearance="original-blue"
         disabled={isBusy || code.length < codeLength}
         fullWidth={false}
-        onPress={() => void form.confirmCode()}
+        onPress={form.confirmCode}
         size="sm"
         title={STILL_NEEDED_WORDS.confirmCode}
         variant="outline"

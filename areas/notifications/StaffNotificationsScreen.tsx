@@ -18,6 +18,7 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { resolveStaffNotificationRoute } from '@/services/notifications/notification-route';
 import {
   notificationsChanged,
+  noticeTells,
   staffNotificationsQuery,
 } from '@/services/notifications/notification.cache';
 import {
@@ -42,6 +43,7 @@ export function StaffNotificationsScreen() {
   });
   const open = (notice: Notification) => {
     if (!notice.isRead) markRead.mutate(notice.id);
+    noticeTells(queryClient, notice.type);
     router.push(staffNoticeRoute(notice));
   };
   const pull = usePull(list.refetch);

@@ -1,6 +1,6 @@
 /** A copy of one's own data, and closing the account. */
 import { apiClient } from '@/services/http/api-client.service';
-import { sendOrFind, sendOrFindNew } from '@/services/http/send-or-find';
+import { addOnce, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecordsIfAny } from '@/services/http/service-answer';
 import { serviceLink } from '@/services/http/service-link';
 import { flag, givenWord, id, lazy, record, type RecordOf, text } from '@/utils/record-fields';
@@ -71,27 +71,39 @@ export async function getAccountDeletionStatus(): Promise<AccountDeletionStatus 
 
 // The presses
 
+const isUnderWay = ({ status }: DataExport) => status === 'pending' || status === 'processing';
+
 export const startDataExport = (format: DataExportFormat): Promise<DataExport | null> =>
-  sendOrFindNew({
-    what: `export data as ${format}`,
-    send: () => requestDataExport(format),
-    list: getDataExportStatus,
-  });
-
-export const closeAccount = (reason?: string): Promise<AccountDeletionStatus | null> =>
-  sendOrFind({
-    what: 'close the account',
-    send: () => requestAccountDeletion(reason),
-    find: async () => {
-      const closing = await getAccountDeletionStatus();
-      return isClosingScheduled(closing) && closing;
+  addOnce(
+    {
+      what: `export data as ${format}`,
+      send: () => requestDataExport(format),
+      held: getDataExportStatus,
     },
-  });
+    isUnderWay,
+  );
 
-export async function keepAccount(): Promise<void> {
-  await sendOrFind<void, boolean>({
-    what: 'keep the account',
-    send: cancelAccountDeletion,
-    find: async () => !isClosingScheduled(await getAccountDeletionStatus()),
+/** An account has one such request at most. */
+const entryOf = (closing: AccountDeletionStatus) => ({ ...closing, id: 'closing' });
+
+export async function closeAccount(reason?: string): Promise<AccountDeletionStatus | null> {
+  const { made } = await sendOnce({
+    what: 'close the account',
+    async send() {
+      const closing = await requestAccountDeletion(reason);
+      return closing && entryOf(closing);
+    },
+    async held() {
+      const closing = await getAccountDeletionStatus();
+      return closing && isClosingScheduled(closing) ? [entryOf(closing)] : [];
+    },
+    isSingle: true,
   });
+  return made;
 }
+
+export const keepAccount = (): Promise<unknown> =>
+  sendUntilSo(
+    cancelAccountDeletion,
+    async () => !isClosingScheduled(await getAccountDeletionStatus()),
+  );

@@ -2,7 +2,7 @@
  * How a press that changes something at the service goes out. A call may be carried out although it failed: the answer was
  * lost, the service was slower than the app waits, or the phone's HTTP client sent it twice by itself and heard the second
  * copy refused. So no failure is told before the service's books were read:
- * - `sendOnce` for what would be done twice: money, messages, new records
+ * - `sendOnce` for what would be done twice: money, messages, new records; `addOnce` for one more of many
  * - `sendUntilSo` for what is so or not: a text saved, a step taken; `saveInTurn` where it can be changed and saved again
  * - `sendUnderId` for calls that carry an id of their own, by which the service knows a repeat
  */
@@ -121,6 +121,15 @@ export async function sendOnce<Held extends { id: string }>({
     settle();
     return { made, isEarlier: false };
   }
+}
+
+/** `sendOnce` for one more entry of a list. What an earlier press made there doesn't keep this one back, if it is another. */
+export async function addOnce<Held extends { id: string }>(
+  wish: Wish<Held>,
+  isWished: (made: Held) => boolean,
+): Promise<Held | null> {
+  const { made, isEarlier } = await sendOnce(wish);
+  return isEarlier && made && !isWished(made) ? addOnce(wish, isWished) : made;
 }
 
 /** Whether a press of this name was sent, and nobody has heard yet what became of it. */

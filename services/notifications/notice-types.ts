@@ -115,6 +115,20 @@ function payoutSecurity({ notMeAction, destinationId, payoutId }: PushData): str
     : withQuery(PROVIDER.PAYOUT_LOCK, 'payoutId', payoutId);
 }
 
+/** What somebody's team hears, or whoever is in one or invited to it. */
+// prettier-ignore
+const TEAM_TYPES: Readonly<Record<string, NoticeType>> = {
+  team_job_assigned: { icon: Bell, alert: 'banner' },
+  team_invite: { icon: Briefcase, customer: staffInvites, provider: staffInvites, staff: staffInvites },
+  team_invite_declined: { icon: Briefcase, customer: nothing, provider: { always: PROVIDER.TEAM } },
+  team_member_left: { icon: Briefcase, customer: nothing, provider: { always: PROVIDER.TEAM } },
+  team_member_approved: { icon: Briefcase, customer: staffJobs, provider: staffJobs },
+  team_member_sent_back: { icon: Briefcase, customer: staffJobs, provider: staffJobs },
+  team_member_rejected: { icon: Briefcase, customer: staffJobs, provider: staffJobs },
+  provider_staff_approved: { icon: Users, provider: { instead: PROVIDER.TEAM } },
+  provider_staff_rejected: { icon: Users, provider: { instead: PROVIDER.TEAM } },
+};
+
 // prettier-ignore
 const TYPES: Readonly<Record<string, NoticeType>> = {
   // Requests
@@ -149,7 +163,6 @@ const TYPES: Readonly<Record<string, NoticeType>> = {
   provider_assigned: { icon: User },
   provider_reassigned_out: { icon: Bell, provider: { instead: PROVIDER_TABS.JOBS } },
   job_accepted: { icon: CalendarCheck },
-  team_job_assigned: { icon: Bell, alert: 'banner' },
   provider_en_route: { icon: Car, customer: { booking: CUSTOMER.BOOKING_TRACKER } },
   provider_arrived: { icon: MapPin, customer: { booking: CUSTOMER.BOOKING_TRACKER } },
   change_order_created: { icon: Receipt, alert: 'buzz', customer: changeOrder },
@@ -215,18 +228,12 @@ const TYPES: Readonly<Record<string, NoticeType>> = {
   service_area_change_rejected: { icon: MapPinned, provider: { instead: PROVIDER.SERVICE_AREA } },
   business_update: { icon: Building2, provider: { instead: PROVIDER_TABS.DASHBOARD } },
 
-  // Teams
-  team_invite: { icon: Briefcase, customer: staffInvites, provider: staffInvites, staff: staffInvites },
-  team_invite_declined: { icon: Briefcase, customer: nothing, provider: { always: PROVIDER.TEAM } },
-  team_member_left: { icon: Briefcase, customer: nothing, provider: { always: PROVIDER.TEAM } },
-  team_member_approved: { icon: Briefcase, customer: staffJobs, provider: staffJobs },
-  team_member_sent_back: { icon: Briefcase, customer: staffJobs, provider: staffJobs },
-  team_member_rejected: { icon: Briefcase, customer: staffJobs, provider: staffJobs },
-  provider_staff_approved: { icon: Users, provider: { instead: PROVIDER.TEAM } },
-  provider_staff_rejected: { icon: Users, provider: { instead: PROVIDER.TEAM } },
+  ...TEAM_TYPES,
 };
 
 export const NOTICE_TYPES: readonly string[] = Object.keys(TYPES);
+
+export const isAboutTeams = (type: string): boolean => Object.hasOwn(TEAM_TYPES, type);
 
 /** The service may send types that this version of the app doesn't know yet. */
 const UNKNOWN: NoticeType = { icon: Bell };

@@ -1,6 +1,7 @@
 /** What the query cache holds of notifications. */
 import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
+import { isAboutTeams } from '@/services/notifications/notice-types';
 import { getUnreadNotificationCount } from '@/services/notifications/notification-count.service';
 import {
   getNotificationPreferences,
@@ -8,9 +9,12 @@ import {
   type NotificationPage,
   type NotificationPreferences,
 } from '@/services/notifications/notifications.service';
+import { recurringPlanHeardOf } from '@/services/repeats/repeats.cache';
+import { teamsHeardOf } from '@/services/staff/staff.cache';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
+import { isFilled } from '@/utils/records';
 
 /** Every bell reads this one entry of the query cache, so that one refresh reaches them all. */
 export const NOTIF_UNREAD_KEY = ['notifUnread'] as const;
@@ -77,3 +81,13 @@ export const notificationHeardOf = (queryClient: QueryClient) =>
 /** Some were read. */
 export const notificationsChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [NOTIF_UNREAD_KEY, NOTIFICATIONS_KEY]);
+
+/** One came, or was pressed: what it tells of is newer than what was read of it. */
+export function noticeTells(
+  queryClient: QueryClient,
+  type: string,
+  { recurringBookingId }: Record<string, unknown> = {},
+): void {
+  if (isAboutTeams(type)) teamsHeardOf(queryClient);
+  if (isFilled(recurringBookingId)) recurringPlanHeardOf(queryClient, recurringBookingId);
+}

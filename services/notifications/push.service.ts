@@ -19,6 +19,7 @@ import {
 } from '@/platform/push';
 import { apiClient } from '@/services/http/api-client.service';
 import { BANNER_NOTICE_TYPES, FOREGROUND_SOUND_TYPES } from '@/services/notifications/notice-types';
+import { noticeTells } from '@/services/notifications/notification.cache';
 import { notificationRouteFor } from '@/services/notifications/notification-route';
 import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
 import { isSocketConnected } from '@/services/realtime/socket.service';
@@ -203,6 +204,7 @@ export function usePushNotifications(): { registerForPushNotifications: () => Pr
       if (!isNew(tap) || !isRecord(tap.data)) return;
       const { type } = tap.data;
       const kind = typeof type === 'string' ? type : '';
+      noticeTells(queryClient, kind, tap.data);
       const route = await notificationRouteFor(queryClient, kind, tap.data);
       if (!route) return;
       if (isWaiting.current) waitingRoutes.current.push(route);

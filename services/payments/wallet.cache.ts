@@ -21,7 +21,7 @@ export const walletKeys = {
 export const PROVIDER_WALLET_KEY = [...walletKeys.wallet, 'provider'] as const;
 
 /** An account that works has a Service Provider's wallet too, so the one that is meant has to be named. */
-const namedWallet = () =>
+export const namedWallet = () =>
   useAuthStore.getState().user?.role === 'provider' ? 'customer' : undefined;
 
 /** The balance that a customer pays from. */

@@ -20,8 +20,8 @@ export const savedAddressesQuery = queryOptions({
   staleTime: MINUTE_MS,
 });
 
-/** One was added, changed or deleted. */
-const savedAddressesChanged = (queryClient: QueryClient) =>
+/** One was added, changed or deleted, or may have been. */
+export const savedAddressesChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [SAVED_ADDRESSES_QUERY_KEY]);
 
 /**

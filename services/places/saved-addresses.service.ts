@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
-import { sendOrFind } from '@/services/http/send-or-find';
+import { addOnce, sendUntilSo } from '@/services/http/send-once';
 import { answerList } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { number } from '@/utils/record-fields';
@@ -46,33 +46,46 @@ const ADDRESSES = '/api/v1/addresses';
 export const getAddresses = async (): Promise<SavedAddress[]> =>
   readRecords(addressSchema, answerList(await apiClient.get(ADDRESSES)));
 
-export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress> =>
-  sendOrFind({
-    what: 'add an address',
-    send: async () => addressSchema.parse((await apiClient.post(ADDRESSES, fields)).data?.data),
-    find: async () => (await getAddresses()).find((saved) => isSamePlace(saved, fields)) ?? null,
-  });
-
 const isSamePlace = (saved: SavedAddress, fields: SavedAddressFields) =>
   hasPin(saved) === hasPin(fields) &&
   (['label', 'fullAddress', 'barangay', 'city', 'province', 'notes'] as const).every(
     (name) => (saved[name] ?? '') === (fields[name] ?? ''),
   );
 
-export const updateAddress = async (
-  id: string,
-  fields: Partial<SavedAddressFields>,
-): Promise<SavedAddress> =>
-  addressSchema.parse(
-    (await apiClient.patch(`${ADDRESSES}/${pathSegment(id)}`, fields)).data?.data,
+const holds = (saved: SavedAddress, fields: SavedAddressFields) =>
+  isSamePlace(saved, fields) &&
+  saved.isDefault === fields.isDefault &&
+  (saved.latitude ?? null) === (fields.latitude ?? null) &&
+  (saved.longitude ?? null) === (fields.longitude ?? null);
+
+export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress | null> =>
+  addOnce(
+    {
+      what: 'add an address',
+      send: async () => addressSchema.parse((await apiClient.post(ADDRESSES, fields)).data?.data),
+      held: getAddresses,
+    },
+    (made) => isSamePlace(made, fields),
   );
 
+export const updateAddress = (
+  known: SavedAddress,
+  fields: SavedAddressFields,
+): Promise<SavedAddress> => {
+  const path = `${ADDRESSES}/${pathSegment(known.id)}`;
+  return sendUntilSo(
+    async () => addressSchema.parse((await apiClient.patch(path, fields)).data?.data),
+    async () =>
+      (await getAddresses()).find((saved) => saved.id === known.id && holds(saved, fields)) ?? null,
+    holds(known, fields),
+  );
+};
+
 export async function deleteAddress(id: string): Promise<void> {
-  await sendOrFind({
-    what: `delete the address ${id}`,
-    send: () => apiClient.delete(`${ADDRESSES}/${pathSegment(id)}`),
-    find: async () => !(await getAddresses()).some((saved) => saved.id === id),
-  });
+  await sendUntilSo(
+    () => apiClient.delete(`${ADDRESSES}/${pathSegment(id)}`),
+    async () => !(await getAddresses()).some((saved) => saved.id === id),
+  );
 }
 
 type Pinned<Address> = Address & { latitude: number; longitude: number };

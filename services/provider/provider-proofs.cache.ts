@@ -85,3 +85,7 @@ export async function clearanceSent(queryClient: QueryClient, trust: TrustRecord
     rules: trust.rules ?? before?.rules,
   }));
 }
+
+/** None went out, or nobody knows: one may be under way from elsewhere. */
+export const clearancesUncertain = (queryClient: QueryClient) =>
+  markStale(queryClient, [trustQuery.queryKey]);

@@ -1,5 +1,5 @@
-/** What a Service Provider shows or sends as proof: each change is made once, also when its answer is lost. */
-import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
+/** What a Service Provider shows or sends as proof. */
+import { addOnce, sendUntilSo } from '@/services/http/send-once';
 import {
   addCertification,
   addPortfolioItem,
@@ -24,76 +24,59 @@ import type {
 // Photos and videos of past work
 
 /** Known by the link that its upload gave. */
-export const publishWork = (item: NewPortfolioItem): Promise<PortfolioItem> =>
-  sendOrFind({
-    what: `publish ${item.imageUrl}`,
-    send: () => addPortfolioItem(item),
-    find: async () =>
-      (await getMyPortfolio()).find(({ imageUrl }) => imageUrl === item.imageUrl) ?? null,
-  });
+export const publishWork = (item: NewPortfolioItem): Promise<PortfolioItem | null> =>
+  addOnce(
+    { what: 'publish work', send: () => addPortfolioItem(item), held: getMyPortfolio },
+    ({ imageUrl }) => imageUrl === item.imageUrl,
+  );
 
 /** An empty caption takes it away. */
-export async function changeCaption(id: string, caption: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `caption ${id}`,
-    send: () => updatePortfolioItem(id, { caption }),
-    find: async () =>
-      (await getMyPortfolio()).some((item) => item.id === id && (item.caption ?? '') === caption),
-  });
-}
+export const changeCaption = (known: PortfolioItem, caption: string): Promise<unknown> =>
+  sendUntilSo(
+    () => updatePortfolioItem(known.id, { caption }),
+    async () =>
+      (await getMyPortfolio()).some((item) => item.id === known.id && hasCaption(item, caption)),
+    hasCaption(known, caption),
+  );
 
-export async function takeWorkDown(id: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `take down ${id}`,
-    send: () => removePortfolioItem(id),
-    find: async () => !(await getMyPortfolio()).some((item) => item.id === id),
-  });
-}
+const hasCaption = (item: PortfolioItem, caption: string) => (item.caption ?? '') === caption;
+
+export const takeWorkDown = (id: string): Promise<unknown> =>
+  sendUntilSo(
+    () => removePortfolioItem(id),
+    async () => !(await getMyPortfolio()).some((item) => item.id === id),
+  );
 
 // Certifications
 
-/** `listed`: those that the screen shows. The new one is known by standing beside them. */
-export async function publishCertification(
-  body: CertificationBody,
-  listed: readonly Certification[],
-): Promise<void> {
-  const { name, certificateNumber, issuedDate, expiryDate } = body;
-  const wish = JSON.stringify([name, certificateNumber, issuedDate, expiryDate]);
-  const press = `add certification ${wish} beside `;
-  const alike = (certifications: readonly Certification[]) =>
-    certifications.filter((saved) => holds(saved, body)).length;
-  const before = await heldBefore(press, async () => String(alike(listed)));
-  await sendOrFind<unknown, boolean>({
-    what: press + before,
-    send: () => addCertification(body),
-    find: async () => alike(await getMyCertifications()) > Number(before),
-  });
-}
+export const publishCertification = (body: CertificationBody): Promise<Certification | null> =>
+  addOnce(
+    { what: 'add a certification', send: () => addCertification(body), held: getMyCertifications },
+    (saved) => holds(saved, body),
+  );
 
 /** A new photo in place of another one can't be seen from here: without an answer it counts as not saved. */
-export async function changeCertification(
+export function changeCertification(
   known: Certification,
   body: CertificationBody,
-): Promise<void> {
-  const { certificateUrl = '' } = body;
-  await sendOrFind<unknown, boolean>({
-    what: `change certification ${known.id} ${certificateUrl}`,
-    send: () => updateCertification(known.id, body),
-    find: async () => {
+): Promise<unknown> {
+  const isNewPhoto = Boolean(body.certificateUrl);
+  return sendUntilSo(
+    () => updateCertification(known.id, body),
+    async () => {
       const saved = (await getMyCertifications()).find(({ id }) => id === known.id);
-      const hasPhoto = !certificateUrl || (saved?.hasDocument === true && !known.hasDocument);
+      const hasPhoto = !isNewPhoto || (saved?.hasDocument === true && !known.hasDocument);
       return saved !== undefined && hasPhoto && holds(saved, body);
     },
-  });
+    !isNewPhoto && holds(known, body),
+  );
 }
 
-export async function deleteCertification(id: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `delete certification ${id}`,
-    send: () => removeCertification(id),
-    find: async () => !(await getMyCertifications()).some((saved) => saved.id === id),
-  });
-}
+export const deleteCertification = (id: string): Promise<unknown> =>
+  sendUntilSo(
+    () => removeCertification(id),
+    async () => !(await getMyCertifications()).some((saved) => saved.id === id),
+  );
 
 const dayOf = (date: string | null | undefined) => date?.slice(0, 10) ?? '';
 
@@ -115,18 +98,26 @@ type SentClearance = {
   referenceNumber?: string;
 };
 
-/** None can be sent while one of its kind is being checked: finding it so means that this one has arrived. */
-export const sendClearance = ({
-  kind,
-  documentUrl,
-  validUntil,
-  referenceNumber,
-}: SentClearance): Promise<TrustRecord> =>
-  sendOrFind({
-    what: `send ${kind} clearance ${documentUrl}`,
-    send: () => submitClearance(kind, documentUrl, validUntil, referenceNumber),
-    find: async () => {
-      const trust = await getMyTrust();
-      return trust[kind]?.state === 'being_checked' ? trust : null;
+/** None can be sent while one of its kind is being checked, so there is one at most: its date tells whether it is this one. */
+async function beingChecked(kind: ClearanceKind) {
+  const trust = await getMyTrust();
+  const check = trust[kind];
+  return check?.state === 'being_checked' ? [{ id: dayOf(check.validUntil), trust }] : [];
+}
+
+export async function sendClearance(clearance: SentClearance): Promise<TrustRecord | null> {
+  const { kind, documentUrl, validUntil, referenceNumber } = clearance;
+  const sent = await addOnce(
+    {
+      what: `send the ${kind} clearance`,
+      send: async () => ({
+        id: validUntil,
+        trust: await submitClearance(kind, documentUrl, validUntil, referenceNumber),
+      }),
+      held: () => beingChecked(kind),
     },
-  });
+    // The service may keep the date to itself until somebody has checked it.
+    ({ id }) => ['', validUntil].includes(id),
+  );
+  return sent?.trust ?? null;
+}

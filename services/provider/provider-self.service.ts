@@ -63,20 +63,17 @@ export const updateMyProfile = async (changes: {
   yearsExperience?: number | null;
 }): Promise<unknown> => answerData(await apiClient.patch(ME, changes));
 
-/** Fails only when the service holds other words, or can't be asked. */
-export async function saveMyProfile(words: {
-  bio: string;
-  yearsExperience: number | null;
-}): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: 'save the public profile',
-    send: () => updateMyProfile(words),
-    find: async () => {
-      const { bio, yearsExperience } = await getMyProfile();
-      return (bio ?? '') === words.bio && (yearsExperience ?? null) === words.yearsExperience;
-    },
-  });
-}
+type OwnWords = { bio: string; yearsExperience: number | null };
+
+const hasWords = ({ bio, yearsExperience }: ProviderSelf, words: OwnWords) =>
+  (bio ?? '') === words.bio && (yearsExperience ?? null) === words.yearsExperience;
+
+export const saveMyProfile = (words: OwnWords, before: ProviderSelf): Promise<unknown> =>
+  sendUntilSo(
+    () => updateMyProfile(words),
+    async () => hasWords(await getMyProfile(), words),
+    hasWords(before, words),
+  );
 
 export const getMyAccountState = async (): Promise<ProviderAccountState> =>
   answerRecord(await apiClient.get(`${ME}/account-state`), accountStateRecord);
@@ -126,40 +123,34 @@ export async function removeService(subcategoryId: string): Promise<void> {
 /** One job type, or a whole category. */
 export type ServiceWish = { subcategoryId: string } | { categoryId: string };
 
-/** It is offered once, however often its answer is lost. `isListed`: it was before, so that finding it proves nothing. */
+/** `isListed`: it was offered before, as a category without job types may be asked for again. */
 export const offerService = (wish: ServiceWish, isListed: boolean): Promise<ProviderService> =>
-  sendOrFind({
-    what: `offer ${JSON.stringify(wish)}`,
-    send: () =>
+  sendUntilSo(
+    () =>
       'subcategoryId' in wish
         ? addService(wish.subcategoryId)
         : addCategoryService(wish.categoryId),
-    find: async () =>
-      !isListed && ((await getMyServices()).find((service) => isWished(service, wish)) ?? null),
-  });
+    async () => (await getMyServices()).find((service) => isWished(service, wish)) ?? null,
+    isListed,
+  );
 
 const isWished = (service: ProviderService, wish: ServiceWish) =>
   'subcategoryId' in wish
     ? service.subcategoryId === wish.subcategoryId
     : isWholeCategoryService(service) && service.categoryId === wish.categoryId;
 
-/** Fails only when the service is still offered, or nobody can say. */
 export async function stopOffering({ id, subcategoryId }: ProviderService): Promise<void> {
   const isGone = async () => !(await getMyServices()).some((service) => service.id === id);
-  await sendOrFind<unknown, boolean>({
-    what: `stop offering ${id}`,
-    send: async () => {
-      try {
-        await removeServiceById(id);
-      } catch (error) {
-        if (!isNotFoundError(error) || !subcategoryId) throw error;
-        // Gone already, maybe by the first copy of this call: asked for by its job type, the service would take that out of
-        // a category that is offered as a whole.
-        if (!(await isGone())) await removeService(subcategoryId);
-      }
-    },
-    find: isGone,
-  });
+  await sendUntilSo(async () => {
+    try {
+      await removeServiceById(id);
+    } catch (error) {
+      if (!isNotFoundError(error) || !subcategoryId) throw error;
+      // Gone already, maybe by the first copy of this call: asked for by its job type, the service would take that out of
+      // a category that is offered as a whole.
+      if (!(await isGone())) await removeService(subcategoryId);
+    }
+  }, isGone);
 }
 
 // Reviews
@@ -181,17 +172,16 @@ export async function replyToReview(reviewId: string, response: string): Promise
 
 /** `page`: where the review was last seen. Newer ones may have pushed it on to the next. */
 export async function postReply(reviewId: string, response: string, page: number): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `reply to review ${reviewId}`,
-    send: () => replyToReview(reviewId, response),
-    find: async () => {
+  await sendUntilSo(
+    () => replyToReview(reviewId, response),
+    async () => {
       for (const at of [page, page + 1]) {
         const review = (await getMyReviews(at)).reviews.find(({ id }) => id === reviewId);
-        if (review) return Boolean(review.providerResponse);
+        if (review) return review.providerResponse?.trim() === response;
       }
       return false;
     },
-  });
+  );
 }
 
 // Hours and calendar

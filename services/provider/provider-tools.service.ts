@@ -1,7 +1,6 @@
 /** The tools with which a Service Provider works faster. */
 import { apiClient } from '@/services/http/api-client.service';
-import { type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
-import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
+import { addOnce, type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   categoryInsightRecord,
@@ -35,49 +34,28 @@ export const getProviderClients = async (): Promise<ProviderClient[]> =>
 export const getClientDetail = async (customerId: string): Promise<ClientDetail> =>
   answerRecord(await apiClient.get(`${ME}/clients/${pathSegment(customerId)}`), clientDetailRecord);
 
-/**
- * `listed`: the client's notes that the screen shows. The new one is known by standing beside them: the same words may be
- * noted again.
- */
-export async function addClientNote(
-  customerId: string,
-  body: string,
-  listed: readonly ClientNote[],
-): Promise<ClientNote | null> {
-  const alike = (notes: readonly ClientNote[]) => notes.filter((note) => note.body === body);
-  const press = `note ${customerId} ${body.length} ${body.slice(0, 80)} beside `;
-  const before = await heldBefore(press, async () =>
-    alike(listed)
-      .map(({ id }) => id)
-      .join(),
-  );
-  return sendOrFind<ClientNote | null, ClientNote>({
-    what: press + before,
-    send: async () => {
-      const answer = await apiClient.post(`${ME}/clients/${pathSegment(customerId)}/notes`, {
-        body,
-      });
-      return answerExtra(answer, clientNoteRecord) ?? null;
-    },
-    find: async () => {
-      const { notes } = await getClientDetail(customerId);
-      return alike(notes ?? []).find(({ id }) => !before.includes(id)) ?? null;
-    },
-  });
-}
+const getNotes = async (customerId: string) => (await getClientDetail(customerId)).notes ?? [];
 
-export async function deleteClientNote(noteId: string, customerId: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `delete note ${noteId}`,
-    send: () => apiClient.delete(`${ME}/client-notes/${pathSegment(noteId)}`),
-    find: async () =>
-      !(await getClientDetail(customerId)).notes?.some((note) => note.id === noteId),
-  });
-}
+export const addClientNote = (customerId: string, body: string): Promise<ClientNote | null> =>
+  addOnce(
+    {
+      what: `note about client ${customerId}`,
+      send: async () => {
+        const path = `${ME}/clients/${pathSegment(customerId)}/notes`;
+        return answerExtra(await apiClient.post(path, { body }), clientNoteRecord);
+      },
+      held: () => getNotes(customerId),
+    },
+    (note) => note.body === body,
+  );
+
+export const deleteClientNote = (noteId: string, customerId: string): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.delete(`${ME}/client-notes/${pathSegment(noteId)}`),
+    async () => !(await getNotes(customerId)).some((note) => note.id === noteId),
+  );
 
 // Reminders
-
-const isPending = ({ status }: FollowUpReminder) => status === 'pending';
 
 export const listReminders = async (status?: string): Promise<FollowUpReminder[]> =>
   answerRecords(
@@ -85,38 +63,35 @@ export const listReminders = async (status?: string): Promise<FollowUpReminder[]
     followUpReminderRecord,
   );
 
-/** One that is pending for the same, on the same day, is as good as another. */
-export async function addReminder(reminder: NewReminder): Promise<void> {
+export const addReminder = (reminder: NewReminder): Promise<unknown> => {
   const { title, dueDate, customerId } = reminder;
-  await sendOrFind<unknown, boolean>({
-    what: `remind ${dueDate} ${customerId ?? ''} ${title}`,
-    send: () => apiClient.post(`${ME}/reminders`, reminder),
-    find: async () => {
-      const reminders = customerId
-        ? ((await getClientDetail(customerId)).reminders ?? [])
-        : (await listReminders()).filter(({ customerName }) => !customerName);
-      return reminders.some(
-        (one) => isPending(one) && one.title === title && one.dueDate === dueDate,
-      );
+  return addOnce(
+    {
+      what: `reminder about ${customerId ? `client ${customerId}` : 'no client'}`,
+      send: async () => {
+        await apiClient.post(`${ME}/reminders`, reminder);
+        return null;
+      },
+      held: async () =>
+        customerId
+          ? ((await getClientDetail(customerId)).reminders ?? [])
+          : (await listReminders()).filter(({ customerName }) => !customerName),
     },
-  });
-}
+    (made) => made.title === title && made.dueDate === dueDate,
+  );
+};
 
-export async function completeReminder(id: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `reminder ${id} is done`,
-    send: () => apiClient.patch(`${ME}/reminders/${pathSegment(id)}/done`, {}),
-    find: async () => !(await listReminders()).some((one) => one.id === id && isPending(one)),
-  });
-}
+export const completeReminder = (id: string): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.patch(`${ME}/reminders/${pathSegment(id)}/done`, {}),
+    async () => (await listReminders()).some((one) => one.id === id && one.status === 'done'),
+  );
 
-export async function deleteReminder(id: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `delete reminder ${id}`,
-    send: () => apiClient.delete(`${ME}/reminders/${pathSegment(id)}`),
-    find: async () => !(await listReminders()).some((one) => one.id === id),
-  });
-}
+export const deleteReminder = (id: string): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.delete(`${ME}/reminders/${pathSegment(id)}`),
+    async () => !(await listReminders()).some((one) => one.id === id),
+  );
 
 // Quote templates
 

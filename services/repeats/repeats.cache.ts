@@ -10,6 +10,7 @@ import {
 } from '@/services/repeats/repeats.service';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
 import { editCached, editFirstPage } from '@/utils/edit-cached';
+import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
 import { eachOnce } from '@/utils/records';
 
@@ -64,9 +65,15 @@ export function recurringPlanChanged(
 ): Promise<void> {
   const { queryKey } = recurringPlanQuery(id);
   editCached<RecurringPlan>(queryClient, queryKey, (plan) => ({ ...plan, ...change }));
-  return markStale(queryClient, [
-    queryKey,
-    recurringVisitsQuery(id).queryKey,
-    recurringPlansQuery.queryKey,
-  ]);
+  return markStale(queryClient, keysWith(id));
 }
+
+const keysWith = (id: string) => [
+  recurringPlanQuery(id).queryKey,
+  recurringVisitsQuery(id).queryKey,
+  recurringPlansQuery.queryKey,
+];
+
+/** A notice named this one. */
+export const recurringPlanHeardOf = (queryClient: QueryClient, id: string): void =>
+  markHeard(queryClient, keysWith(id));

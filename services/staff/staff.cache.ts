@@ -10,6 +10,7 @@ import { getMyAssignedJobs, getMyInvites, getMyTeams } from '@/services/staff/st
 import type { StaffMember } from '@/services/staff/staff.types';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
+import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
 
 const STALE_MS = MINUTE_MS / 2;
@@ -60,3 +61,14 @@ export const invitesChanged = (queryClient: QueryClient) =>
 /** Somebody left a team, or may have. */
 export const teamsChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [myTeamsQuery.queryKey, assignedJobsQuery.queryKey]);
+
+/** A Service Provider's own team, and those that somebody belongs to or is invited to. */
+export const TEAM_KEYS = [
+  PROVIDER_STAFF_KEY,
+  myInvitesQuery.queryKey,
+  myTeamsQuery.queryKey,
+] as const;
+
+/** There is news of one of them. */
+export const teamsHeardOf = (queryClient: QueryClient): void =>
+  markHeard(queryClient, [...TEAM_KEYS, assignedJobsQuery.queryKey]);

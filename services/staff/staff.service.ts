@@ -2,7 +2,8 @@
 import { getBookingById } from '@/services/bookings/booking.service';
 import { apiClient, refreshAuthSession } from '@/services/http/api-client.service';
 import { isGoneError } from '@/services/http/error-message';
-import { heldBefore, sendOrFind } from '@/services/http/send-or-find';
+import { addOnce, sendUntilSo } from '@/services/http/send-once';
+import { sendOrFind } from '@/services/http/send-or-find';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   type LeaveTeamResult,
@@ -30,47 +31,41 @@ export const getMyStaff = async (): Promise<StaffMember[]> =>
 /** Goes out by text message, by e-mail or both: one of them is needed. */
 export type NewStaffInvite = { phone?: string; email?: string; roleTitle?: string };
 
-/** Another invitation may be out already, or have run out and be renewed: what is new beside those is this one. */
-export async function inviteStaff(invite: NewStaffInvite): Promise<void> {
-  const { phone = '', email = '', roleTitle = '' } = invite;
-  const readAlike = async () =>
-    (await getMyStaff())
-      .filter(
-        (member) =>
-          member.status === 'invited' &&
-          !member.userId &&
-          (member.invitePhone ?? '') === phone &&
-          (member.inviteEmail ?? '') === email,
-      )
-      .map(({ id, inviteExpiresAt }) => `${id} ${inviteExpiresAt ?? ''}`);
-  const press = `invite ${phone} ${email} ${roleTitle} beside `;
-  const before = await heldBefore(press, async () => (await readAlike()).join());
-  await sendOrFind<unknown, boolean>({
-    what: press + before,
-    send: () => apiClient.post(`${PROVIDERS}/staff`, invite),
-    find: async () => (await readAlike()).some((invitation) => !before.includes(invitation)),
-  });
-}
+/** One that has run out is renewed when its person is invited again, and ends on another day then. */
+const openInvites = async () =>
+  (await getMyStaff())
+    .filter(({ status, userId }) => status === 'invited' && !userId)
+    .map((member) => ({ ...member, id: `${member.id} ${member.inviteExpiresAt ?? ''}` }));
+
+export const inviteStaff = (invite: NewStaffInvite): Promise<unknown> =>
+  addOnce(
+    {
+      what: 'invite to the team',
+      send: async () => {
+        await apiClient.post(`${PROVIDERS}/staff`, invite);
+        return null;
+      },
+      held: openInvites,
+    },
+    ({ invitePhone, inviteEmail }) =>
+      (invitePhone ?? '') === (invite.phone ?? '') && (inviteEmail ?? '') === (invite.email ?? ''),
+  );
 
 /** Ends a membership, or an invitation that nobody has accepted yet. */
-export async function removeStaff(staffId: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `end the membership ${staffId}`,
-    send: () => apiClient.delete(`${PROVIDERS}/staff/${pathSegment(staffId)}`),
-    find: async () =>
+export const removeStaff = (staffId: string): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.delete(`${PROVIDERS}/staff/${pathSegment(staffId)}`),
+    async () =>
       !(await getMyStaff()).some(({ id, status }) => id === staffId && status !== 'deactivated'),
-  });
-}
+  );
 
 /** Asks the back office once more to approve somebody whom it has sent back. */
-export async function submitStaffForReview(staffId: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `send ${staffId} for review`,
-    send: () => apiClient.post(`${PROVIDERS}/staff/${pathSegment(staffId)}/submit`, {}),
-    find: async () =>
-      (await getMyStaff()).some(({ id, status }) => id === staffId && status !== 'invited'),
-  });
-}
+export const submitStaffForReview = (staffId: string): Promise<unknown> =>
+  sendUntilSo(
+    () => apiClient.post(`${PROVIDERS}/staff/${pathSegment(staffId)}/submit`, {}),
+    async () =>
+      (await getMyStaff()).some(({ id, status }) => id === staffId && status === 'pending_review'),
+  );
 
 /** Null gives the job back to the Service Provider. */
 export async function assignStaffToBooking(
@@ -133,31 +128,28 @@ async function isMemberOf(staffId: string): Promise<boolean> {
 
 /** The new session; null where it is renewed already. */
 export async function joinTeam(staffId: string): Promise<StaffSession | null> {
-  const joined = await sendOrFind({
-    what: `join team ${staffId}`,
-    send: () => acceptInvite(staffId),
-    find: () => isMemberOf(staffId),
-  });
+  const joined = await sendUntilSo(
+    () => acceptInvite(staffId),
+    () => isMemberOf(staffId),
+  );
   if (typeof joined === 'object') return joined;
   await refreshAuthSession();
   return null;
 }
 
 export async function refuseInvite(staffId: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `decline team ${staffId}`,
-    send: () => declineInvite(staffId),
-    find: async () => !(await getMyInvites()).some((invite) => invite.staffId === staffId),
-  });
+  await sendUntilSo(
+    () => declineInvite(staffId),
+    async () => !(await getMyInvites()).some((invite) => invite.staffId === staffId),
+  );
 }
 
 /** The new session, as far as there is one; empty where it is renewed already. */
 export async function quitTeam(staffId: string): Promise<LeaveTeamResult> {
-  const left = await sendOrFind({
-    what: `leave team ${staffId}`,
-    send: () => leaveTeam(staffId),
-    find: async () => !(await isMemberOf(staffId)),
-  });
+  const left = await sendUntilSo(
+    () => leaveTeam(staffId),
+    async () => !(await isMemberOf(staffId)),
+  );
   if (typeof left === 'object') return left;
   await refreshAuthSession();
   return {};

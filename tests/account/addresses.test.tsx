@@ -85,7 +85,7 @@ test('the first address is the default, and stands in the list before it is read
   press('Save address');
   expect(toast()).toBe('Full address must be at least 5 characters.');
   typeNew();
-  service.on('GET', LIST, 'no-answer');
+  service.on('GET', LIST, () => (held.length > 0 ? 'no-answer' : { data: held }));
   press('Save address');
   expect(
     await screen.findByText(/^No pin yet.* 7 Juana Osmeña Street, Camputhaw/),

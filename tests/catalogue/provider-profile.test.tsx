@@ -184,6 +184,13 @@ test('the photos go round, and the phone closes them with its back button', asyn
   expect(screen.queryByTestId('work-photo-viewer')).toBeNull();
 });
 
+test('a certificate that has run out is not called valid', async () => {
+  const until = (expiryDate: string) => ({ id: expiryDate, name: 'NC II', expiryDate });
+  await open({ profile: { certifications: [until('2020-01-05'), until('2099-01-05')] } });
+  screen.getByText('Expired January 5, 2020');
+  screen.getByText('Valid until January 5, 2099');
+});
+
 test('reviews that fail leave the page as it is and can be read again', async () => {
   await open({ reviews: { status: 500, error: {} } });
   expect(screen.getByText('★ 4.6 · 12 reviews')).toBeTruthy();

@@ -1,5 +1,5 @@
+import { apiClient } from '@/services/http/api-client.service';
 import { sendOrFind } from '@/services/http/send-or-find';
-import { createAddress } from '@/services/places/saved-addresses.service';
 import { storeUser } from '@/services/storage/secure-storage';
 import { fakeService } from '@/tests/support/fake-service';
 
@@ -13,6 +13,16 @@ const HOME = {
   province: 'Cebu',
   isDefault: true,
 };
+
+const createAddress = (address: typeof HOME) =>
+  sendOrFind<unknown, object>({
+    what: 'add an address',
+    send: () => apiClient.post('/api/v1/addresses', address),
+    find: async () => {
+      const { data } = (await apiClient.get('/api/v1/addresses')).data as { data: (typeof HOME)[] };
+      return data.find(({ label }) => label === address.label) ?? null;
+    },
+  });
 
 /** The service as it is, with answers that don't tell. */
 function addresses(answer: typeof REFUSAL | 'no-connection') {

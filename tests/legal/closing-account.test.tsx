@@ -132,7 +132,7 @@ describe('a customer', () => {
     });
     renderApp(<CustomerAccountManagementScreen />);
     await close('Too many apps');
-    await waitFor(() => expect(toast()).toBe('No connection. Try again.'));
+    await waitFor(() => expect(toast()).toMatch(/^We couldn't confirm this yet/));
     // What was typed stays.
     expect(screen.getByDisplayValue('Too many apps')).toBeOnTheScreen();
     isOffline = false;

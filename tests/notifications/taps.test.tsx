@@ -68,6 +68,15 @@ it.each([
   expect(opened()).toEqual([route]);
 });
 
+it('opens a team as it is by now', async () => {
+  signInAs({ role: 'provider_staff' });
+  const { queryClient } = renderApp(<PushNotificationGate />);
+  queryClient.setQueryData(['staffTeams'], []);
+  await tap({ id: 'approved', sentAt: 1, data: { type: 'team_member_approved' } });
+  expect(opened()).toEqual(['/staff/jobs']);
+  expect(queryClient.getQueryState(['staffTeams'])?.isInvalidated).toBe(true);
+});
+
 it('waits for the start screen, which would replace the opened screen with the home', async () => {
   setRoute({ pathname: '/' });
   pushPhone.startedBy = { id: 'cold start', sentAt: 1, data: message };

@@ -146,10 +146,11 @@ describe('saved addresses', () => {
   });
 
   it('are sent as given', async () => {
+    service.on('GET', '/api/v1/addresses', { data: [] });
     service.on('POST', '/api/v1/addresses', { status: 201, data: work });
     const { id: _, notes: __, ...fields } = work;
     await expect(createAddress(fields)).resolves.toEqual(work);
-    expect(service.calls[0]?.body).toEqual(fields);
+    expect(service.callsTo('POST', '/api/v1/addresses')[0]?.body).toEqual(fields);
   });
 });
 

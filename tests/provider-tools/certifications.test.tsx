@@ -82,30 +82,28 @@ test.each<[string, ServiceAnswer]>([
   expect(screen.queryByLabelText(NAME)).toBeNull();
 });
 
-test('one that the service never got is not called saved, and a second press adds it once', async () => {
+test('one that arrives late is not called saved before, and is added once', async () => {
   saved = [{ id: 'c1', name: 'Plumbing NC II', issuingBody: 'TESDA' }];
   service.on('POST', CERTIFICATIONS, 'no-connection');
   await open();
   press('Add certification');
   type(NAME, 'Plumbing NC II');
   press('Save certification');
-  await toast('No connection. Try again.');
+  await toast("We couldn't confirm this yet. Pressing again won't send it twice.");
   expect(screen.getByLabelText(NAME).props.value).toBe('Plumbing NC II');
 
-  // Now it arrives, but neither that nor the list can be heard of.
-  service.on('POST', CERTIFICATIONS, ({ body }) => (store(body), 'no-connection'));
-  service.on('GET', CERTIFICATIONS, () =>
-    service.callsTo('POST', CERTIFICATIONS).length === 1 ? { data: saved } : 'no-connection',
-  );
+  store({ name: 'Plumbing NC II', issuingBody: 'TESDA' });
   await waitFor(() => expect(button('Save certification')).toBeEnabled());
-  press('Save certification');
-  await waitFor(() => expect(saved).toHaveLength(2));
-  await waitFor(() => expect(button('Save certification')).toBeEnabled());
-
-  service.on('GET', CERTIFICATIONS, () => ({ data: saved }));
   press('Save certification');
   await toast('Added. Dalvenora will review it.');
-  expect(saved).toHaveLength(2);
+  expect(service.callsTo('POST', CERTIFICATIONS)).toHaveLength(1);
+
+  // Another one is a wish of its own.
+  press('Add certification');
+  type(NAME, 'Masonry NC I');
+  service.on('POST', CERTIFICATIONS, ({ body }) => (store(body), { data: saved.at(-1) }));
+  press('Save certification');
+  await screen.findByText('Your certifications (3)');
 });
 
 test('nothing goes out before the name and the dates are right', async () => {

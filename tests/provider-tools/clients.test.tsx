@@ -146,7 +146,7 @@ test('a note whose answer is lost is saved once, also one that was written befor
 });
 
 test('a note that was refused counts as not saved, though the same was noted before', async () => {
-  service.on('POST', NOTES, { status: 500, error: {} });
+  service.on('POST', NOTES, { status: 422, error: {} });
   await open();
   type(/^Add a note/, 'Prefers mornings');
   press('Save');

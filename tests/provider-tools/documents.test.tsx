@@ -84,6 +84,35 @@ test.each<[string, () => ServiceAnswer]>([
   expect(screen.getByTestId('get-verified-rules')).toBeOnTheScreen();
 });
 
+test('a clearance that was sent from elsewhere is not taken for this one', async () => {
+  service.on('POST', UPLOADS, { data: [{ url: 'onboarding/u1/police.jpg' }] });
+  service.on('POST', `${ME}/clearances`, {
+    ...{ status: 409, error: { message: 'We are still checking your last one.' } },
+  });
+  await open();
+  press(/^Police clearance/);
+  press('Choose a photo');
+  await screen.findByRole('button', { name: 'Photo added. Choose another' });
+  fireEvent.changeText(screen.getByPlaceholderText('DD/MM/YYYY'), '05/05/2099');
+  police = 'being_checked';
+  press('Send for checking');
+  await screen.findByText('We are still checking your last one.');
+  await screen.findByLabelText('Police clearance, Being checked');
+});
+
+test.each([
+  ['expired', false],
+  ['valid', true],
+])(
+  'with an NBI clearance that is %s, none is said to stop requests: %s',
+  async (status, isSaid) => {
+    service.on('GET', `${ME}/nbi-status`, { data: { status, expiresAt: '2026-01-05' } });
+    await open();
+    screen.getByText(/Customers see your badge and which checks were done\./);
+    expect(screen.queryByText(/^Clearances never stop you/) !== null).toBe(isSaid);
+  },
+);
+
 test('a refusal and a failed upload keep what was entered', async () => {
   service.on('POST', UPLOADS, 'no-connection');
   await open();

@@ -172,7 +172,8 @@ test('a video goes up with its length and type, and what was picked before is fo
     video: { name: 'work-video.mov', type: 'video/quicktime' },
   });
   expect(items).toMatchObject([{ mediaType: 'video', durationSeconds: 45 }]);
-  await screen.findByText('0 photos · 1 video · Visible to customers');
+  await screen.findByText('0 photos · Visible to customers');
+  screen.getByText('1 video');
   expect(screen.getByTestId('portfolio-work-photos-card-progress')).toHaveTextContent(/^0 of 3/);
 });
 

@@ -8,6 +8,7 @@ import { setAppState } from '@/tests/support/app-state';
 import { emitNavigation, router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
@@ -53,13 +54,38 @@ test('offers the first step that the app can open, and leads to no other address
   ]);
 });
 
-test('steps of the application lead to where a Service Provider can take them', async () => {
-  const step = (key: string) => ({ key, title: key, route: `/provider-onboarding/${key}` });
-  await show({ data: { missing: [step('selfie'), step('documents')] } });
-  press('readiness-next-step-button');
-  press('readiness-missing-documents');
-  expect(router.push.mock.calls).toEqual([['/provider/documents'], ['/provider/documents']]);
+const aboutIt = (subject: string) => ({
+  pathname: '/support/chat',
+  params: { type: 'account_issue', subject },
 });
+
+test.each([
+  ['provider', [aboutIt('Selfie'), aboutIt('Selfie'), aboutIt('Valid ID'), '/provider/documents']],
+  [
+    'customer',
+    ['selfie', 'selfie', 'role-select', 'documents'].map((step) => `/provider-onboarding/${step}`),
+  ],
+] as const)(
+  'steps of the application lead a %s to where they can be taken',
+  async (role, places) => {
+    signInAs({ role });
+    const step = (key: string, title: string, name: string) => ({
+      ...{ key, title, route: `/provider-onboarding/${name}` },
+    });
+    await show({
+      data: {
+        missing: [
+          step('selfie', 'Selfie', 'selfie'),
+          step('government_id', 'Valid ID', 'role-select'),
+          step('clearance', 'NBI clearance', 'documents'),
+        ],
+      },
+    });
+    press('readiness-next-step-button');
+    for (const key of ['selfie', 'government_id', 'clearance']) press(`readiness-missing-${key}`);
+    expect(router.push.mock.calls.flat()).toEqual(places);
+  },
+);
 
 test('a payout account on the list has no section of its own, and what is done can’t be pressed', async () => {
   await show({

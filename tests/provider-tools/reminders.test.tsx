@@ -88,6 +88,7 @@ test('a reminder can be added without the list, and what is typed meanwhile stay
   });
   await open();
   expect(screen.getByText('Could not load reminders.')).toBeOnTheScreen();
+  service.on('GET', REMINDERS, { data: [] });
   fireEvent.changeText(field(/^What/), 'Buy filters');
   fireEvent.changeText(field(/^DD/), '31022040');
   expect(screen.getByText('Enter a real date, like 15/01/2027.')).toBeOnTheScreen();
@@ -107,7 +108,7 @@ test('a reminder can be added without the list, and what is typed meanwhile stay
 });
 
 test('a refused reminder keeps what was typed', async () => {
-  service.on('POST', REMINDERS, { status: 500, error: {} });
+  service.on('POST', REMINDERS, { status: 422, error: {} });
   await open();
   fireEvent.changeText(field(/^What/), 'Buy filters');
   fireEvent.changeText(field(/^DD/), '15012040');

@@ -131,6 +131,19 @@ test('a refused reply stays as it was typed', async () => {
   expect(screen.getByDisplayValue(THANKS)).toBeOnTheScreen();
 });
 
+test('a reply that was written elsewhere is not taken for this one', async () => {
+  service.on('POST', REPLY, () => {
+    reviews = [{ ...review(1), providerResponse: 'My brother has thanked you.' }, review(2)];
+    return { status: 409, error: { message: 'You have replied already.' } };
+  });
+  await open();
+  press('Reply to Customer 1');
+  writeReply(THANKS);
+  press('Post reply');
+  await toast('You have replied already.');
+  await screen.findByText('My brother has thanked you.');
+});
+
 test('a reply and a report that end late leave the forms alone that were opened meanwhile', async () => {
   const answers: ((answer: ServiceAnswer) => void)[] = [];
   const later = () => new Promise<ServiceAnswer>((resolve) => answers.push(resolve));

@@ -235,7 +235,7 @@ describe('a request that waits', () => {
     );
     await askToWithdraw();
     await screen.findByText('Cebu City, Cebu · 20 km');
-    expect(useToastStore.getState().message).not.toBe('Request withdrawn');
+    await toast("Couldn't withdraw it. It was approved already.");
   });
 });
 

@@ -153,7 +153,7 @@ test('an invitation of which nobody could hear is found by the next press', asyn
   await open();
   type('Team member phone number', '9171234567');
   press('Send team invitation');
-  await toast('No connection. Try again.');
+  await toast("We couldn't confirm this yet. Pressing again won't send it twice.");
   expect(field('Team member phone number')).toHaveDisplayValue('9171234567');
 
   service.on('GET', STAFF, () => ({ data: team }));
@@ -232,6 +232,18 @@ test('somebody who was sent back is sent for review again', async () => {
   press('Send Joel Bautista for review');
   await toast('Sent for review.');
   await screen.findByText('Waiting for review');
+});
+
+test('somebody who has left meanwhile was not sent for review', async () => {
+  team = [{ ...joel, status: 'invited' }];
+  service.on('POST', `${STAFF}/:id/submit`, () => {
+    team = [{ ...joel, status: 'deactivated' }];
+    return { status: 409, error: { message: 'Joel has left your team.' } };
+  });
+  await open();
+  press('Send Joel Bautista for review');
+  await toast('Joel has left your team.');
+  await screen.findByText('No team members yet');
 });
 
 test('jobs are only asked for when somebody can have been given one', async () => {

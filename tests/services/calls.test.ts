@@ -115,6 +115,12 @@ const ANSWERED: Call[] = [
   ],
 ];
 
+const ADDRESS = {
+  ...{ label: 'Home', fullAddress: '12 Elias Angeles', barangay: 'Dinaga', city: 'Naga' },
+  ...{ province: 'Camarines Sur', notes: 'Green gate', isDefault: false },
+  ...{ latitude: null, longitude: null },
+};
+
 const UNANSWERED: Call[] = [
   [`DELETE ${ME}/services/by-id/a%2Fb`, () => provider.removeServiceById(ID)],
   [`DELETE ${ME}/services/a%2Fb`, () => provider.removeService(ID)],
@@ -195,8 +201,8 @@ it.each<[...Call, data: unknown, result: unknown]>([
   ],
   [
     'PATCH /api/v1/addresses/a%2Fb',
-    () => updateAddress(ID, { notes: null }),
-    { notes: null },
+    () => updateAddress({ ...ADDRESS, id: ID }, { ...ADDRESS, notes: null }),
+    { ...ADDRESS, notes: null },
     { id: 'x', city: 'Naga' },
     expect.objectContaining({ id: 'x', city: 'Naga', notes: null }),
   ],

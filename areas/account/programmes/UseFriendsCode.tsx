@@ -5,31 +5,23 @@ import { View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
 import { SectionTitle } from '@/components/SectionTitle';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { usePress } from '@/hooks/usePress';
 import { referralRedeemed } from '@/services/account/programmes.cache';
 import { redeemCode } from '@/services/account/referral.service';
-import { getErrorMessage } from '@/services/http/error-message';
-import { showToast } from '@/services/toast.service';
 
 /** Takes the code that a friend has given. */
 export function UseFriendsCode() {
   const queryClient = useQueryClient();
-  const { isBusy, run } = useOneAtATime();
   const [text, setText] = useState('');
   const code = text.trim().toUpperCase();
-
-  const redeem = () =>
-    run(async () => {
-      try {
-        await redeemCode(code);
-        setText('');
-        showToast('Referral code redeemed! A bonus has been added to your wallet.', 'success');
-      } catch (error) {
-        showToast(getErrorMessage(error, 'Could not redeem referral code.'), 'error');
-      }
-      // Also after a failure: it may have been taken all the same.
-      void referralRedeemed(queryClient);
-    });
+  const redeeming = usePress({
+    what: 'use a referral code',
+    send: redeemCode,
+    changed: () => void referralRedeemed(queryClient),
+    done: 'Referral code redeemed! A bonus has been added to your wallet.',
+    onDone: () => setText(''),
+    failed: 'Could not redeem referral code.',
+  });
 
   return (
     <View>
@@ -39,7 +31,7 @@ export function UseFriendsCode() {
         appearance="original-blue"
         autoCapitalize="characters"
         autoCorrect={false}
-        editable={!isBusy}
+        editable={!redeeming.isBusy}
         maxLength={10}
         onChangeText={setText}
         placeholder="Enter code"
@@ -49,8 +41,8 @@ export function UseFriendsCode() {
         accessibilityLabel="Redeem referral code"
         appearance="original-blue"
         disabled={code === ''}
-        loading={isBusy}
-        onPress={() => void redeem()}
+        loading={redeeming.isBusy}
+        onPress={() => redeeming.press(code)}
         title="Redeem"
       />
     </View>

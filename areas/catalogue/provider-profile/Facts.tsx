@@ -8,9 +8,10 @@ import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { sukiTierLabel } from '@/constants/home-copy';
+import { useDrawnMinute } from '@/hooks/useNow';
 import type { SukiMembership } from '@/services/account/suki.service';
 import type { ProviderPublicProfile } from '@/services/catalogue/provider-profile.service';
-import { formatDate } from '@/utils/manila-date';
+import { formatDate, isDayOver, manilaDayKey } from '@/utils/manila-date';
 
 export function SukiStanding({ suki }: { suki: ProviderProfileData['suki'] }) {
   return (
@@ -69,6 +70,7 @@ export function Hours({ schedule }: Pick<ProviderPublicProfile, 'schedule'>) {
 }
 
 export function Certifications({ certifications }: Pick<ProviderPublicProfile, 'certifications'>) {
+  const today = manilaDayKey(useDrawnMinute());
   if (certifications.length === 0) return null;
   return (
     <Section title="Certifications">
@@ -81,7 +83,9 @@ export function Certifications({ certifications }: Pick<ProviderPublicProfile, '
             <Text style={styles.strong}>{name}</Text>
             {issuingBody ? <Text style={styles.detail}>{issuingBody}</Text> : null}
             {expiryDate ? (
-              <Text style={styles.detail}>{`Valid until ${formatDate(expiryDate)}`}</Text>
+              <Text style={styles.detail}>
+                {`${isDayOver(expiryDate, today) ? 'Expired' : 'Valid until'} ${formatDate(expiryDate)}`}
+              </Text>
             ) : null}
           </View>
         </View>

@@ -10,6 +10,7 @@ import { getErrorMessage } from '@/services/http/error-message';
 import {
   notificationPagesQuery,
   notificationsChanged,
+  noticeTells,
 } from '@/services/notifications/notification.cache';
 import {
   markAllNotificationsRead,
@@ -37,6 +38,7 @@ export function useNoticeList(side: ListSide) {
   });
 
   const openPage = async ({ type, data = {} }: Notification) => {
+    noticeTells(queryClient, type, data);
     const page = await notificationRouteFor(queryClient, type, data);
     // Some have no page but this list.
     if (page && page !== CUSTOMER_LIST.route && isInFront()) router.push(page);

@@ -1,10 +1,10 @@
 import { colors } from '@/components/theme/tokens';
 import { obColors } from '@/components/theme/original-blue';
 import type { Certification } from '@/services/provider/provider-self.types';
+import { isDayOver } from '@/utils/manila-date';
 
-/** Days are compared as texts: that is their order. `today` is the day in Manila. */
-const hasExpired = ({ expiryDate }: Certification, today: string) =>
-  Boolean(expiryDate) && String(expiryDate) < today;
+/** `today` is the day in Manila. */
+const hasExpired = ({ expiryDate }: Certification, today: string) => isDayOver(expiryDate, today);
 
 /** One without a photo may count twice: approved, and in need of attention all the same. */
 export function countCertifications(certifications: readonly Certification[], today: string) {

@@ -20,8 +20,14 @@ import type { TrustRecord } from '@/services/provider/provider-self.types';
 import { formatCalendarDay } from '@/utils/calendar-day-entry';
 import { ratingText } from '@/utils/rating';
 
+type GetVerifiedSectionProps = {
+  trust: TrustRecord;
+  /** An NBI clearance that has run out does, as long as no new one was checked. */
+  stopsRequests: boolean;
+};
+
 /** The trust badge, the checks behind it, and the way to send a clearance. */
-export function GetVerifiedSection({ trust }: { trust: TrustRecord }) {
+export function GetVerifiedSection({ trust, stopsRequests }: GetVerifiedSectionProps) {
   const view = useClearanceForm();
   const { top } = trust;
   const isIdVerified = trust.id?.state === 'verified';
@@ -36,8 +42,8 @@ export function GetVerifiedSection({ trust }: { trust: TrustRecord }) {
         Your badge: {trustLevelWords(trust)}
       </Text>
       <Text style={styles.text}>
-        Clearances never stop you getting requests. Customers see your badge and which checks were
-        done.
+        {stopsRequests ? '' : 'Clearances never stop you getting requests. '}
+        Customers see your badge and which checks were done.
         {trust.graceEndsOn
           ? ` Add them by ${formatCalendarDay(trust.graceEndsOn)} if you can.`
           : ''}

@@ -36,7 +36,10 @@ export function ProviderDocumentsScreen() {
             <>
               <Rows nbi={nbi.data} />
               {trust.data?.nbi && trust.data.police && trust.data.top ? (
-                <GetVerifiedSection trust={trust.data} />
+                <GetVerifiedSection
+                  stopsRequests={nbi.data.status === 'expired'}
+                  trust={trust.data}
+                />
               ) : trust.isPending ? (
                 <Loading label="Loading your checks" />
               ) : null}

@@ -153,6 +153,7 @@ function Top({ items, onRetry, view }: Omit<WorksProps, 'refresh'>) {
       ) : null}
       <View accessibilityLabel={summary.spoken} accessible testID="portfolio-summary">
         <Text style={styles.summary}>{summary.line}</Text>
+        {summary.videos ? <Text style={styles.advice}>{summary.videos}</Text> : null}
         <Text style={styles.advice}>Only your own work. No faces, house numbers or documents.</Text>
       </View>
       <View testID="portfolio-readiness-bar">

@@ -30,7 +30,9 @@ export function portfolioSummary(items: readonly PortfolioItem[]) {
   const videos = videoCount > 0 ? counted(videoCount, 'video') : null;
   return {
     photoCount,
-    line: [photos, videos, 'Visible to customers'].filter(Boolean).join(' · '),
+    line: `${photos} · Visible to customers`,
+    /** Customers see no videos yet. */
+    videos,
     spoken: [photos.replace(' ', ' public work '), videos].filter(Boolean).join(', '),
   };
 }

@@ -12,7 +12,6 @@ import { useUploadOnce } from '@/areas/provider-tools/useUploadOnce';
 import { saveWorkPhotoWithRetry } from '@/areas/provider-tools/work-photos';
 import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
-import { getErrorMessage } from '@/services/http/error-message';
 import { loadImagePicker } from '@/services/media/image-picker-loader';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import { discardPickedCopy } from '@/services/media/picked-media';
@@ -41,8 +40,37 @@ export type PortfolioFormView = ReturnType<typeof usePortfolioForm>;
 /** Adds a photo or a video of past work, or changes the caption of one. */
 export function usePortfolioForm() {
   const queryClient = useQueryClient();
-  const { form, open, change, close, ...sending } = useOpenForm<Fields>();
   const uploadOnce = useUploadOnce();
+
+  async function publish({ media, picked, caption }: PortfolioForm): Promise<void> {
+    if (!picked) return;
+    const imageUrl = await uploadOnce(
+      picked.uri,
+      () => uploadWork(media, picked),
+      MEDIA_WORDS[media].uploadFailed,
+    );
+    const seconds = media === 'video' ? normalizePickedDurationSeconds(picked.duration) : null;
+    await publishWork({
+      imageUrl,
+      mediaType: media,
+      ...(seconds ? { durationSeconds: seconds } : {}),
+      ...(caption.trim() ? { caption: caption.trim() } : {}),
+      customerConsentConfirmed: true,
+    });
+    if (media === 'video') discardPickedCopy(picked.uri);
+  }
+
+  const { form, open, change, close, ...sending } = useOpenForm<Fields>({
+    what: 'save a portfolio item',
+    send: (sent): Promise<unknown> =>
+      sent.item ? changeCaption(sent.item, sent.caption.trim()) : publish(sent),
+    changed: () => void portfolioChanged(queryClient),
+    done(_, { item, media, caption }) {
+      if (!item) return MEDIA_WORDS[media].added;
+      return caption.trim() ? 'Caption updated.' : 'Caption removed.';
+    },
+    failed: ({ item }) => (item ? 'Could not update caption.' : 'Could not add portfolio item.'),
+  });
 
   const take = (asking: PortfolioForm, picked: PickerAsset | null) => {
     if (!picked) return;
@@ -82,58 +110,14 @@ export function usePortfolioForm() {
 
   useInterruptedPick([PICK_ID], ({ kind, picked }) => open({ ...NEW, media: kind, picked }));
 
-  async function publish(sent: PortfolioForm) {
-    const { media, picked, caption } = sent;
-    if (!picked) return;
-    const words = MEDIA_WORDS[media];
-    let imageUrl: string;
-    try {
-      imageUrl = await uploadOnce(picked.uri, () => uploadWork(media, picked));
-    } catch (error) {
-      showToast(getErrorMessage(error, words.uploadFailed), 'error');
-      return;
-    }
-    const seconds = media === 'video' ? normalizePickedDurationSeconds(picked.duration) : null;
-    try {
-      await publishWork({
-        imageUrl,
-        mediaType: media,
-        ...(seconds ? { durationSeconds: seconds } : {}),
-        ...(caption.trim() ? { caption: caption.trim() } : {}),
-        customerConsentConfirmed: true,
-      });
-      close(sent);
-      showToast(words.added, 'success');
-      if (media === 'video') discardPickedCopy(picked.uri);
-    } catch (error) {
-      showToast(getErrorMessage(error, 'Could not add portfolio item.'), 'error');
-    }
-    void portfolioChanged(queryClient);
-  }
-
-  async function saveCaption(id: string, sent: PortfolioForm) {
-    const words = sent.caption.trim();
-    try {
-      await changeCaption(id, words);
-      close(sent);
-      showToast(words ? 'Caption updated.' : 'Caption removed.', 'success');
-    } catch (error) {
-      showToast(getErrorMessage(error, 'Could not update caption.'), 'error');
-    }
-    void portfolioChanged(queryClient);
-  }
-
   function save() {
     if (!form) return;
-    const { item, media } = form;
-    if (item) {
-      sending.send(form, () => saveCaption(item.id, form));
-      return;
-    }
-    showAlert('Customer consent required', MEDIA_WORDS[media].consent, [
-      { text: 'No, cancel', style: 'cancel' },
-      { text: 'Yes, I have consent', onPress: () => sending.send(form, () => publish(form)) },
-    ]);
+    if (form.item) sending.send(form);
+    else
+      showAlert('Customer consent required', MEDIA_WORDS[form.media].consent, [
+        { text: 'No, cancel', style: 'cancel' },
+        { text: 'Yes, I have consent', onPress: () => sending.send(form) },
+      ]);
   }
 
   const isAdding = form !== null && form.item === null && !sending.isLocked;

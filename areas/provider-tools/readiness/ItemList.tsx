@@ -1,12 +1,13 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { allowedRoute, iconForItem } from '@/areas/provider-tools/readiness/checklist';
+import { iconForItem, placeToMend } from '@/areas/provider-tools/readiness/checklist';
 import { ListRow } from '@/components/ListRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import type { ReadinessItem } from '@/services/provider/provider-self.types';
+import { useAuthStore } from '@/services/session/auth.store';
 
 type ItemListProps = {
   title: string;
@@ -20,6 +21,7 @@ type ItemListProps = {
 
 export function ItemList({ title, name, items, none, tag }: ItemListProps) {
   const router = useRouter();
+  const role = useAuthStore((state) => state.user?.role);
   return (
     <View testID={`readiness-section-${name}`}>
       <SectionTitle title={title} />
@@ -27,13 +29,13 @@ export function ItemList({ title, name, items, none, tag }: ItemListProps) {
         <View accessibilityLabel={title} role="list">
           {items.map((item, index) => {
             const { key, detail, actionLabel } = item;
-            const route = tag ? null : allowedRoute(item);
+            const place = tag ? null : placeToMend(item, role);
             return (
               <ListRow
                 key={key}
                 appearance="original-blue"
                 icon={iconForItem(item)}
-                onPress={route ? () => router.push(route) : undefined}
+                onPress={place ? () => router.push(place) : undefined}
                 right={
                   tag ? (
                     <ObStatusTag label={tag} tone={tag === 'Done' ? 'success' : 'soft'} />

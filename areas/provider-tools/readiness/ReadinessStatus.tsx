@@ -1,19 +1,21 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { allowedRoute, nextStep } from '@/areas/provider-tools/readiness/checklist';
+import { nextStep, placeToMend } from '@/areas/provider-tools/readiness/checklist';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { ReadinessChecklist } from '@/services/provider/provider-self.types';
+import { useAuthStore } from '@/services/session/auth.store';
 
 /** Where somebody stands in one look, with the next thing to do. */
 export function ReadinessStatus({ checklist }: { checklist: ReadinessChecklist }) {
   const router = useRouter();
+  const role = useAuthStore((state) => state.user?.role);
   const { canReceiveRequests, summary, missing, teamChecking, done } = checklist;
   const step = nextStep(checklist);
-  const route = step && allowedRoute(step);
+  const place = step && placeToMend(step, role);
   return (
     <View style={styles.card} testID="readiness-status-header">
       <ObStatusTag
@@ -26,10 +28,10 @@ export function ReadinessStatus({ checklist }: { checklist: ReadinessChecklist }
       <Text style={styles.counts}>
         {`${done?.length ?? 0} done, ${missing?.length ?? 0} missing, ${teamChecking?.length ?? 0} being checked`}
       </Text>
-      {route ? (
+      {place ? (
         <Button
           appearance="original-blue"
-          onPress={() => router.push(route)}
+          onPress={() => router.push(place)}
           testID="readiness-next-step-button"
           title={step.actionLabel || step.title}
         />

@@ -1,5 +1,6 @@
 /** The rules of the readiness checklist. What stands on it, and in which order, the service decides. */
 import { DEFAULT_MIN_WORK_PHOTOS } from '@/areas/provider-tools/work-photos';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import {
   AlertCircle,
   Camera,
@@ -19,35 +20,43 @@ import type {
   ReadinessItem,
   WorkPhotosStatus,
 } from '@/services/provider/provider-self.types';
+import type { UserRole } from '@/services/session/auth.store';
 
 const { PROVIDER, PROVIDER_ONBOARDING, SUPPORT } = Routes;
 
-/** The service names the screen that mends an item. No other screen than these opens on its word. */
-const READINESS_ALLOWED_ROUTES: readonly string[] = [
-  PROVIDER.DOCUMENTS,
-  PROVIDER.PORTFOLIO,
-  PROVIDER.SERVICES,
-  PROVIDER.SERVICE_AREA,
-  PROVIDER.PAYOUT_SETTINGS,
-  PROVIDER_ONBOARDING.ROLE_SELECT,
-  PROVIDER_ONBOARDING.DOCUMENTS,
-  PROVIDER_ONBOARDING.SELFIE,
-  SUPPORT.CHAT,
-];
+type Place = string | ReturnType<typeof supportChatRoute>;
 
-/** The application admits customers only: a Service Provider hands in the same on a screen of their own. */
-const OWN_SCREENS: ReadonlyMap<string, string> = new Map([
-  [PROVIDER_ONBOARDING.DOCUMENTS, PROVIDER.DOCUMENTS],
-  [PROVIDER_ONBOARDING.SELFIE, PROVIDER.DOCUMENTS],
+const itself = ({ route }: ReadinessItem): Place => route ?? '';
+
+/** The application admits only those who still apply. */
+const withSupport = ({ key, title }: ReadinessItem): Place =>
+  key === 'clearance'
+    ? PROVIDER.DOCUMENTS
+    : supportChatRoute({ type: 'account_issue', subject: title });
+
+/** What the service names to mend an item, and where it opens for a Service Provider. Nothing else opens on its word. */
+const OPENS: ReadonlyMap<string, (item: ReadinessItem) => Place> = new Map([
+  [PROVIDER.DOCUMENTS, itself],
+  [PROVIDER.PORTFOLIO, itself],
+  [PROVIDER.SERVICES, itself],
+  [PROVIDER.SERVICE_AREA, itself],
+  [PROVIDER.PAYOUT_SETTINGS, itself],
+  [PROVIDER_ONBOARDING.ROLE_SELECT, withSupport],
+  [PROVIDER_ONBOARDING.DOCUMENTS, withSupport],
+  [PROVIDER_ONBOARDING.SELFIE, withSupport],
+  [SUPPORT.CHAT, itself],
 ]);
 
-/** Where an item can be mended, if the app may go there. */
-export const allowedRoute = ({ route }: ReadinessItem): string | null =>
-  route && READINESS_ALLOWED_ROUTES.includes(route) ? (OWN_SCREENS.get(route) ?? route) : null;
+/** Where an item can be mended, if the app may go there. `role` is the account's: it is a Service Provider's once approved. */
+export function placeToMend(item: ReadinessItem, role: UserRole | null | undefined): Place | null {
+  const opens = OPENS.get(item.route ?? '');
+  if (!opens) return null;
+  return role === 'customer' ? itself(item) : opens(item);
+}
 
 /** The first thing that somebody can do about it by themselves. */
 export const nextStep = ({ missing }: ReadinessChecklist): ReadinessItem | undefined =>
-  missing?.find((item) => allowedRoute(item) !== null);
+  missing?.find(({ route }) => OPENS.has(route ?? ''));
 
 export const allItems = ({ missing, teamChecking, done }: ReadinessChecklist): ReadinessItem[] => [
   ...(missing ?? []),

@@ -27,7 +27,7 @@ export function SendAreaBar({ form }: { form: AreaForm }) {
           appearance="original-blue"
           disabled={lack !== null}
           loading={isSending}
-          onPress={() => void form.send()}
+          onPress={form.send}
           size="lg"
           title="Send for review"
         />

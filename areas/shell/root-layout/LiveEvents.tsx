@@ -23,6 +23,7 @@ import {
 } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { onSocketStatus } from '@/services/realtime/socket.service';
+import { TEAM_KEYS } from '@/services/staff/staff.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 import { markHeard } from '@/utils/heard';
 import { fieldsOf, isFilled } from '@/utils/records';
@@ -44,6 +45,7 @@ export const REALTIME_REFRESH_KEYS = [
   BOOKING_LIST_KEYS.recent,
   BOOKING_LIST_KEYS.bookings,
   ...Object.values(PROVIDER_JOB_LIST_KEYS),
+  ...TEAM_KEYS,
   providerEarningsKeys.wallet,
   providerEarningsKeys.summary,
   providerEarningsKeys.week,
