@@ -20,14 +20,17 @@ export function installPackages() {
   if (status !== 0) stop('The packages could not be installed: see above.');
 }
 
+/** The letters of this one are wider than a phone's, so that texts are cut which have room there. */
+const lacksFonts = () => String(spawnSync('fc-match', ['Arial']).stdout).includes('DejaVu');
+
 export function installChromium() {
-  if (findChromium()) return;
+  if (findChromium() && !lacksFonts()) return;
   const mayInstall = process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0;
   if (mayInstall) {
-    console.log('Installing Chromium for the browser tests …');
+    console.log('Installing Chromium and its fonts for the browser tests …');
     const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } };
     spawnSync('apt-get', ['update'], quiet);
-    spawnSync('apt-get', ['install', '-y', 'chromium'], quiet);
+    spawnSync('apt-get', ['install', '-y', 'chromium', 'fonts-liberation'], quiet);
   }
   if (!findChromium()) {
     stop(

@@ -151,8 +151,8 @@ test('support and disputes tell her own bookings from her jobs', async () => {
 
   const claim = (booking: BookingRecord, description: string) =>
     openDispute(world, booking, { type: 'damage', description }).id;
-  const own = claim({ ...booked, status: 'confirmed' }, 'The floor is wet.');
-  const against = claim({ ...worked, status: 'confirmed' }, 'The wall is wet.');
+  const own = claim({ ...booked, status: 'completed_by_provider' }, 'The floor is wet.');
+  const against = claim({ ...worked, status: 'completed_by_provider' }, 'The wall is wet.');
   await app.visit('/provider/disputes');
   await press(`Open dispute ${against}`);
   await page.getByText('Respond to the claim').waitFor();
