@@ -14,6 +14,9 @@ export function selectionKeyboard(
   return {};
 }
 
+/** A finger that drags a control doesn't press it. */
+export function dropClickOfDrag(): void {}
+
 /** The phone takes the colour of a switch's thumb from `thumbColor` alone. */
 export function webSwitchThumb(_color: string): Partial<SwitchProps> {
   return {};

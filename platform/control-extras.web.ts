@@ -18,6 +18,13 @@ export function selectionKeyboard(enabled: boolean, onSelect: () => void): Parti
   return { onKeyDown } as Partial<PressableProps>;
 }
 
+/** A browser follows the end of a drag by mouse with a click on what was dragged. To be called at that end. */
+export function dropClickOfDrag(): void {
+  const drop = (event: Event) => event.stopPropagation();
+  window.addEventListener('click', drop, { capture: true });
+  setTimeout(() => window.removeEventListener('click', drop, { capture: true }), 0);
+}
+
 /** A switch that is on takes its thumb's colour from another property in a browser. */
 export function webSwitchThumb(color: string): Partial<SwitchProps> {
   return { activeThumbColor: color } as Partial<SwitchProps>;

@@ -65,14 +65,15 @@ export function openFeedbackPage(screen: string | null): void {
 }
 
 /** What every way to the makers of the app does, and what a screen reader says of it; null while none is open. */
-export function useFeedbackPress(): { onPress: () => void; hint: string } | null {
-  const { available, writtenFeedbackOpen, openSheet } = useVoiceFeedback();
+export function useFeedbackPress() {
+  const { available, writtenFeedbackOpen, openSheet, isOpening } = useVoiceFeedback();
   const screen = useFeedbackScreen();
-  if (!isTesterFeedbackEnabled()) return null;
-  if (available) return { onPress: () => openSheet(screen), hint: VOICE_FEEDBACK_HINT };
-  if (writtenFeedbackOpen)
-    return { onPress: () => openFeedbackPage(screen), hint: SEND_FEEDBACK_HINT };
-  return null;
+  if (!isTesterFeedbackEnabled() || !(available || writtenFeedbackOpen)) return null;
+  return {
+    onPress: () => (available === false ? openFeedbackPage : openSheet)(screen),
+    hint: available ? VOICE_FEEDBACK_HINT : SEND_FEEDBACK_HINT,
+    isOpening,
+  };
 }
 
 type SendFeedbackLinkProps = {
@@ -88,7 +89,7 @@ export function SendFeedbackLink({ variant = 'card', last = false }: SendFeedbac
   const press = useFeedbackPress();
   if (!press) return null;
   // One recording at a time: until it has ended, its bar is all there is.
-  const isOff = available && phase !== 'idle';
+  const isOff = press.isOpening || (available === true && phase !== 'idle');
   const isRow = variant === 'row';
   const rowLine = available ? 'Record your voice or write to us' : 'Opens our feedback page';
   return (
@@ -96,6 +97,7 @@ export function SendFeedbackLink({ variant = 'card', last = false }: SendFeedbac
       accessibilityHint={press.hint}
       accessibilityLabel={SEND_FEEDBACK_LABEL}
       accessibilityRole="button"
+      aria-busy={press.isOpening}
       aria-disabled={isOff}
       disabled={isOff}
       onPress={press.onPress}

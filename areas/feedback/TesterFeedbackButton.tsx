@@ -1,5 +1,5 @@
 import { usePathname } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import {
@@ -101,11 +101,17 @@ function FloatingButton() {
         accessibilityHint={press.hint}
         accessibilityLabel={SEND_FEEDBACK_LABEL}
         accessibilityRole="button"
+        aria-busy={press.isOpening}
+        disabled={press.isOpening}
         onPress={press.onPress}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
         testID="tester-feedback-button"
       >
-        <MessageSquare color={colors.white} size={18} />
+        {press.isOpening ? (
+          <ActivityIndicator color={colors.white} size={18} />
+        ) : (
+          <MessageSquare color={colors.white} size={18} />
+        )}
         {/* Twice as large it still fits the room that the screens keep free. */}
         <Text maxFontSizeMultiplier={2} style={styles.caption}>
           Feedback

@@ -7,6 +7,8 @@ import {
 } from 'react-native';
 import { create, type StoreApi, type UseBoundStore } from 'zustand';
 
+import { dropClickOfDrag } from '@/platform/control-extras';
+
 /** How far something was moved from its resting place. */
 export type Offset = Readonly<{ x: number; y: number }>;
 type Size = { width: number; height: number };
@@ -50,5 +52,6 @@ function dragHandlers(place: StoreApi<Offset>, keepInReach: Bounds): GestureResp
     },
     onPanResponderMove: (_event, { dx, dy }) =>
       place.setState(within({ x: start.x + dx, y: start.y + dy })),
+    onPanResponderRelease: dropClickOfDrag,
   }).panHandlers;
 }

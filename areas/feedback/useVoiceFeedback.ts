@@ -23,13 +23,18 @@ export type VoiceRecordingView = {
 };
 
 export type VoiceFeedbackValue = VoiceRecordingView & {
-  /** Whether this account may record. */
-  available: boolean;
+  /** Whether this account may record; null until the service has said so. */
+  available: boolean | null;
   writtenFeedbackOpen: boolean;
   screenshotsEnabled: boolean;
   tapsEnabled: boolean;
-  /** For the screen with this route pattern. Does nothing during a recording. */
+  /**
+   * For the screen with this route pattern. Where nobody knows yet whether the account may record, the service is asked
+   * first, and the page for written feedback may open instead. Does nothing during a recording.
+   */
   openSheet: (screen: string | null) => void;
+  /** The service is being asked for somebody who has pressed. */
+  isOpening: boolean;
   pause: () => void;
   resume: () => void;
   stop: () => void;
@@ -56,7 +61,7 @@ export const NO_RECORDING: VoiceRecordingView = {
 
 const doNothing = () => {};
 
-/** For whoever isn't signed in, and until the service has said what the account may do. */
+/** For whoever isn't signed in. */
 export const VOICE_FEEDBACK_UNAVAILABLE: VoiceFeedbackValue = {
   ...NO_RECORDING,
   available: false,
@@ -64,6 +69,7 @@ export const VOICE_FEEDBACK_UNAVAILABLE: VoiceFeedbackValue = {
   screenshotsEnabled: false,
   tapsEnabled: false,
   openSheet: doNothing,
+  isOpening: false,
   pause: doNothing,
   resume: doNothing,
   stop: doNothing,

@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { isNewsOnScreen } from '@/areas/notifications/news-on-screen';
 import { Bell, X } from '@/components/icons';
 import {
   borderRadius,
@@ -18,7 +19,7 @@ import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { sideInUse } from '@/services/account/profile-switch.store';
 import { triggerForegroundBuzz } from '@/services/notifications/notice-alert.service';
-import { BANNER_NOTICE_TYPES, type PushData } from '@/services/notifications/notice-types';
+import { BANNER_NOTICE_TYPES } from '@/services/notifications/notice-types';
 import { notificationHeardOf, noticeTells } from '@/services/notifications/notification.cache';
 import {
   notificationRouteFor,
@@ -58,23 +59,6 @@ function isRepeat(seenIds: Set<string>, id: string): boolean {
   return false;
 }
 
-type OpenScreen = { pathname: string; params: Readonly<Record<string, unknown>> };
-
-/** Whether the person is looking at the very thing that the notice is about. */
-function isOnScreen(data: PushData, { pathname, params }: OpenScreen): boolean {
-  const bookingId = textOf(data.bookingId);
-  if (!bookingId) return false;
-  if (!pathname.includes(bookingId) && params.bookingId !== bookingId && params.id !== bookingId)
-    return false;
-  const { providerUserId } = data;
-  // The chats with several providers about one request are screens of their own.
-  const isOtherChat =
-    typeof providerUserId === 'string' &&
-    typeof params.provider === 'string' &&
-    params.provider !== providerUserId;
-  return !isOtherChat;
-}
-
 /** Shows what happens while the app is open as a banner over every screen. */
 export function InAppNoticeHost() {
   const router = useRouter();
@@ -102,8 +86,8 @@ export function InAppNoticeHost() {
     const { type } = event;
     const data = fieldsOf(event.data);
     noticeTells(queryClient, type, data);
-    if (!user?.role || !BANNER_NOTICE_TYPES.has(type) || isOnScreen(data, { pathname, params }))
-      return;
+    if (!user?.role || !BANNER_NOTICE_TYPES.has(type)) return;
+    if (isNewsOnScreen(type, data, { pathname, params })) return;
 
     const title = textOf(event.title) || FALLBACK_TITLE;
     const body = textOf(event.body);
@@ -123,7 +107,8 @@ export function InAppNoticeHost() {
       onOpen={async () => {
         hide();
         const page = await notice.page;
-        if (page) router.push(page);
+        // A counter-offer is also told to whoever has its page in front.
+        if (page && page !== pathname) router.push(page);
       }}
     />
   );

@@ -1,5 +1,8 @@
 import { deleteVoiceScreenshot, voiceApiError } from '@/services/feedback/voice-feedback.service';
-import type { VoiceRecordingFinish } from '@/services/feedback/voice-feedback.types';
+import {
+  MOST_LATE_UPLOAD_DAYS,
+  type VoiceRecordingFinish,
+} from '@/services/feedback/voice-feedback.types';
 import { union, VoiceQueue } from '@/services/feedback/voice-queue';
 import {
   isWaiting,
@@ -29,8 +32,6 @@ export type { VoiceUploadProgress } from '@/services/feedback/voice-upload-progr
 
 /** Before the first further try, the second and so on; the last holds for all that follow. */
 const VOICE_UPLOAD_RETRY_WAITS_MS = [2000, 5000, 15_000, 30_000, 60_000];
-/** The longest that the service ever takes recordings. It may say that it takes them for a shorter time. */
-const LONGEST_KEEP_DAYS = 90;
 
 type Options = {
   accountId: string;
@@ -56,7 +57,7 @@ export class VoiceFeedbackUploader {
   private readonly onNotice: Options['onNotice'];
   private readonly onChange: Options['onChange'];
   private readonly queue: VoiceQueue;
-  private keepMs = LONGEST_KEEP_DAYS * DAY_MS;
+  private keepMs = MOST_LATE_UPLOAD_DAYS * DAY_MS;
 
   private isRunning = false;
   private isSuspended = false;
@@ -80,7 +81,7 @@ export class VoiceFeedbackUploader {
   /** How long the service takes a recording after it was made; then the phone gives it up too. */
   setKeepDays(days: number): void {
     if (!Number.isFinite(days) || days <= 0) return;
-    this.keepMs = Math.min(LONGEST_KEEP_DAYS, Math.max(1, Math.round(days))) * DAY_MS;
+    this.keepMs = Math.min(MOST_LATE_UPLOAD_DAYS, Math.max(1, Math.round(days))) * DAY_MS;
   }
 
   progress(recordingId: string): VoiceUploadProgress {

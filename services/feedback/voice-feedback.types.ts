@@ -19,7 +19,8 @@ export type FeedbackArea = 'customer' | 'provider';
 
 // What the service allows
 
-const MOST_LATE_UPLOAD_DAYS = 90;
+/** The longest that the service ever takes a recording after it was made. It may say that it takes them for a shorter time. */
+export const MOST_LATE_UPLOAD_DAYS = 90;
 
 const positive = lazy(() => z.number().positive());
 const positiveIfAny = lazy(() => positive().optional().catch(undefined));

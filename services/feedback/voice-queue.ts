@@ -4,7 +4,10 @@ import { z } from 'zod';
 import { openKeyValueStore, type KeyValueStore } from '@/platform/key-value-store';
 import { deleteVoicePartFile, voicePartDirectory } from '@/services/feedback/voice-feedback-files';
 import { isVoiceRecordingId } from '@/services/feedback/voice-feedback.service';
-import type { VoiceRecordingFinish } from '@/services/feedback/voice-feedback.types';
+import {
+  MOST_LATE_UPLOAD_DAYS,
+  type VoiceRecordingFinish,
+} from '@/services/feedback/voice-feedback.types';
 import {
   isDelivered,
   isSettled,
@@ -13,11 +16,15 @@ import {
   type RecordedContent,
   type VoiceRecording,
 } from '@/services/feedback/voice-recording';
+import { getTabAccountId } from '@/services/storage/secure-storage';
+import { DAY_MS } from '@/utils/manila-clock';
 import { lazy } from '@/utils/record-fields';
 import { readRecords } from '@/utils/records';
 
 /** How many finished recordings are remembered, so that their outcome can still be told. */
 const VOICE_HISTORY_LIMIT = 50;
+
+const KEY_PREFIX = 'voice-feedback-queue:v1:';
 
 let store: KeyValueStore | null = null;
 /** A store that can't be opened now is tried again at the next use. */
@@ -87,6 +94,17 @@ export class VoiceQueue {
         recording.terminal = 'expired';
   }
 
+  /** Forgets whatever is older, with its files. */
+  async forget(keepMs: number): Promise<void> {
+    const isOld = ({ createdAt }: VoiceRecording) => createdAt < this.now() - keepMs;
+    if (!this.recordings.some(isOld)) return;
+    this.expire(keepMs);
+    if (!this.save()) return;
+    await this.cleanFiles();
+    this.recordings = this.recordings.filter((one) => !isOld(one) || one.cleanup.length > 0);
+    this.save();
+  }
+
   /** Deletes the files that aren't needed any more. To be called after saving: until then the store still names them. */
   async cleanFiles(): Promise<void> {
     for (const recording of this.recordings) {
@@ -102,7 +120,7 @@ export class VoiceQueue {
   }
 
   private get storageKey(): string {
-    return `voice-feedback-queue:v1:${this.accountId}`;
+    return KEY_PREFIX + this.accountId;
   }
 
   private load(): boolean {
@@ -129,6 +147,17 @@ export class VoiceQueue {
     if (history.length > 0)
       this.recordings = this.recordings.filter((recording) => !history.includes(recording));
   }
+}
+
+/** Deletes what accounts that never came back have left on this phone, once no service takes it any more. */
+export async function forgetLeftRecordings(): Promise<void> {
+  const accountIds = openStore()
+    .getAllKeys()
+    .filter((key) => key.startsWith(KEY_PREFIX))
+    .map((key) => key.slice(KEY_PREFIX.length));
+  for (const accountId of accountIds)
+    if (accountId !== getTabAccountId())
+      await new VoiceQueue(accountId, Date.now).forget(MOST_LATE_UPLOAD_DAYS * DAY_MS);
 }
 
 /** Sound and pictures that live in memory don't go into the store. */

@@ -119,6 +119,8 @@ function payoutSecurity({ notMeAction, destinationId, payoutId }: PushData): str
 // prettier-ignore
 const TEAM_TYPES: Readonly<Record<string, NoticeType>> = {
   team_job_assigned: { icon: Bell, alert: 'banner' },
+  // Their page of it is gone.
+  team_job_taken: { icon: Bell, staff: staffJobs },
   team_invite: { icon: Briefcase, customer: staffInvites, provider: staffInvites, staff: staffInvites },
   team_invite_declined: { icon: Briefcase, customer: nothing, provider: { always: PROVIDER.TEAM } },
   team_member_left: { icon: Briefcase, customer: nothing, provider: { always: PROVIDER.TEAM } },
@@ -163,6 +165,9 @@ const TYPES: Readonly<Record<string, NoticeType>> = {
   provider_assigned: { icon: User },
   provider_reassigned_out: { icon: Bell, provider: { instead: PROVIDER_TABS.JOBS } },
   job_accepted: { icon: CalendarCheck },
+  reschedule_requested: { icon: Bell },
+  reschedule_accepted: { icon: Bell },
+  reschedule_declined: { icon: Bell },
   provider_en_route: { icon: Car, customer: { booking: CUSTOMER.BOOKING_TRACKER } },
   provider_arrived: { icon: MapPin, customer: { booking: CUSTOMER.BOOKING_TRACKER } },
   change_order_created: { icon: Receipt, alert: 'buzz', customer: changeOrder },

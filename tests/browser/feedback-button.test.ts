@@ -61,6 +61,8 @@ test('nothing lies under it, on a small phone with large texts', async () => {
 test('it can be moved out of the way without being pressed, and stays there on the next screen', async () => {
   const isAllowed = app.page.waitForResponse((answer) => answer.url().endsWith('/voice/status'));
   await app.visit('/home');
+  // From here on a press opens a sheet.
+  await isAllowed;
   const button = app.page.getByTestId(BUTTON);
   const place = async () => {
     const { x, y } = (await button.boundingBox())!;
@@ -86,7 +88,6 @@ test('it can be moved out of the way without being pressed, and stays there on t
   await drag(-300, 600);
   assert.deepEqual(await place(), [x, y]);
 
-  await isAllowed; // until then it leads to the page for written feedback
   assert.equal(await app.page.getByText('Send feedback', { exact: true }).count(), 0);
   await button.click();
   await app.page.getByText('Send feedback', { exact: true }).waitFor();

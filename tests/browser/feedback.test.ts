@@ -2,6 +2,8 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 
+import type { Locator } from 'playwright-core';
+
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
 
@@ -25,6 +27,14 @@ after(() => app?.close());
 
 const button = (name: string) => app.page.getByRole('button', { name, exact: true });
 const feedback = () => app.service.world.feedback.get(SEEDED_ACCOUNTS.customer.id)!;
+/** Whether a tap beside it, where it leaves room on its line, reaches the screen. */
+const isFreeBeside = (bar: Locator) =>
+  bar.evaluate((element) => {
+    const { right, top, height } = element.getBoundingClientRect();
+    const beside = document.elementFromPoint(right + 4, top + height / 2);
+    const column = element.parentElement!;
+    return column.getBoundingClientRect().right > right + 4 && !column.contains(beside);
+  });
 const openFeedback = () => button('Send feedback or report a problem').click();
 
 test('a recording with two parts, a screenshot and touches arrives whole', async () => {
@@ -44,6 +54,7 @@ test('a recording with two parts, a screenshot and touches arrives whole', async
   await button('Undo screenshot').waitFor();
   await button('Pause recording').click();
   await page.getByText('Paused', { exact: true }).waitFor();
+  assert.ok(await isFreeBeside(page.getByTestId('voice-feedback-bar')));
   await button('Resume recording').click();
   await page.getByRole('tab', { name: 'Bookings' }).tap();
   await page.getByText(/^Recording 00:(0[4-9]|[1-5])/).waitFor();

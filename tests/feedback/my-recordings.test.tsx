@@ -86,6 +86,15 @@ it.each<[string, () => ServiceAnswer]>([
   expect(screen.getByTestId('my-recording-status-r2')).toHaveTextContent('Sent');
 });
 
+it('calls no deletion failed that the service may still be at', async () => {
+  service.on('DELETE', `${API}/recordings/:id`, { status: 504 });
+  await open();
+  press('Delete recording r1');
+  press('Delete recording');
+  await screen.findByText(/^We couldn't confirm this yet/);
+  expect(calls.onRecordingDeleted).not.toHaveBeenCalled();
+});
+
 it('keeps the question open while it is being answered, and after a failure', async () => {
   let answer = (_answer: ServiceAnswer) => {};
   service.on('POST', `${API}/recordings/delete-all`, () => new Promise((give) => (answer = give)));

@@ -69,10 +69,10 @@ it('opens the page for written feedback, or says where it is', async () => {
   });
 });
 
-it('opens the sheet wherever voice feedback is open, and never the page', () => {
+it.each([true, null])('leaves it to the sheet unless recording is off: %p', (available) => {
   signInAs({ role: 'customer' });
   setRoute({ segments: ['(tabs)'] });
-  show({ available: true });
+  show({ available });
   fireEvent.press(floating()!);
   fireEvent.press(row()!);
   expect(openSheet.mock.calls).toEqual([[null], [null]]);
@@ -88,6 +88,12 @@ it.each<[string, Partial<VoiceFeedbackValue>]>([
   show(feedback);
   expect(floating()).toBeNull();
   expect(screen.queryByRole('button', { disabled: false })).toBeNull();
+});
+
+it('takes no second press while the service is asked', () => {
+  signInAs({ role: 'customer' });
+  show({ available: null, isOpening: true });
+  expect(screen.getAllByRole('button', { busy: true, disabled: true })).toHaveLength(2);
 });
 
 it('has neither a button nor room for one before somebody signs in, and hides it from the keyboard', () => {

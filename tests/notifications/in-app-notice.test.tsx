@@ -154,25 +154,47 @@ it('marks a team that it tells of as old', () => {
   expect(areOld()).toEqual([true, true, true, true]);
 });
 
+const at = (pathname: string, params = {}) => ({
+  pathname,
+  params: { bookingId: 'b1', ...params },
+});
+
 it.each([
-  ['its booking', { pathname: '/customer/booking/b1' }, false],
-  [
-    'a screen with the booking in its parameters',
-    { pathname: '/customer/booking/quotes', params: { bookingId: 'b1' } },
-    false,
-  ],
-  ['the same chat', { pathname: '/customer/chat/b1', params: { id: 'b1', provider: 'p1' } }, false],
-  [
-    'the chat with another provider',
-    { pathname: '/customer/chat/b1', params: { id: 'b1', provider: 'p2' } },
-    true,
-  ],
-  ['another booking', { pathname: '/customer/booking/b2', params: { id: 'b2' } }, true],
-])('while the person looks at %s', (_screen, route, shows) => {
+  // What comes, the screen in front, whether it is told
+  ['new_message', { pathname: '/customer/chat/b1', params: { id: 'b1', provider: 'p1' } }, false],
+  ['new_message', { pathname: '/customer/chat/b1', params: { id: 'b1', provider: 'p2' } }, true],
+  ['new_message', { pathname: '/customer/booking/b1' }, true],
+  ['new_quote', at('/customer/booking/request-status'), false],
+  ['new_quote', at('/customer/booking/quotes'), false],
+  ['new_quote', at('/customer/booking/quotes', { bookingId: 'b2' }), true],
+  ['change_order_created', at('/customer/booking/change-order'), false],
+  ['change_order_created', { pathname: '/customer/booking/b1' }, false],
+  ['change_order_created', at('/customer/booking/confirm'), true],
+  ['customer_paid', { pathname: '/provider/job/b1' }, false],
+  ['customer_paid', { pathname: '/provider/job/b2' }, true],
+  ['customer_paid', { pathname: '/provider/job/b1/quote', params: { id: 'b1' } }, true],
+  ['quote_counter_offer', { pathname: '/provider/job/b1/quote', params: { id: 'b1' } }, true],
+  ['quote_counter_offer', { pathname: '/provider/job/b1' }, true],
+  ['team_job_assigned', { pathname: '/staff/job/b1' }, false],
+])('%s with %j in front', (type, route, isTold) => {
   setRoute(route);
   renderApp(<InAppNoticeHost />);
-  notify({ ...message, data: { bookingId: 'b1', providerUserId: 'p1' } });
-  expect([screen.queryByText('Ana') !== null, vibrations.length > 0]).toEqual([shows, shows]);
+  notify({ ...message, type, data: { bookingId: 'b1', providerUserId: 'p1' } });
+  expect(screen.queryByText('Ana') !== null).toBe(isTold);
+});
+
+it.each([
+  ['customer_paid', [['/provider/job/b1']]],
+  // It is the screen in front.
+  ['quote_counter_offer', []],
+])('a tap on %s over "Your quote"', async (type, opened) => {
+  signInAs('provider');
+  service.on('GET', '/api/v1/account/profiles', { data: { profiles: [] } });
+  setRoute({ pathname: '/provider/job/b1/quote', params: { id: 'b1' } });
+  renderApp(<InAppNoticeHost />);
+  notify({ ...message, type });
+  await act(async () => void fireEvent.press(screen.getByRole('button', { name: /Ana/ })));
+  expect(router.push.mock.calls).toEqual(opened);
 });
 
 it('buzzes long for what cannot wait, and rings only where no push does', async () => {

@@ -95,6 +95,7 @@ it.each([
   ['team_invite', b, '/staff/invites'],
   ['support_update', { ticketId: 't1' }, '/support/t1'],
   ['team_job_assigned', b, '/staff/job/b1'],
+  ['team_job_taken', b, '/staff/jobs'],
   ['anything', undefined, '/staff/jobs'],
 ])('a team member: %s with %j', (type, data, route) => {
   expect(resolveStaffNotificationRoute(type, data)).toBe(route);

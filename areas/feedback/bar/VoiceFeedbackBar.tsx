@@ -160,7 +160,14 @@ const BarButton = ({ label, onPress, isOff, look, children, testID }: BarButtonP
 );
 
 const styles = StyleSheet.create({
-  column: { alignItems: 'flex-start', gap: spacing.xs, position: 'absolute', zIndex: 1 },
+  // What is free beside the bar and its notices belongs to the screen.
+  column: {
+    alignItems: 'flex-start',
+    gap: spacing.xs,
+    pointerEvents: 'box-none',
+    position: 'absolute',
+    zIndex: 1,
+  },
   // The controls go under the words where both don't fit beside each other.
   bar: {
     ...elevation.raised,

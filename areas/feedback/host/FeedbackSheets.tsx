@@ -34,7 +34,7 @@ export function FeedbackSheets({
 }: FeedbackSheetsProps) {
   const { sheet, open, newClaim } = sheets;
   const { status } = feedback;
-  const { record, agree } = useStartSheet(sheets, feedback, start);
+  const { isBusy, record, agree } = useStartSheet(sheets, feedback, start);
   const close = () => open(null);
 
   const isStartOpen = sheet?.kind === 'start';
@@ -47,6 +47,8 @@ export function FeedbackSheets({
 
   /** Whoever doesn't agree after all has their note back. */
   function closeStart(): void {
+    // While it slides away it still hears the back key of a browser.
+    if (!isStartOpen) return;
     open(startSheet.note ? { kind: 'note', note: startSheet.note } : null);
   }
 
@@ -58,15 +60,15 @@ export function FeedbackSheets({
   return (
     <>
       <VoiceFeedbackSheet
-        busy={startSheet.busy === true}
+        busy={isBusy}
         consentLines={status?.consentLines}
         consentMode={startSheet.consentMode}
         message={startSheet.message ?? null}
         microphoneHelp={startSheet.microphoneHelp}
-        onAgree={() => void agree(startSheet)}
+        onAgree={() => agree(startSheet)}
         onClose={closeStart}
         onOpenSettings={() => void openPermissionSettings().catch(() => {})}
-        onRecord={() => void record(startSheet)}
+        onRecord={() => record(startSheet)}
         onWrite={writeInstead}
         retentionDays={status?.retentionDays ?? 0}
         spokenLanguage={feedback.language}
@@ -104,9 +106,7 @@ export function FeedbackSheets({
       {sheet?.kind === 'saved' && queue ? (
         <SavedRecording
           ended={sheet.ended}
-          onContinue={() =>
-            void record({ ...CLOSED, continuesRecordingId: sheet.ended.recordingId })
-          }
+          onContinue={() => record({ ...CLOSED, continuesRecordingId: sheet.ended.recordingId })}
           onDone={close}
           queue={queue}
         />

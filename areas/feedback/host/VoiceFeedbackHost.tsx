@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState } from 'react-native';
 
 import { appVersionForFeedback } from '@/areas/feedback/host/app-version';
@@ -6,28 +6,28 @@ import { FeedbackSheets } from '@/areas/feedback/host/FeedbackSheets';
 import { RecordingControls } from '@/areas/feedback/host/recording-controls';
 import { useReviewer } from '@/areas/feedback/host/reviewer';
 import { useFeedbackStatus } from '@/areas/feedback/host/useFeedbackStatus';
+import { useOpenSheet, type Wish } from '@/areas/feedback/host/useOpenSheet';
 import { useScreenInFront } from '@/areas/feedback/host/useScreenInFront';
 import { useSheets } from '@/areas/feedback/host/useSheets';
 import type { StartFromSheet } from '@/areas/feedback/host/useStartSheet';
 import { useUploadQueue } from '@/areas/feedback/host/useUploadQueue';
-import {
-  NO_RECORDING,
-  VOICE_FEEDBACK_UNAVAILABLE,
-  type VoiceFeedbackValue,
-} from '@/areas/feedback/useVoiceFeedback';
+import { NO_RECORDING, type VoiceFeedbackValue } from '@/areas/feedback/useVoiceFeedback';
 import { useScreenAwake } from '@/hooks/useScreenAwake';
+import { watchNetworkBack } from '@/services/feedback/network-back';
 
 const VOICE_KEEP_AWAKE_TAG = 'dalvenora-voice-feedback';
 
 type VoiceFeedbackHostProps = {
   /** Another account needs another host. */
   accountId: string;
-  /** What the rest of the app has to know. */
-  onChange: (value: VoiceFeedbackValue) => void;
+  /** What the rest of the app has to know; null at the end. */
+  onChange: (value: VoiceFeedbackValue | null) => void;
+  /** Of somebody who pressed before there was a host. */
+  firstWish: Wish | null;
 };
 
 /** Everything between a signed-in tester and the service: what is allowed, the sheets, the recording and its upload. */
-export function VoiceFeedbackHost({ accountId, onChange }: VoiceFeedbackHostProps) {
+export function VoiceFeedbackHost({ accountId, onChange, firstWish }: VoiceFeedbackHostProps) {
   const feedback = useFeedbackStatus();
   const { status, refresh } = feedback;
   const sheets = useSheets(accountId);
@@ -46,10 +46,14 @@ export function VoiceFeedbackHost({ accountId, onChange }: VoiceFeedbackHostProp
   });
   useEffect(() => {
     refreshIfIdle();
+    const stopWatching = watchNetworkBack(() => refreshIfIdle());
     const subscription = AppState.addEventListener('change', (state) => {
       if (state === 'active') refreshIfIdle();
     });
-    return () => subscription.remove();
+    return () => {
+      stopWatching();
+      subscription.remove();
+    };
   }, []);
 
   const start: StartFromSheet = ({ continuesRecordingId, hasAgreed, isWanted }) => {
@@ -70,27 +74,20 @@ export function VoiceFeedbackHost({ accountId, onChange }: VoiceFeedbackHostProp
     );
   };
 
-  const { open } = sheets;
-  const openSheet = useCallback(
-    (screenPattern: string | null) => {
-      if (!isIdle()) return;
-      open({ kind: 'start', step: 'choose', screen: screenPattern });
-      void refresh();
-    },
-    [isIdle, open, refresh],
-  );
+  const { openSheet, isOpening } = useOpenSheet({ feedback, sheets, isIdle, firstWish });
   useEffect(() => {
     onChange({
       ...view,
       ...bar,
       openSheet,
-      available: status?.enabled === true,
+      isOpening,
+      available: status && status.enabled,
       writtenFeedbackOpen: status?.writtenFeedbackOpen !== false,
       screenshotsEnabled: status?.screenshotsEnabled === true,
       tapsEnabled: status?.tapsEnabled === true,
     });
-  }, [onChange, view, bar, openSheet, status]);
-  useEffect(() => () => onChange(VOICE_FEEDBACK_UNAVAILABLE), [onChange]);
+  }, [onChange, view, bar, openSheet, isOpening, status]);
+  useEffect(() => () => onChange(null), [onChange]);
 
   return (
     <FeedbackSheets

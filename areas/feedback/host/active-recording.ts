@@ -17,7 +17,10 @@ import type {
   VoicePart,
 } from '@/areas/feedback/recording/voice-part-recorder';
 import type { VoiceScreenshotResult } from '@/areas/feedback/recording/voice-screenshot';
-import { setVoiceFeedbackRecordingOpen } from '@/areas/feedback/voice-feedback-recording-open';
+import {
+  endVoiceNotes,
+  setVoiceFeedbackRecordingOpen,
+} from '@/areas/feedback/voice-feedback-recording-open';
 import type {
   VoiceFeedbackUploader,
   VoiceUploadNotice,
@@ -126,7 +129,8 @@ export class ActiveRecording {
   // Starting
 
   /** False when the microphone doesn't record. Then, as for somebody who has left, `abandon` has to follow. */
-  startMicrophone(): Promise<boolean> {
+  async startMicrophone(): Promise<boolean> {
+    await endVoiceNotes();
     return this.options.microphone.start(this.recordingId);
   }
 

@@ -1,3 +1,4 @@
+import type { VoiceScreenshotFailure } from '@/services/feedback/voice-feedback.types';
 import { counted } from '@/utils/duration-format';
 
 export const VOICE_SWITCHED_OFF_COPY =
@@ -25,8 +26,16 @@ export const VOICE_DELETE_FAILED_COPY =
 
 export const VOICE_SCREENSHOT_BLOCKED_SCREEN_COPY =
   'Screenshots are turned off on this screen to protect private details.';
-export const VOICE_SCREENSHOT_KEYBOARD_OPEN_COPY = 'Close the keyboard before taking a screenshot.';
-export const VOICE_SCREENSHOT_FAILED_COPY = 'The screenshot could not be taken.';
+const VOICE_SCREENSHOT_KEYBOARD_OPEN_COPY = 'Close the keyboard before taking a screenshot.';
+const VOICE_SCREENSHOT_FAILED_COPY = 'The screenshot could not be taken.';
+
+/** Why there is no picture of the screen. */
+export function noScreenshotCopy(reason: VoiceScreenshotFailure): string {
+  if (reason === 'blocked_screen') return VOICE_SCREENSHOT_BLOCKED_SCREEN_COPY;
+  return reason === 'keyboard_open'
+    ? VOICE_SCREENSHOT_KEYBOARD_OPEN_COPY
+    : VOICE_SCREENSHOT_FAILED_COPY;
+}
 
 export const NOTE_FAILED_COPY = 'Your note could not be sent. Check your connection and try again.';
 export const NOTICE_FAILED_COPY =

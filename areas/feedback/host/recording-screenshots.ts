@@ -1,10 +1,6 @@
 import type { RecordingTimeline } from '@/areas/feedback/host/recording-timeline';
 import type { ShownRecording } from '@/areas/feedback/host/shown-recording';
-import {
-  VOICE_SCREENSHOT_BLOCKED_SCREEN_COPY,
-  VOICE_SCREENSHOT_FAILED_COPY,
-  VOICE_SCREENSHOT_KEYBOARD_OPEN_COPY,
-} from '@/areas/feedback/host/host-words';
+import { noScreenshotCopy } from '@/areas/feedback/host/host-words';
 import type {
   VoiceScreenshot,
   VoiceScreenshotResult,
@@ -15,11 +11,6 @@ import type { VoiceScreenshotFailure } from '@/services/feedback/voice-feedback.
 
 const VOICE_UNDO_SCREENSHOT_MS = 3000;
 const NOTICE_MS = 3000;
-
-const NOTICES: Partial<Record<VoiceScreenshotFailure, string>> = {
-  blocked_screen: VOICE_SCREENSHOT_BLOCKED_SCREEN_COPY,
-  keyboard_open: VOICE_SCREENSHOT_KEYBOARD_OPEN_COPY,
-};
 
 type Options = {
   recordingId: string;
@@ -67,7 +58,7 @@ export class RecordingScreenshots {
     const { shown, timeline } = this.options;
     timeline.addInteraction({ kind: 'mark', reason });
     timeline.flush();
-    shown.showFor(NOTICE_MS, { screenshotNotice: NOTICES[reason] ?? VOICE_SCREENSHOT_FAILED_COPY });
+    shown.showFor(NOTICE_MS, { screenshotNotice: noScreenshotCopy(reason) });
   }
 
   private async keep(screenshot: VoiceScreenshot, isWanted: () => boolean): Promise<void> {

@@ -2,8 +2,9 @@
 import { Keyboard, type View } from 'react-native';
 import type { RefObject } from 'react';
 
+import { noScreenshotCopy } from '@/areas/feedback/host/host-words';
 import { captureScreen, viewportNow } from '@/areas/feedback/host/screen-moment';
-import type { VoiceScreenshotResult } from '@/areas/feedback/recording/voice-screenshot';
+import type { VoiceScreenshot } from '@/areas/feedback/recording/voice-screenshot';
 import { NOTE_MAX_PICTURES } from '@/areas/feedback/sheets/note-pictures';
 import type { TypedNote } from '@/areas/feedback/sheets/TypeNoteSheet';
 import {
@@ -16,6 +17,7 @@ import type {
   VoiceScreen,
   VoiceScreenshotMime,
 } from '@/services/feedback/voice-feedback.types';
+import { sendUnderId } from '@/services/http/send-once';
 import { sha256Hex } from '@/utils/sha256-hex';
 import { uuidV4 } from '@/utils/uuid-v4';
 
@@ -36,25 +38,27 @@ const KEYBOARD_CLOSES_MS = 1000;
 
 type Upload = { seq: number; bytes: Uint8Array; mime: VoiceScreenshotMime; sha256: string };
 
+/** Why a note wasn't sent, in words for its writer. */
+export class NoteProblem extends Error {}
+
 /** Sends a note as often as its writer tries. The same note again is the same one for the service. */
 export class NoteSender {
   /** By what a note says. The size of the window is kept too: it may differ at the next try. */
   private readonly ids = new Map<string, Pick<VoiceFeedbackNote, 'clientNoteId' | 'viewport'>>();
-  private capture: Promise<VoiceScreenshotResult> | null = null;
+  private screenshot: VoiceScreenshot | null = null;
 
-  /** False when nobody waited for it any more. */
-  async send(note: TypedNote, options: NoteOptions): Promise<boolean> {
+  async send(note: TypedNote, options: NoteOptions): Promise<void> {
     const { isWanted, screen, reviewer, appVersion, contentView } = options;
     const pictures = note.pictures.slice(0, NOTE_MAX_PICTURES);
     // A second picture of the same screen has other bytes, and would make the next try another note.
-    if (note.attachScreenshot) this.capture ??= captureBehindNote(screen.route, contentView);
-    const captured = note.attachScreenshot ? await this.capture : null;
-    const screenshot = captured?.ok ? captured : null;
+    if (note.attachScreenshot)
+      this.screenshot ??= await captureBehindNote(screen.route, contentView);
+    const screenshot = note.attachScreenshot ? this.screenshot : null;
     const uploads: Upload[] = [];
     if (screenshot) uploads.push(await uploadOf(SCREEN_PICTURE, screenshot));
     for (const [place, picture] of pictures.entries())
       uploads.push(await uploadOf(FIRST_PICTURE + place, picture));
-    if (!isWanted()) return false;
+    if (!isWanted()) return;
 
     const body = {
       ...screen,
@@ -66,12 +70,12 @@ export class NoteSender {
         : undefined,
       attachments: pictures.map(({ width, height }) => ({ w: width, h: height })),
     };
-    const { recordingId } = await submitVoiceFeedbackNote(this.withId(body, uploads));
+    const identified = this.withId(body, uploads);
+    const { recordingId } = await sendUnderId(() => submitVoiceFeedbackNote(identified));
     for (const { seq, ...picture } of uploads) {
-      if (!isWanted()) return false;
+      if (!isWanted()) return;
       await uploadVoiceScreenshot(recordingId, seq, picture);
     }
-    return isWanted();
   }
 
   private withId(
@@ -93,9 +97,11 @@ const uploadOf = async (
 async function captureBehindNote(
   route: string,
   contentView: RefObject<View | null>,
-): Promise<VoiceScreenshotResult> {
+): Promise<VoiceScreenshot> {
   await closeKeyboard();
-  return captureScreen({ route, contentView, keyboardOpen: false });
+  const result = await captureScreen({ route, contentView, keyboardOpen: false });
+  if (!result.ok) throw new NoteProblem(noScreenshotCopy(result.reason));
+  return result;
 }
 
 /** It belongs to the note, but the screen behind has made room for it. */

@@ -22,6 +22,7 @@ import type {
   VoiceFeedbackStatus,
   VoiceRecordingRequest,
 } from '@/services/feedback/voice-feedback.types';
+import { sendUnderId } from '@/services/http/send-once';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 export type StartWish = {
@@ -90,11 +91,12 @@ async function startWith(wish: AllowedWish, watch: ForegroundWatch): Promise<Sta
   }
   const screenReader = await AccessibilityInfo.isScreenReaderEnabled().catch(() => false);
 
-  const started = await startVoiceRecording({
+  const request = {
     ...wish.request,
     clientRecordingId: uuidV4(),
     consentVersion: status.consentVersion,
-  }).catch(refusalOf);
+  };
+  const started = await sendUnderId(() => startVoiceRecording(request)).catch(refusalOf);
   const tooLate = reasonToStop(wish, watch);
   if ('is' in started) return tooLate ?? started;
   if (tooLate) {

@@ -22,7 +22,6 @@ export type StartSheet = {
   /** The next recording goes on where this one had to end. */
   continuesRecordingId?: string;
   note?: KeptNote;
-  busy?: boolean;
   message?: string;
   microphoneHelp?: 'settings';
 };
@@ -36,11 +35,12 @@ type Sheet =
 /** The sheets take turns: opening one closes the other. */
 export function useSheets(accountId: string) {
   const [sheet, setSheet] = useState<Sheet | null>(null);
-  const turn = useRef(0);
+  /** The same object as long as the same sheet is open, whatever it says. */
+  const turn = useRef<{ kind?: Sheet['kind'] }>({});
 
   /** With null, none is open any more. */
   const open = useCallback((next: Sheet | null): void => {
-    turn.current += 1;
+    if (next?.kind !== turn.current.kind) turn.current = { kind: next?.kind };
     setSheet(next);
   }, []);
 
@@ -51,7 +51,7 @@ export function useSheets(accountId: string) {
   }
 
   // Whoever waits is gone with the sheets.
-  useEffect(() => () => void (turn.current += 1), []);
+  useEffect(() => () => void (turn.current = {}), []);
 
   return { sheet, open, newClaim };
 }

@@ -15,6 +15,7 @@ import { ConsentBox } from '@/components/ConsentBox';
 import { FormError } from '@/components/FormError';
 import { Input } from '@/components/Input';
 import { colors, spacing, typography } from '@/components/theme/tokens';
+import { showAlert } from '@/platform/alerts';
 import { counted } from '@/utils/duration-format';
 
 const VOICE_NOTE_MAX_CHARS = 2000;
@@ -64,13 +65,19 @@ function OpenSheet({
   const send = () =>
     onSubmit({ text, attachScreenshot: screenshotAllowed && wantsScreenshot, pictures });
   const hasAttachments = wantsScreenshot || pictures.length > 0;
+  const isBegun = text.trim() !== '' || hasAttachments;
+  const askToLeave = () =>
+    showAlert('Leave without sending?', 'Your note will not be saved.', [
+      { text: 'Keep editing', style: 'cancel' },
+      { text: 'Leave', style: 'destructive', onPress: onClose },
+    ]);
 
   return (
     <FeedbackSheet
       label="Type a quick note"
-      onBack={close}
+      onBack={isBegun && !busy ? askToLeave : close}
       // A touch beside the sheet drops nothing that somebody has written.
-      onTouchAbove={text.trim() || hasAttachments ? undefined : close}
+      onTouchAbove={isBegun ? undefined : close}
       testID="type-note-sheet"
       visible
     >

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 import { AppState } from 'react-native';
 
 import {
+  endForVoiceFeedback,
   isVoiceFeedbackRecordingOpen,
   VOICE_FEEDBACK_BUSY_COPY,
 } from '@/areas/feedback/voice-feedback-recording-open';
@@ -107,7 +108,7 @@ export function useVoiceNoteRecorder({
 
   /** Gives what to show instead when no recording came about. */
   async function open(attempt: Attempt): Promise<View | null> {
-    const isWanted = () => isLive(attempt) && isInFront();
+    const isWanted = () => isLive(attempt) && isInFront() && !isVoiceFeedbackRecordingOpen();
     try {
       const { granted } = await requestMicrophonePermission();
       if (isWanted() && !granted) return DENIED;
@@ -183,8 +184,8 @@ export function useVoiceNoteRecorder({
     if (current.current) await finish(current.current, 'onRecorded');
   }
 
-  // Nothing listens behind another screen or another app, and a phone call takes the microphone away: what was said until
-  // then is kept.
+  // Nothing listens behind another screen or another app, and a phone call or a feedback recording takes the microphone
+  // away: what was said until then is kept.
   const leaveFront = useEffectEvent(async () => {
     if (current.current) await finish(current.current, 'onInterrupted');
   });
@@ -195,9 +196,11 @@ export function useVoiceNoteRecorder({
     const appState = AppState.addEventListener('change', (state) => {
       if (state !== 'active') void leaveFront();
     });
+    const stopGivingWay = endForVoiceFeedback(() => leaveFront());
     return () => {
       clearInterval(timer);
       appState.remove();
+      stopGivingWay();
     };
   }, [view.state, isFocused]);
   useScreenAwake('voice-note', view.state === 'recording');
