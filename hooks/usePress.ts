@@ -1,5 +1,6 @@
 import {
   type QueryClient,
+  useIsMutating,
   useMutation,
   useMutationState,
   useQueryClient,
@@ -46,6 +47,13 @@ const isSomebodyElse = (sender: string | null) => {
 };
 
 const keyOf = (what: string) => ['press', what];
+
+/** Whether any press is on its way whose name begins so. */
+export const useIsPressed = (beginning: string): boolean =>
+  useIsMutating({
+    predicate: ({ options: { mutationKey: [kind, what] = [] } }) =>
+      kind === 'press' && String(what).startsWith(beginning),
+  }) > 0;
 
 /** What was pressed last under this name, unless it has succeeded: a form that was left while it went out begins with it. */
 export function unsentInput<Input>(queryClient: QueryClient, what: string): Input | undefined {

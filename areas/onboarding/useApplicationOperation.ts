@@ -14,7 +14,7 @@ export type IsWanted = () => boolean;
  * `onInvalidate` runs at first and whenever the application or the screen has changed, so that nothing goes on looking
  * busy.
  */
-export function useApplicationOperation(onInvalidate: () => void) {
+export function useApplicationOperation(onInvalidate: () => void = () => {}) {
   const ownerId = useApplicationSession((state) => state.ownerId);
   const generation = useApplicationSession((state) => state.generation);
   const routeEpoch = useApplicationSession((state) => state.routeEpoch);

@@ -32,19 +32,33 @@ export function AreaCheckStep({
   const locationOnTop = !servicePicked || role === 'provider';
   const isBusy = work !== null;
   const isLocating = work === 'locating';
+  const locationInCard = !locationOnTop && result?.kind === 'needs-pin';
+  const stopLink = isLocating ? (
+    <TextLink
+      appearance="original-blue"
+      text="Stop finding my location"
+      onPress={step.stopLocating}
+    />
+  ) : null;
+  const locationButton = (
+    <View>
+      <Button
+        appearance="original-blue"
+        title="Use my location"
+        variant={locationOnTop ? 'outline' : 'primary'}
+        loading={isLocating}
+        disabled={isBusy}
+        onPress={step.checkHere}
+      />
+      {stopLink}
+    </View>
+  );
 
   return (
     <View style={styles.block} testID="area-check">
       {locationOnTop ? (
         <>
-          <Button
-            appearance="original-blue"
-            title="Use my location"
-            variant="outline"
-            loading={isLocating}
-            disabled={isBusy}
-            onPress={step.checkHere}
-          />
+          {locationButton}
           <View style={styles.or}>
             <View style={styles.line} />
             <Text style={styles.orText}>Or choose your place</Text>
@@ -86,13 +100,7 @@ export function AreaCheckStep({
           onPress={step.checkHere}
           testID="area-check-not-listed"
         />
-        {isLocating ? (
-          <TextLink
-            appearance="original-blue"
-            text="Stop finding my location"
-            onPress={step.stopLocating}
-          />
-        ) : null}
+        {locationOnTop || locationInCard ? null : stopLink}
       </View>
       {step.hasBarangay ? (
         <ColumnInput
@@ -130,11 +138,9 @@ export function AreaCheckStep({
             role={role}
             servicePicked={servicePicked}
             openActionLabel={openActionLabel}
-            locationOnTop={locationOnTop}
+            locationButton={locationInCard ? locationButton : null}
             listOpen={!listConfig || isWaitlistOpen(listConfig)}
-            isLocating={isLocating}
             isBusy={isBusy}
-            onLocate={step.checkHere}
             onGoOn={step.goOn}
           />
         </Revealed>

@@ -6,7 +6,7 @@ import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { useEmailSignInFlow } from '@/areas/sign-in/entry/email-sign-in-flow.store';
 import { LegalConsentNotice } from '@/areas/sign-in/entry/LegalConsentNotice';
 import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
-import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
@@ -71,9 +71,6 @@ export function CreateAccountScreen() {
   const [errors, setErrors] = useState<Errors>({});
   /** Nothing more can be made of the sign-in that led here. */
   const [isOver, setIsOver] = useState(false);
-  const [isCreating, setIsCreating] = useState(false);
-  /** Set at once: a second press in the same moment must not send a second account. */
-  const isInFlight = useRef(false);
   /** On the way out, the emptied flows must not send the person to sign-in. */
   const isLeaving = useRef(false);
   const asksDetails = email.signupToken !== null && email.phoneRequired;
@@ -123,22 +120,24 @@ export function CreateAccountScreen() {
     finish();
   };
 
-  const explain = (failure: unknown) => {
-    const code = errorCodeOf(failure);
-    if (code && IS_OVER.test(code)) {
-      timeOut();
-      return;
-    }
-    if (code === 'social_existing_sign_in_required') setIsOver(true);
-    setErrors({
-      form: code?.startsWith('social_')
-        ? socialErrorMessage(code, social?.provider)
-        : signInErrorMessage(failure, FAILED_MESSAGE),
-    });
-  };
+  const creation = useSignInPress({
+    what: 'new account',
+    send: () => (social ? createFromSocial(social.provider) : createFromEmail()),
+    failed: FAILED_MESSAGE,
+    tell(words, failure) {
+      const code = errorCodeOf(failure);
+      if (code && IS_OVER.test(code)) {
+        timeOut();
+        return;
+      }
+      if (code === 'social_existing_sign_in_required') setIsOver(true);
+      const isOfSocial = code?.startsWith('social_');
+      setErrors({ form: isOfSocial ? socialErrorMessage(code, social?.provider) : words });
+    },
+  });
 
-  const create = async () => {
-    if (isInFlight.current || isLeaving.current) return;
+  const create = () => {
+    if (creation.isBusy || isLeaving.current) return;
     const wrong = asksDetails ? wrongDetails(details) : {};
     setErrors(wrong);
     if (Object.keys(wrong).length > 0) return;
@@ -146,11 +145,7 @@ export function CreateAccountScreen() {
       timeOut();
       return;
     }
-    isInFlight.current = true;
-    setIsCreating(true);
-    await (social ? createFromSocial(social.provider) : createFromEmail()).catch(explain);
-    isInFlight.current = false;
-    setIsCreating(false);
+    creation.press();
   };
 
   const startAgain = () => {
@@ -236,7 +231,7 @@ export function CreateAccountScreen() {
         <Button
           appearance="original-blue"
           title="Create account"
-          loading={isCreating}
+          loading={creation.isBusy}
           onPress={create}
         />
       )}

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
-import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
@@ -24,7 +24,6 @@ export function NameStepScreen() {
   const [lastName, setLastName] = useState('');
   const [fieldErrors, setFieldErrors] = useState<FieldErrors>({});
   const [formError, setFormError] = useState('');
-  const [isSaving, setIsSaving] = useState(false);
   const [isSigningOut, setIsSigningOut] = useState(false);
   const isLeaving = useRef(false);
   const lastNameField = useRef<TextInput>(null);
@@ -40,7 +39,21 @@ export function NameStepScreen() {
     }
   }, [isAuthenticated, user, router]);
 
-  const save = async () => {
+  const saving = useSignInPress({
+    what: 'first name',
+    async send({ first, last }: { first: string; last: string }) {
+      await register(user?.phone ?? '', first, last);
+      continueAfterName(router, useAuthStore.getState().user);
+    },
+    failed: "Couldn't save your name. Try again.",
+    tell(words) {
+      isLeaving.current = false;
+      setFormError(words);
+    },
+  });
+  const isSaving = saving.isBusy;
+
+  const save = () => {
     if (isLeaving.current) return;
     const first = firstName.trim();
     const last = lastName.trim();
@@ -52,17 +65,7 @@ export function NameStepScreen() {
     if (!first || !last || !user) return;
     // Stays set after a success, so that nothing is saved twice on the way out.
     isLeaving.current = true;
-    setIsSaving(true);
-    try {
-      await register(user.phone ?? '', first, last);
-    } catch (error) {
-      isLeaving.current = false;
-      setFormError(signInErrorMessage(error, "Couldn't save your name. Try again."));
-      setIsSaving(false);
-      return;
-    }
-    setIsSaving(false);
-    continueAfterName(router, useAuthStore.getState().user);
+    saving.press({ first, last });
   };
 
   const signOut = async () => {

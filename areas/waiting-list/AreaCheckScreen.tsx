@@ -108,6 +108,7 @@ function AreaCheck({ role: askedRole, service }: { role: unknown; service: unkno
         <AreaCheckStep
           role={role}
           serviceSlug={isFromWebsite ? serviceSlug : undefined}
+          openActionLabel={isSignedIn ? 'Continue' : undefined}
           onOpen={takeOpenPlace}
           onComingSoon={joinWaitingList}
         />

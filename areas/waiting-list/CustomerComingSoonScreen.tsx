@@ -2,12 +2,13 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
+import { usePlaceOptions } from '@/areas/places/usePlaceOptions';
 import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { JoinedView } from '@/areas/waiting-list/JoinedView';
 import { OnListNotice } from '@/areas/waiting-list/OnListNotice';
 import { useComingSoonScreen } from '@/areas/waiting-list/useComingSoonScreen';
 import { WAITLIST_KEPT_FIRST } from '@/areas/waiting-list/useMyWaitlistEntries';
-import { isServiceReason } from '@/areas/waiting-list/waitlist-form/rules';
+import { isServiceReason, prefilledCity } from '@/areas/waiting-list/waitlist-form/rules';
 import { WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
 import { WebsitePlaceGate } from '@/areas/waiting-list/WebsitePlaceGate';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -31,8 +32,10 @@ export function CustomerComingSoonScreen() {
   const handedReason = useWaitlistFlow((state) => state.reason);
   const { place } = screen.website;
   const reason = handedReason ?? place?.reason;
+  const { localities } = usePlaceOptions(place?.province);
+  const isTownClosed = place && prefilledCity(place, localities)?.open === false;
   // A service that is still to come is handed over without a reason: the place itself may well be open.
-  const waitsForService = !reason && Boolean(place?.serviceCategoryIds?.length);
+  const waitsForService = !reason && !isTownClosed && Boolean(place?.serviceCategoryIds?.length);
   const shownReason = waitsForService ? 'no_providers_yet' : reason;
   const isForService = isServiceReason(shownReason);
 

@@ -61,7 +61,6 @@ export function useComingSoonScreen(role: WaitlistRole) {
       onJoined: (who: { firstName: string; city: string }) => {
         endWebsiteVisit();
         setJoined(who);
-        if (isSignedIn) void entries.refetch();
       },
     },
   };

@@ -5,6 +5,7 @@ import type { ServiceArea } from '@/services/places/service-areas.service';
 import { plainWords } from '@/utils/plain-words';
 
 type AreaNames = Pick<ServiceArea, 'name' | 'city' | 'province'>;
+type TownNames = Pick<AreaNames, 'city' | 'province'>;
 type AreaCircle = Pick<ServiceArea, 'centerLat' | 'centerLng' | 'radiusKm'>;
 
 /** Names of places are compared as plain words. */
@@ -21,11 +22,13 @@ function placeKeys(name: string, province: string): string[] {
 
 const containsPlace = (text: string, key: string) => key !== '' && ` ${text} `.includes(` ${key} `);
 
-export function matchKnownMunicipalityInText(text: string): KnownTown | null {
+const isNamedIn = (plainText: string, { city, province }: TownNames): boolean =>
+  placeKeys(city, normalizePlace(province)).some((key) => containsPlace(plainText, key));
+
+/** Streets and barangays may bear the name of a town as well. */
+export function knownTownsNamed(text: string): KnownTown[] {
   const typed = normalizePlace(text);
-  const isNamed = ({ city, province }: KnownTown) =>
-    placeKeys(city, normalizePlace(province)).some((key) => containsPlace(typed, key));
-  return PH_REGIONS.find(isNamed) ?? null;
+  return PH_REGIONS.filter((town) => isNamedIn(typed, town));
 }
 
 const sameName = (a: string, b: string) => a !== '' && a === b;
@@ -68,11 +71,26 @@ export function resolveMunicipalityFromCoordinates(
   latitude: number,
   longitude: number,
   maxKm = 12,
+  towns: readonly KnownTown[] = PH_REGIONS,
 ): KnownTown | null {
-  const found = nearest(PH_REGIONS, ({ lat, lng }) =>
+  const found = nearest(towns, ({ lat, lng }) =>
     distanceKm(latitude, longitude, { centerLat: lat, centerLng: lng }),
   );
   return found && found.km <= maxKm ? found.place : null;
+}
+
+/** `area` is the one that the pin lies in. The text decides only between towns near the pin. */
+export function townAtPin(
+  { latitude, longitude }: { latitude: number; longitude: number },
+  text: string,
+  area: TownNames | null,
+): TownNames {
+  const nearestOf = (towns?: readonly KnownTown[]) =>
+    resolveMunicipalityFromCoordinates(latitude, longitude, undefined, towns);
+  const isAreaNamed = area !== null && isNamedIn(normalizePlace(text), area);
+  const town = nearestOf(knownTownsNamed(text)) ?? (isAreaNamed ? null : nearestOf());
+  const isOfArea = !town || (area !== null && isSameMunicipalityName(town.city, area.city));
+  return (isOfArea ? area : town) ?? { city: '', province: '' };
 }
 
 export const isPinInArea = (latitude: number, longitude: number, area: AreaCircle): boolean =>

@@ -13,7 +13,7 @@ export const myWaitlistQuery = queryOptions({
   retry: false,
 });
 
-/** Somebody took their details off the list, by a contact that may be this person's. */
+/** Somebody joined the list or took their details off it, by a contact that may be this person's. */
 export const myWaitlistChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [myWaitlistQuery.queryKey]);
 

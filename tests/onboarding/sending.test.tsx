@@ -109,11 +109,31 @@ it('looks the application up before it says that sending failed', async () => {
   tick('I am 18 years old or older');
   await waitFor(() => expect(sendButton()).toBeEnabled());
 
-  // It had arrived: the next press finds it and sends nothing more.
+  // It had arrived: the service takes no second one, and the first is what counts.
   service.on('GET', STATUS, PENDING);
+  service.on('POST', APPLY, {
+    status: 409,
+    error: { code: 'provider_application_already_submitted' },
+  });
   fireEvent.press(sendButton());
   await waitFor(() => expect(session().phase).toBe('submitted'));
-  expect(service.callsTo('POST', APPLY)).toHaveLength(1);
+});
+
+it('is done with an application that was sent while somebody looked elsewhere', async () => {
+  const step = await openReady();
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  service.on('POST', APPLY, async () => {
+    await answered;
+    return SENT;
+  });
+  fireEvent.press(sendButton());
+  await waitFor(() => expect(calls()).toEqual([1, 1]));
+  step.lookElsewhere();
+  fireEvent.press(sendButton());
+  await act(async () => answer());
+  await waitFor(() => expect(session().phase).toBe('submitted'));
+  expect(calls()).toEqual([1, 1]);
 });
 
 it('says one thing only, whichever half of the press failed', async () => {

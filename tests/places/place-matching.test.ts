@@ -4,9 +4,10 @@ import {
   isSameMunicipalityName,
   isSameProvinceName,
   matchConfiguredAreasForQuery,
-  matchKnownMunicipalityInText,
+  knownTownsNamed,
   resolveKnownMunicipality,
   resolveMunicipalityFromCoordinates,
+  townAtPin,
 } from '@/services/places/ph-place-matching';
 
 const metroCebu = {
@@ -36,7 +37,7 @@ it.each([
   ['Talisayan', undefined],
   [' - ', undefined],
 ])('finds the town in "%s"', (text, city) => {
-  expect(matchKnownMunicipalityInText(text)?.city).toBe(city);
+  expect(knownTownsNamed(text)[0]?.city).toBe(city);
 });
 
 it.each([
@@ -115,4 +116,23 @@ it.each([
   ['', false],
 ])('tells whether "%s" is an area’s name only', (text, expected) => {
   expect(isConfiguredAreaNameOnly(text, areas)).toBe(expected);
+});
+
+const cebuCityHall = { latitude: 10.2929, longitude: 123.9018 };
+const mandaueMarket = { latitude: 10.33, longitude: 123.93 };
+
+it.each([
+  ['145 V. Rama Avenue, Calamba', cebuCityHall, 'Cebu City'], // a barangay, not the town in Laguna
+  ['Manila Street', mandaueMarket, 'Mandaue'],
+  ['Mandaue Street, Cebu City', cebuCityHall, 'Cebu City'],
+  ['Pusok, Lapu-Lapu', mandaueMarket, 'Lapu-Lapu'], // named, and just over the bridge
+  ['Lahug, Cebu City', { latitude: 10.42, longitude: 123.82 }, 'Cebu City'], // far out, in its area
+  ['', mandaueMarket, 'Mandaue'],
+])('takes "%s" for a place near its pin', (text, pin, city) => {
+  expect(townAtPin(pin, text, metroCebu)).toMatchObject({ city, province: 'Cebu' });
+});
+
+it('names the town of a pin outside every area, as far as it is known', () => {
+  expect(townAtPin({ latitude: 16.41, longitude: 120.6 }, '', null).city).toBe('Baguio');
+  expect(townAtPin({ latitude: 11, longitude: 122 }, 'Calamba', null).city).toBe('');
 });

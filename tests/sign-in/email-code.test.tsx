@@ -63,7 +63,6 @@ test('a code is named as it is read out', () => {
 });
 
 describe('asking for a code', () => {
-  const busy = jest.fn();
   const send = async (text: string) => {
     fireEvent.changeText(screen.getByTestId('email-signin-input'), text);
     // The keyboard's key and the button in the same moment.
@@ -75,10 +74,7 @@ describe('asking for a code', () => {
   };
   const open = (answer: ServiceAnswer) => {
     service.on('POST', '/api/v1/auth/email-code/request', answer);
-    busy.mockClear();
-    renderApp(
-      <EmailSignInForm mode="login" codeLength={8} publicService="plumbing" onBusyChange={busy} />,
-    );
+    renderApp(<EmailSignInForm mode="login" codeLength={8} publicService="plumbing" />);
   };
 
   test('one request goes out, and the code screen opens', async () => {
@@ -92,7 +88,6 @@ describe('asking for a code', () => {
     expect(service.calls.map(({ body }) => body)).toMatchObject([{ email: EMAIL }]);
     expect(router.push.mock.calls).toEqual([['/auth/email-verify?service=plumbing']]);
     expect(flow()).toMatchObject({ email: EMAIL, codeLength: 8, alreadySent: false });
-    expect(busy.mock.calls).toEqual([[true], [false]]);
   });
 
   const pending = (expiresInMs: number) => ({

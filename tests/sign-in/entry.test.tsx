@@ -52,6 +52,20 @@ const sendCode = async (typed = '0917 123 4567') => {
   });
 };
 
+test('while one way in is at work, no other is begun', async () => {
+  const password = { enabled: true, minLength: 8, maxLength: 64, reset: {} };
+  service.on('GET', '/api/v1/auth/methods', { data: { ...methods, password } });
+  service.on('POST', '/api/v1/auth/password/sign-in', 'no-answer');
+  await open();
+  fireEvent.changeText(screen.getByTestId('login-password-identifier'), 'liza@example.com');
+  fireEvent.changeText(screen.getByTestId('login-password'), 'mango');
+  expect(screen.getByTestId('auth-method-tab-phone')).toBeEnabled();
+  await act(async () => {
+    fireEvent.press(screen.getByRole('button', { name: 'Sign in' }));
+  });
+  expect(screen.getByTestId('auth-method-tab-phone')).toBeDisabled();
+});
+
 describe('a phone code', () => {
   test('is asked for once, and the code screen learns where it went', async () => {
     service.on('POST', '/api/v1/auth/send-otp', { data: { channel: 'sms' } });

@@ -33,16 +33,9 @@ test.each([
 
 describe('the form', () => {
   const onSignedIn = jest.fn();
-  const onBusyChange = jest.fn();
   const open = (answer: ServiceAnswer | (() => Promise<ServiceAnswer>)) => {
     service.on('POST', PATH, answer);
-    return renderApp(
-      <PasswordSignInForm
-        publicService="plumbing"
-        onSignedIn={onSignedIn}
-        onBusyChange={onBusyChange}
-      />,
-    );
+    return renderApp(<PasswordSignInForm publicService="plumbing" onSignedIn={onSignedIn} />);
   };
   const enter = async (identifier: string, password: string) => {
     fireEvent.changeText(screen.getByTestId('login-password-identifier'), identifier);
@@ -76,8 +69,7 @@ describe('the form', () => {
       { identifier: '09171234567', password: ' mango tree ', platform: 'android' },
     ]);
     expect(onSignedIn.mock.calls).toEqual([[expect.objectContaining(user), 'plumbing']]);
-    expect(onBusyChange.mock.calls).toEqual([[true], [false]]);
-    expect(screen.getByTestId('login-password').props.value).toBe('');
+    expect(screen.getByTestId('login-password').props).toMatchObject({ value: '', editable: true });
     expect(screen.queryByText('Forgot password?')).toBeNull();
   });
 
@@ -104,11 +96,11 @@ describe('the form', () => {
   test('the human check is asked for once; closing it leaves the form usable', async () => {
     open({ status: 428, error: { message: 'Show that you are a person.' } });
     await enter('liza@example.com', 'mango');
-    expect(onBusyChange.mock.calls).toEqual([[true]]);
+    expect(screen.getByTestId('login-password').props.editable).toBe(false);
     fireEvent.press(screen.getByTestId('turnstile-cancel'));
     await settle();
     expect(screen.getByText('Check closed. Try again.')).toBeTruthy();
-    expect(onBusyChange.mock.calls).toEqual([[true], [false]]);
+    expect(screen.getByTestId('login-password').props.editable).toBe(true);
 
     fireEvent.press(screen.getByText('Sign in'));
     await settle();
@@ -126,7 +118,7 @@ describe('the form', () => {
 
   test('an answer that comes after the form has gone signs nobody in', async () => {
     let answerNow = () => {};
-    const { unmount } = open(
+    const { unmount, queryClient } = open(
       () => new Promise((resolve) => (answerNow = () => resolve({ data: session }))),
     );
     await enter('liza@example.com', 'mango');
@@ -135,6 +127,6 @@ describe('the form', () => {
     await settle();
     expect(getAccessToken()).toBeUndefined();
     expect(onSignedIn).not.toHaveBeenCalled();
-    expect(onBusyChange).toHaveBeenLastCalledWith(false);
+    expect(queryClient.isMutating()).toBe(0);
   });
 });

@@ -37,7 +37,7 @@ export const unpinned = { ...home, latitude: null, longitude: null };
 
 type Opening = {
   addresses?: unknown[] | Promise<unknown[]>;
-  areas?: ServiceAnswer;
+  areas?: ServiceAnswer | (() => Promise<ServiceAnswer>);
   config?: object;
 };
 

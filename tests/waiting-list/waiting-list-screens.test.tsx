@@ -89,6 +89,13 @@ describe('coming soon', () => {
     expect(screen.queryByText(/already open in Cebu City/)).toBeNull();
   });
 
+  test('where nothing is open yet, Dalvenora is missing, not a service', async () => {
+    useWaitlistFlow.getState().setComingSoon({ ...handOver, serviceCategoryIds: ['k1'] });
+    renderApp(<CustomerComingSoonScreen />);
+    await screen.findByText('Dalvenora is not open in Panglao yet.');
+    screen.getByText("We're not in your area yet");
+  });
+
   test('a visitor from the website finds their town, and leaves with nothing stored', async () => {
     saveWebsiteEntry({ role: 'provider', localityId: PANGLAO, serviceSlug: null }, 'waitlist');
     service.on('POST', '/api/v1/coverage/preview', {

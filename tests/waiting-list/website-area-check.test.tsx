@@ -92,6 +92,20 @@ test('somebody signed in goes on to the page of the service', async () => {
   expect(websiteEntry('customer-request')).toMatchObject({ areaId: METRO_CEBU });
 });
 
+test.each([
+  ['visitor', false, 'Create your account'],
+  ['customer', true, 'Continue'],
+])('a %s without a service goes on from an open town', async (_, isSignedIn, label) => {
+  if (isSignedIn) signInAs({ role: 'customer' });
+  setRoute({ params: { role: 'customer' } });
+  service.on('POST', '/api/v1/coverage/lookup', { data: { open: true, place: open.place } });
+  renderApp(<AreaCheckScreen />);
+  await choosePlace('area-check-province', 'Cebu');
+  await choosePlace('area-check-city', 'Cebu City');
+  press('Check my area');
+  await screen.findByRole('button', { name: label });
+});
+
 test('a place that opens later leads to the waiting list with the service', async () => {
   saveWebsiteEntry(cebu, 'area');
   answers(comingSoon);

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View, type TextInput } from 'react-native';
 
 import { AddressSearch } from '@/areas/places/address-picker/AddressSearch';
 import { ConfirmPanel } from '@/areas/places/address-picker/ConfirmPanel';
@@ -63,6 +63,7 @@ export function AddressPickerScreen() {
     if (visit.searchMessage) scroll.current?.scrollTo({ y: 0 });
   }, [visit.searchMessage]);
 
+  const searchField = useRef<TextInput>(null);
   const controls = (
     <ScrollView
       ref={scroll}
@@ -94,13 +95,24 @@ export function AddressPickerScreen() {
             onRetry={() => void saved.refetch()}
           />
         ) : null}
-        <AddressSearch picker={picker} gutter={gutter} onFocusChange={setIsSearching} />
+        <AddressSearch
+          ref={searchField}
+          picker={picker}
+          gutter={gutter}
+          onFocusChange={setIsSearching}
+        />
         <LocationButton picker={picker} />
       </View>
       <SavedAddresses picker={picker} />
     </ScrollView>
   );
-  const confirmPanel = <ConfirmPanel picker={picker} gutter={gutter} />;
+  const confirmPanel = (
+    <ConfirmPanel
+      picker={picker}
+      gutter={gutter}
+      onMissingStreet={() => searchField.current?.focus()}
+    />
+  );
   const surface = (
     <MapSurface
       ref={map}

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View, type TextInput } from 'react-native';
 
 import { ADDRESS_PICKER_WORDS as WORDS } from '@/areas/places/address-picker/address-picker-copy';
 import type { AddressPicker } from '@/areas/places/address-picker/useAddressPicker';
@@ -11,13 +12,14 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 type AddressSearchProps = {
+  ref: Ref<TextInput>;
   picker: AddressPicker;
   gutter: number;
   onFocusChange: (isFocused: boolean) => void;
 };
 
 /** The search field and what came of the last search: suggestions, areas that the text names, or a word about neither. */
-export function AddressSearch({ picker, gutter, onFocusChange }: AddressSearchProps) {
+export function AddressSearch({ ref, picker, gutter, onFocusChange }: AddressSearchProps) {
   const { visit, suggestions, areasRead } = picker;
   const { view } = suggestions;
   const { width, fontScale } = useWindowDimensions();
@@ -31,6 +33,7 @@ export function AddressSearch({ picker, gutter, onFocusChange }: AddressSearchPr
       <View style={styles.row}>
         <View style={[styles.field, { minWidth }]}>
           <Input
+            ref={ref}
             value={visit.searchText}
             onChangeText={picker.type}
             onSubmitEditing={picker.search}

@@ -1,9 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { formatAddressSummary } from '@/areas/places/address-format';
 import { ADDRESS_PICKER_WORDS as WORDS } from '@/areas/places/address-picker/address-picker-copy';
 import type { AddressPicker } from '@/areas/places/address-picker/useAddressPicker';
-import { streetLine } from '@/areas/places/address-picker/visit';
+import { STREET_MISSING, streetLine } from '@/areas/places/address-picker/visit';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { MapPin } from '@/components/icons';
@@ -12,9 +12,17 @@ import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+
+type ConfirmPanelProps = {
+  picker: AddressPicker;
+  gutter: number;
+  /** Leads to the field that the street is typed into. */
+  onMissingStreet: () => void;
+};
 
 /** The address as it stands, what is still missing from it, and the button that checks and keeps it. */
-export function ConfirmPanel({ picker, gutter }: { picker: AddressPicker; gutter: number }) {
+export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelProps) {
   const { visit, areas, missing, areasRead, isChecking } = picker;
   const { place, pin, barangay } = visit;
   const canConfirm = !missing && !areasRead.isError;
@@ -55,6 +63,18 @@ export function ConfirmPanel({ picker, gutter }: { picker: AddressPicker; gutter
               ? WORDS.exactPin
               : 'City found. Now use your current location or tap the map at the exact service address.'}
           </Text>
+        ) : missing === STREET_MISSING ? (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={missing}
+            accessibilityLiveRegion="polite"
+            onPress={onMissingStreet}
+            style={({ pressed }) => [styles.way, pressed && styles.pressed]}
+          >
+            <Text testID="address-picker-missing" style={[styles.step, styles.underlined]}>
+              {missing}
+            </Text>
+          </Pressable>
         ) : missing ? (
           <Text
             testID="address-picker-missing"
@@ -97,5 +117,8 @@ const styles = StyleSheet.create({
   address: { ...obType.bodyStrong, color: obColors.ink, flex: 1 },
   // The field brings room below itself.
   field: { marginBottom: -spacing.base },
+  way: { justifyContent: 'center', minHeight: MIN_TOUCH_TARGET },
+  pressed: { opacity: 0.7 },
+  underlined: { textDecorationLine: 'underline' },
   step: { ...obType.metaStrong, color: obColors.oatInk },
 });

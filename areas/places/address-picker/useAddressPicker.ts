@@ -21,6 +21,10 @@ import { useBookingStore } from '@/services/requests/booking.store';
 import { showToast } from '@/services/toast.service';
 import { safeBack } from '@/utils/safe-back';
 
+const AREAS_LOADING = 'Loading active service areas…';
+const AREAS_FAILED =
+  'Active service areas could not be loaded. Retry before searching for a booking address.';
+
 export type AddressPicker = ReturnType<typeof useAddressPicker>;
 
 /** Everything that the customer can do in the address picker. Only a confirmed address leaves it. */
@@ -59,6 +63,15 @@ export function useAddressPicker() {
     const usual = saved.data.find((address) => address.isDefault);
     if (usual) setVisit(visits.chooseSaved(visit, usual, areas));
   }
+
+  const searchAreas = (now: visits.Visit): visits.Visit => {
+    if (areasRead.isError) return { ...now, searchMessage: AREAS_FAILED };
+    return areasRead.isLoading
+      ? { ...now, searchMessage: AREAS_LOADING }
+      : visits.search(now, areas);
+  };
+  // Searched before the areas were there.
+  if (visit.searchMessage === AREAS_LOADING && !areasRead.isLoading) setVisit(searchAreas(visit));
 
   const dropCheck = () => {
     suggestions.clear();
@@ -155,19 +168,8 @@ export function useAddressPicker() {
     search: () => {
       if (!visit.searchText.trim()) return;
       Keyboard.dismiss();
-      const say = (searchMessage: string) => setVisit((now) => ({ ...now, searchMessage }));
-      if (areasRead.isError) {
-        say(
-          'Active service areas could not be loaded. Retry before searching for a booking address.',
-        );
-        return;
-      }
-      if (areasRead.isLoading) {
-        say('Loading active service areas. Please try again in a moment.');
-        return;
-      }
-      void suggestions.search(visit.searchText);
-      setVisit((now) => visits.search(now, areas));
+      if (!areasRead.isError) void suggestions.search(visit.searchText);
+      setVisit(searchAreas(visit));
     },
     chooseSuggestion: (placeId: string) =>
       void suggestions.choose(placeId, (address) =>

@@ -1,10 +1,10 @@
 /** One visit of the address picker: what the customer has typed, picked and pinned so far, and what each step makes of it. */
 import { ADDRESS_PICKER_WORDS } from '@/areas/places/address-picker/address-picker-copy';
 import {
+  areaAtPin,
   areasNamed,
   centreOf,
   centreOfTown,
-  townAtPin,
   typedStreet,
   type Areas,
   type Town,
@@ -15,6 +15,7 @@ import { distanceKm } from '@/services/places/map-distance';
 import {
   isSameMunicipalityName,
   matchConfiguredAreasForQuery,
+  townAtPin,
 } from '@/services/places/ph-place-matching';
 import { hasPin, type SavedAddress } from '@/services/places/saved-addresses.service';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
@@ -109,11 +110,13 @@ function showing(town: Town, areas: Areas): Partial<Visit> {
 export const streetLine = ({ place, pendingSaved, searchText }: Visit, areas: Areas): string =>
   (place?.address || pendingSaved?.fullAddress || typedStreet(searchText, areas)).trim();
 
+export const STREET_MISSING = 'Add the street, building or landmark.';
+
 export function missingStep(visit: Visit, areas: Areas): string | null {
   if (!visit.place) return 'Search, use your location, or tap the map.';
   if (!visit.pin) return ADDRESS_PICKER_WORDS.exactPin;
   if (!visit.barangay.trim()) return 'Add the barangay.';
-  return streetLine(visit, areas) ? null : 'Add the street, building or landmark.';
+  return streetLine(visit, areas) ? null : STREET_MISSING;
 }
 
 export const hasUnsavedTyping = ({ searchText, barangay, savedAddressId }: Visit): boolean =>
@@ -190,7 +193,7 @@ function townMovedTo({ searchText, place, view }: Visit, areas: Areas) {
   const besideStreet = place?.address !== '';
   const [town, another] = areasNamed(searchText, areas, besideStreet);
   if (!town || another || place?.city === '') return null;
-  const at = place ?? (view && townAtPin(view, '', areas));
+  const at = place ?? (view && townAtPin(view, '', areaAtPin(view, '', areas)));
   return at && isSameMunicipalityName(at.city, town.city) ? null : town;
 }
 
@@ -290,8 +293,9 @@ export function setPin(
   const { searchText, place, pendingSaved, barangayOwner } = visit;
   const current = place?.searchTextAtSelection === searchText ? place : null;
   const source = pendingSaved ? 'saved' : current?.source;
-  const { city, province } =
-    [pendingSaved, current].find((known) => known?.city) ?? townAtPin(pin, searchText, areas);
+  // The town of a place that the last pin gave lay there.
+  const given = [pendingSaved, current?.source ? current : null].find((known) => known?.city);
+  const { city, province } = given ?? townAtPin(pin, searchText, areaAtPin(pin, searchText, areas));
   return {
     ...visit,
     ...CLEARED,

@@ -21,19 +21,17 @@ type AreaResultCardProps = {
   role: WaitlistRole;
   servicePicked: boolean;
   openActionLabel: string;
-  /** The button that reads the location stands above the form. */
-  locationOnTop: boolean;
+  /** Reads the location. Null where it stands above the form. */
+  locationButton: ReactNode;
   listOpen: boolean;
-  isLocating: boolean;
   isBusy: boolean;
-  onLocate: () => void;
   /** On with an open place, or to the waiting list. */
   onGoOn: () => void;
 };
 
 /** What the check found out, with the ways on from there. */
 export function AreaResultCard(props: AreaResultCardProps) {
-  const { kind, place, role, servicePicked, locationOnTop, listOpen, isBusy } = props;
+  const { kind, place, role, servicePicked, locationButton, listOpen, isBusy } = props;
   const city = place.cityMunicipality.trim();
 
   if (kind === 'open') {
@@ -54,7 +52,7 @@ export function AreaResultCard(props: AreaResultCardProps) {
     <Button
       appearance="original-blue"
       title="Join the waiting list"
-      variant={kind === 'needs-pin' && !locationOnTop ? 'outline' : 'primary'}
+      variant={locationButton ? 'outline' : 'primary'}
       disabled={isBusy}
       onPress={props.onGoOn}
     />
@@ -72,16 +70,8 @@ export function AreaResultCard(props: AreaResultCardProps) {
   }
   return (
     <ResultBox testID="area-check-needs-pin">
-      <Text style={styles.text}>{areaCheckNeedsPinMessage(city, locationOnTop, listOpen)}</Text>
-      {locationOnTop ? null : (
-        <Button
-          appearance="original-blue"
-          title="Use my location"
-          loading={props.isLocating}
-          disabled={isBusy}
-          onPress={props.onLocate}
-        />
-      )}
+      <Text style={styles.text}>{areaCheckNeedsPinMessage(city, !locationButton, listOpen)}</Text>
+      {locationButton}
       {join}
     </ResultBox>
   );

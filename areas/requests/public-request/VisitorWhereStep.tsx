@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { PlacePicker } from '@/areas/places/PlacePicker';
+import { ClosedTownNotice } from '@/areas/requests/public-request/ClosedTownNotice';
 import { hasStreet } from '@/areas/requests/public-request/place';
 import type { RequestPlaceState } from '@/areas/requests/public-request/useRequestPlace';
 import { REQUEST_ADD_ADDRESS, REQUEST_ADDRESS_ERROR } from '@/areas/requests/request-copy';
@@ -25,7 +26,7 @@ type VisitorWhereStepProps = {
 
 /** Where the job is, in fields: a visitor has no saved addresses yet. */
 export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWhereStepProps) {
-  const { place, point, isComplete, isLocating, note, provinces, towns } = where;
+  const { place, point, isComplete, isLocating, note, provinces, towns, closedTown } = where;
   const { province, city, barangay } = place;
   const edge = (isDone: boolean) => (isDone || !showErrors ? 'filled' : 'error');
   const isNamed = province.trim() !== '' && city.trim() !== '';
@@ -101,6 +102,7 @@ export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWh
             value={towns.value}
           />
         )}
+        {closedTown ? <ClosedTownNotice town={closedTown} /> : null}
         <FormInput
           accessibilityLabel="Barangay"
           edge={edge(barangay.trim() !== '')}
@@ -120,7 +122,7 @@ export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWh
           testID="public-request-street"
           value={place.addressText}
         />
-        {isNamed && !point ? (
+        {isNamed && !point && !closedTown ? (
           <Text style={styles.note} testID="public-request-coords-hint">
             {NO_POINT_HINT}
           </Text>

@@ -8,6 +8,7 @@ import {
 import type { SavedAddress } from '@/services/places/saved-addresses.service';
 import type { ServiceArea } from '@/services/places/service-areas.service';
 import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.service';
+import { publicDirectoryId } from '@/utils/public-slug-rules';
 
 export type RequestPlace = Pick<
   GuestRequestDraft,
@@ -35,6 +36,11 @@ const LONGEST_AREA_LABEL = 200;
 export const hasStreet = ({ addressText }: Pick<RequestPlace, 'addressText'>): boolean =>
   addressText.trim().length >= SHORTEST_STREET;
 
+const centreOf = ({ centerLat, centerLng }: ServiceArea): Point => ({
+  latitude: centerLat,
+  longitude: centerLng,
+});
+
 export function townCentreFor(
   city: string,
   province: string,
@@ -46,16 +52,21 @@ export function townCentreFor(
       isSameProvinceName(one.province, province) &&
       (isSameMunicipalityName(one.city, city) || isSameMunicipalityName(one.name, city)),
   );
-  if (area) return { latitude: area.centerLat, longitude: area.centerLng };
+  if (area) return centreOf(area);
   const town = resolveKnownMunicipality(city, province);
   return town && { latitude: town.lat, longitude: town.lng };
 }
 
-/** The point of the job, the middle of its town where there is nothing closer. */
-export function pointOf(place: RequestPlace, areas: readonly ServiceArea[]): Point | null {
+/** The point of the job, the middle of its town where there is nothing closer, or of the area that the town belongs to. */
+export function pointOf(
+  place: RequestPlace,
+  areas: readonly ServiceArea[],
+  townAreaId: string | null,
+): Point | null {
   const { latitude, longitude, city, province } = place;
   if (latitude !== null && longitude !== null) return { latitude, longitude };
-  return townCentreFor(city, province, areas);
+  const area = townAreaId && areas.find(({ id }) => publicDirectoryId(id) === townAreaId);
+  return townCentreFor(city, province, areas) ?? (area ? centreOf(area) : null);
 }
 
 export const isPlaceComplete = (place: RequestPlace, point: Point | null): boolean =>

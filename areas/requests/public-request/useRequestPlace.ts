@@ -14,6 +14,7 @@ import {
   withSavedAddress,
   type RequestPlace,
 } from '@/areas/requests/public-request/place';
+import { useTownCheck } from '@/areas/requests/public-request/useTownCheck';
 import { requestLocationPermission } from '@/platform/location';
 import {
   findNearestConfiguredArea,
@@ -54,7 +55,8 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
   });
   const saved = isCustomer ? pickJobAddress(addresses) : null;
   const [offeredId, setOfferedId] = useState<string | null>(null);
-  const point = pointOf(place, areas);
+  const { openAreaId, closedTown } = useTownCheck(localityId);
+  const point = pointOf(place, areas, openAreaId);
   if (saved && saved.id !== offeredId) {
     // Once: what the customer empties afterwards stays empty.
     setOfferedId(saved.id);
@@ -123,6 +125,7 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
   return {
     place: { ...place, localityId },
     point,
+    closedTown,
     isComplete: isPlaceComplete(place, point),
     isLocating,
     note,

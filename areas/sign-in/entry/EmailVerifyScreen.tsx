@@ -87,6 +87,7 @@ export function EmailVerifyScreen() {
   };
 
   const entry = useCodeEntry({
+    sentTo: flow.email,
     length,
     hasExpired: () => Date.now() >= useEmailSignInFlow.getState().expiresAt,
     check,

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { ActivityIndicator } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { DEMO_MODE } from '@/areas/sign-in/demo-login.service';
 import { EmailSignInForm } from '@/areas/sign-in/entry/EmailSignInForm';
@@ -13,8 +13,10 @@ import type { AuthEntryState } from '@/areas/sign-in/entry/useAuthEntry';
 import { PasswordProofFields } from '@/areas/sign-in/password/PasswordProofFields';
 import { PasswordSignInForm } from '@/areas/sign-in/password/PasswordSignInForm';
 import { SocialSignInSection } from '@/areas/sign-in/social/SocialSignInSection';
+import { Revealed } from '@/components/RevealingScrollView';
 import { TextLink } from '@/components/TextLink';
 import { obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
 
@@ -50,54 +52,57 @@ export function EntryForms({ entry }: { entry: AuthEntryState }) {
         />
       )}
       {isProvider && hasMainForm && <InviteCodeField onTyping={entry.keepForm} />}
-      {shown === 'password-sign-in' && (
-        <PasswordSignInForm
-          disabled={entry.socialBusy}
-          publicService={service}
-          onBusyChange={entry.setPasswordBusy}
-          onSignedIn={(user, from) => continueAfterSignIn(router, user, from)}
-          forgotPassword={passwordResetOn ? entry.forgotPassword : undefined}
-          initialIdentifier={entry.typed.identifier}
-          onTyping={(identifier) => entry.type({ identifier })}
-        />
+      {shown && (
+        <Revealed call={entry.picks}>
+          <View style={styles.form}>
+            {shown === 'password-sign-in' && (
+              <PasswordSignInForm
+                disabled={entry.socialBusy}
+                publicService={service}
+                onSignedIn={(user, from) => continueAfterSignIn(router, user, from)}
+                forgotPassword={passwordResetOn ? entry.forgotPassword : undefined}
+                initialIdentifier={entry.typed.identifier}
+                onTyping={(identifier) => entry.type({ identifier })}
+              />
+            )}
+            {shown === 'password-sign-up' && (
+              <PasswordProofFields
+                intent="sign_up"
+                methods={methods}
+                disabled={entry.socialBusy}
+                publicService={service}
+                initialIdentifier={entry.typed.identifier}
+                onTyping={(identifier) => entry.type({ identifier })}
+              />
+            )}
+            {shown === 'email-code' && (
+              <EmailSignInForm
+                mode={mode}
+                codeLength={methods.codeLength}
+                disabled={entry.socialBusy}
+                publicService={service}
+                initialEmail={entry.typed.email}
+                onTyping={(email) => entry.type({ email })}
+              />
+            )}
+            {shown === 'phone-code' && (
+              <PhoneCodeForm
+                request={entry.phoneRequest}
+                methods={methods}
+                hasChannelChoice={selection.hasChannelChoice}
+                isBlocked={entry.socialBusy}
+                onTyping={entry.keepForm}
+              />
+            )}
+            <MissingMethodNotice shown={shown} />
+          </View>
+        </Revealed>
       )}
-      {shown === 'password-sign-up' && (
-        <PasswordProofFields
-          intent="sign_up"
-          methods={methods}
-          disabled={entry.socialBusy}
-          onBusyChange={entry.setPasswordBusy}
-          publicService={service}
-          initialIdentifier={entry.typed.identifier}
-          onTyping={(identifier) => entry.type({ identifier })}
-        />
-      )}
-      {shown === 'email-code' && (
-        <EmailSignInForm
-          mode={mode}
-          codeLength={methods.codeLength}
-          disabled={entry.socialBusy}
-          onBusyChange={entry.setEmailBusy}
-          publicService={service}
-          initialEmail={entry.typed.email}
-          onTyping={(email) => entry.type({ email })}
-        />
-      )}
-      <MissingMethodNotice shown={shown} />
       {isReady && !shown && !socialOn && (
         <NoMethodNotice mode={mode} supportEmail={methods.supportEmail} />
       )}
       {methods.status === 'loading' && (
         <ActivityIndicator accessibilityLabel="Loading" color={obColors.action} />
-      )}
-      {shown === 'phone-code' && (
-        <PhoneCodeForm
-          request={entry.phoneRequest}
-          methods={methods}
-          hasChannelChoice={selection.hasChannelChoice}
-          isBlocked={entry.socialBusy}
-          onTyping={entry.keepForm}
-        />
       )}
       {isLogin && socialSection}
       <OtherWays entry={entry} />
@@ -158,3 +163,5 @@ function OtherWays({ entry }: { entry: AuthEntryState }) {
     </>
   );
 }
+
+const styles = StyleSheet.create({ form: { gap: spacing.base } });

@@ -66,6 +66,7 @@ export function OTPVerifyScreen() {
   };
 
   const entry = useCodeEntry({
+    sentTo: current.phone,
     length: settings.length,
     check,
     canResend: () => wait.left === 0 && current.phone !== null,

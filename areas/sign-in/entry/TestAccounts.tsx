@@ -1,9 +1,8 @@
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { demoLogin, type DemoRole } from '@/areas/sign-in/demo-login.service';
-import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -12,18 +11,19 @@ import { homeRouteForRole } from '@/services/session/post-sign-in-routing.servic
 /** The prepared accounts of a demonstration build, one tap each. */
 export function TestAccounts({ onError }: { onError: (message: string) => void }) {
   const router = useRouter();
-  const [busyRole, setBusyRole] = useState<DemoRole | null>(null);
-
-  const open = async (role: DemoRole) => {
-    onError('');
-    setBusyRole(role);
-    try {
+  const opening = useSignInPress({
+    what: 'test account',
+    async send(role: DemoRole) {
       await demoLogin(role);
       router.replace(homeRouteForRole(role));
-    } catch (error) {
-      onError(signInErrorMessage(error, "Couldn't open the test account. Try again."));
-    }
-    setBusyRole(null);
+    },
+    failed: "Couldn't open the test account. Try again.",
+    tell: onError,
+  });
+
+  const open = (role: DemoRole) => {
+    onError('');
+    opening.press(role);
   };
 
   return (
@@ -33,16 +33,16 @@ export function TestAccounts({ onError }: { onError: (message: string) => void }
         appearance="original-blue"
         title="Try as a customer"
         variant="secondary"
-        loading={busyRole === 'customer'}
-        disabled={busyRole !== null}
+        loading={opening.sending === 'customer'}
+        disabled={opening.isBusy}
         onPress={() => open('customer')}
       />
       <Button
         appearance="original-blue"
         title="Try as a Service Provider"
         variant="outline"
-        loading={busyRole === 'provider'}
-        disabled={busyRole !== null}
+        loading={opening.sending === 'provider'}
+        disabled={opening.isBusy}
         onPress={() => open('provider')}
       />
     </View>

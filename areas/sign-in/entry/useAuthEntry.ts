@@ -17,6 +17,7 @@ import { useEntryArrival } from '@/areas/sign-in/entry/useEntryArrival';
 import { usePhoneCodeRequest } from '@/areas/sign-in/entry/usePhoneCodeRequest';
 import { useAuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { buildRoute, Routes } from '@/constants/routes';
+import { useIsPressed } from '@/hooks/usePress';
 import { clearWebsiteEntry, saveWebsiteEntry } from '@/services/places/website-entry.service';
 import { setGuestRequestPendingSubmit } from '@/services/requests/guest-request-draft.service';
 import { publicServiceFromCategoryPath } from '@/services/session/post-sign-in-routing.service';
@@ -57,10 +58,10 @@ export function useAuthEntry(mode: SignInMode) {
     email: contact?.kind === 'email' ? contact.value : '',
     identifier: '',
   });
+  /** How often somebody picked a way to sign in: each time its form comes into view. */
+  const [picks, setPicks] = useState(0);
   const [areaConfirmed, setAreaConfirmed] = useState(false);
   const [socialBusy, setSocialBusy] = useState(false);
-  const [passwordBusy, setPasswordBusy] = useState(false);
-  const [emailBusy, setEmailBusy] = useState(false);
   const phoneRequest = usePhoneCodeRequest({
     mode,
     service,
@@ -81,7 +82,8 @@ export function useAuthEntry(mode: SignInMode) {
 
   const isLogin = mode === 'login';
   const isProvider = role === 'provider';
-  const isFormBusy = phoneRequest.isSending || passwordBusy || emailBusy;
+  const isProving = useIsPressed('proof of a contact');
+  const isFormBusy = useIsPressed('sign in by ') || (!isLogin && isProving);
   const anythingBusy = isFormBusy || socialBusy;
   const selection = selectForm(mode, methods, choice, hasInvite);
   const { passwordOn, passwordResetOn, socialOn } = selection;
@@ -93,6 +95,7 @@ export function useAuthEntry(mode: SignInMode) {
 
   const choose = (next: Partial<FormChoice>) => {
     setChoice((now) => ({ ...now, tab: null, ...next }));
+    setPicks((count) => count + 1);
     // An offer to send the code by text stays: the number is still there, and still without WhatsApp.
     phoneRequest.setError('');
   };
@@ -160,6 +163,7 @@ export function useAuthEntry(mode: SignInMode) {
     heading,
     methods,
     selection,
+    picks,
     hasPasswordTab,
     /** There is a code to sign in with, by phone or by e-mail. */
     anyCodeOn,
@@ -169,8 +173,6 @@ export function useAuthEntry(mode: SignInMode) {
     socialBusy,
     anythingBusy,
     setSocialBusy,
-    setPasswordBusy,
-    setEmailBusy,
     phoneRequest,
     choose,
     selectTab,

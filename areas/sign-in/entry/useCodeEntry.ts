@@ -1,10 +1,13 @@
 import { useRef, useState } from 'react';
 
 import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { showToast } from '@/services/toast.service';
 
 type CodeEntryOptions = {
+  /** The number or address. */
+  sentTo: string | null;
   length: number;
   /** For codes whose end is known. */
   hasExpired?: () => boolean;
@@ -22,6 +25,7 @@ type CodeEntryOptions = {
 
 /** A typed code from its first digit to the answer: checked once when it is full, emptied when the service refused it. */
 export function useCodeEntry({
+  sentTo,
   length,
   hasExpired = () => false,
   check,
@@ -35,47 +39,47 @@ export function useCodeEntry({
   const [error, setError] = useState('');
   const [sendError, setSendError] = useState('');
   const tellSendError = hasOwnSendError ? setSendError : setError;
-  const [isChecking, setIsChecking] = useState(false);
-  const [isSending, setIsSending] = useState(false);
-  /** Set at once, unlike the states: the last digit and a tap on the button may come in the same moment. */
-  const isBusy = useRef({ checking: false, sending: false });
+  /** A right code is used up, and the screen on its way out. */
+  const isOver = useRef(false);
 
-  const submit = async (entered: string) => {
-    if (entered.length !== length || isBusy.current.checking) return;
-    if (hasExpired()) {
-      setError(messages.expired ?? '');
-      return;
-    }
-    isBusy.current.checking = true;
-    setIsChecking(true);
-    setError('');
-    try {
-      // A right code is used up and the screen is on its way out, so the mark stays.
+  const checking = useSignInPress({
+    what: `code for ${sentTo}`,
+    send: async (entered: string) => {
       await check(entered);
-    } catch (failure) {
-      setError(explain(failure, messages.checkFailed));
+      isOver.current = true;
+    },
+    failed: messages.checkFailed,
+    explain,
+    tell(words, failure) {
+      setError(words);
       if (!isLostAnswer(failure)) setCode('');
-      isBusy.current.checking = false;
-    }
-    setIsChecking(false);
+    },
+  });
+
+  const submit = (entered: string) => {
+    if (entered.length !== length || checking.isBusy || isOver.current) return;
+    setError(hasExpired() ? (messages.expired ?? '') : '');
+    if (!hasExpired()) checking.press(entered);
   };
 
-  /** `send` stands in for `resend` when the person asks for another way. */
-  const sendAgain = async (send = resend) => {
-    if (isBusy.current.sending || !canResend()) return;
-    isBusy.current.sending = true;
-    setIsSending(true);
-    tellSendError('');
-    try {
-      const news = await send();
+  const sending = useSignInPress({
+    what: `another code for ${sentTo}`,
+    send: (send: () => Promise<string | null>) => send(),
+    onDone(news) {
       if (news) showToast(news, 'success');
       setCode('');
       setError('');
-    } catch (failure) {
-      tellSendError(explain(failure, messages.sendFailed));
-    }
-    isBusy.current.sending = false;
-    setIsSending(false);
+    },
+    failed: messages.sendFailed,
+    explain,
+    tell: tellSendError,
+  });
+
+  /** `send` stands in for `resend` when the person asks for another way. */
+  const sendAgain = (send = resend) => {
+    if (sending.isBusy || !canResend()) return;
+    tellSendError('');
+    sending.press(send);
   };
 
   return {
@@ -83,12 +87,12 @@ export function useCodeEntry({
     code,
     error,
     sendError,
-    isChecking,
-    isSending,
+    isChecking: checking.isBusy,
+    isSending: sending.isBusy,
     type: (entered: string) => {
       setCode(entered);
       setError('');
-      void submit(entered);
+      submit(entered);
     },
     submit: () => submit(code),
     sendAgain,

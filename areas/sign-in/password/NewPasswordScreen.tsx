@@ -9,6 +9,7 @@ import { usePasswordProofFlow } from '@/areas/sign-in/password/password-proof-fl
 import { PasswordForm } from '@/areas/sign-in/password/PasswordForm';
 import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
 import { useAuthMethods } from '@/areas/sign-in/useAuthMethods';
+import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { ConsentBox } from '@/components/ConsentBox';
@@ -66,9 +67,6 @@ export function NewPasswordScreen() {
   const [passwordError, setPasswordError] = useState('');
   const [formError, setFormError] = useState('');
   const [hasTimedOut, setHasTimedOut] = useState(false);
-  const [isSaving, setIsSaving] = useState(false);
-  /** Set at once: the button and the keyboard's key may come in the same moment. */
-  const isInFlight = useRef(false);
   /** On the way out, an emptied flow must not send the person back to the first step. */
   const isLeaving = useRef(false);
 
@@ -82,22 +80,9 @@ export function NewPasswordScreen() {
     setFormError(message);
   };
 
-  const save = async () => {
-    if (isInFlight.current || hasTimedOut) return;
-    if (!password) {
-      setPasswordError(NEW_PASSWORD_MESSAGES.noPassword);
-      return;
-    }
-    const { passwordToken: token, tokenExpiresAt } = usePasswordProofFlow.getState();
-    if (!token || (tokenExpiresAt > 0 && Date.now() >= tokenExpiresAt)) {
-      timeOut(NEW_PASSWORD_MESSAGES.timedOut);
-      return;
-    }
-    isInFlight.current = true;
-    setIsSaving(true);
-    setPasswordError('');
-    setFormError('');
-    try {
+  const saving = useSignInPress({
+    what: 'new password',
+    async send(token: string) {
       const { inviteCode } = useSignInIntent.getState();
       await whileTokensChange(async () => {
         const answer = await setPasswordWithToken({ token, newPassword: password, inviteCode });
@@ -107,16 +92,31 @@ export function NewPasswordScreen() {
       isLeaving.current = true;
       continueAfterSignIn(router, useAuthStore.getState().user);
       flow.clear();
-    } catch (failure) {
+    },
+    failed: NEW_PASSWORD_MESSAGES.failed,
+    tell(words, failure) {
       const code = getErrorCode(failure) ?? '';
       if (TOKEN_IS_OVER.has(code))
         timeOut(signInErrorMessage(failure, NEW_PASSWORD_MESSAGES.timedOut));
-      else if (code === 'password_rules_not_met')
-        setPasswordError(signInErrorMessage(failure, NEW_PASSWORD_MESSAGES.failed));
-      else setFormError(signInErrorMessage(failure, NEW_PASSWORD_MESSAGES.failed));
+      else if (code === 'password_rules_not_met') setPasswordError(words);
+      else setFormError(words);
+    },
+  });
+
+  const save = () => {
+    if (saving.isBusy || hasTimedOut) return;
+    if (!password) {
+      setPasswordError(NEW_PASSWORD_MESSAGES.noPassword);
+      return;
     }
-    isInFlight.current = false;
-    setIsSaving(false);
+    const { passwordToken: token, tokenExpiresAt } = usePasswordProofFlow.getState();
+    if (!token || (tokenExpiresAt > 0 && Date.now() >= tokenExpiresAt)) {
+      timeOut(NEW_PASSWORD_MESSAGES.timedOut);
+      return;
+    }
+    setPasswordError('');
+    setFormError('');
+    saving.press(token);
   };
 
   const startAgain = () => {
@@ -211,7 +211,7 @@ export function NewPasswordScreen() {
           <Button
             appearance="original-blue"
             title={words.action}
-            loading={isSaving}
+            loading={saving.isBusy}
             onPress={save}
           />
         )}

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View, type TextInput } from 'react-native'
 
 import { useCaptchaRequest } from '@/areas/sign-in/captcha/useCaptchaRequest';
 import { PasswordForm } from '@/areas/sign-in/password/PasswordForm';
-import { signInErrorMessage } from '@/areas/sign-in/sign-in-copy';
+import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
@@ -18,7 +18,6 @@ const FAILED_MESSAGE = "Couldn't sign in. Check your details and try again.";
 
 type PasswordSignInFormProps = {
   disabled?: boolean;
-  onBusyChange: (busy: boolean) => void;
   onSignedIn: (user: User, publicService: string | null) => void;
   /** Without it, the way to a new password isn't offered. */
   forgotPassword?: () => void;
@@ -31,7 +30,6 @@ type PasswordSignInFormProps = {
 /** Signs in with a mobile number or an e-mail address and a password. */
 export function PasswordSignInForm({
   disabled = false,
-  onBusyChange,
   onSignedIn,
   forgotPassword,
   publicService,
@@ -44,23 +42,11 @@ export function PasswordSignInForm({
   const [isShown, setIsShown] = useState(false);
   const [identifierError, setIdentifierError] = useState('');
   const [formError, setFormError] = useState('');
-  const [isWorking, setIsWorking] = useState(false);
-  /** Set at once: the button and the keyboard's key may come in the same moment. */
-  const isInFlight = useRef(false);
   const passwordField = useRef<TextInput>(null);
 
-  const signIn = async () => {
-    if (isInFlight.current || disabled) return;
-    if (!identifierKind(identifier)) {
-      setIdentifierError(IDENTIFIER_MESSAGE);
-      return;
-    }
-    if (!password) return;
-    isInFlight.current = true;
-    setIsWorking(true);
-    onBusyChange(true);
-    setFormError('');
-    try {
+  const pressing = useSignInPress({
+    what: 'sign in by password',
+    async send() {
       // Refused when the form has left the screen meanwhile, so that a late answer signs nobody in.
       const answer = await run((captchaToken) => sendPassword(identifier, password, captchaToken));
       useAuthStore.getState().acceptSignedInSession(answer);
@@ -68,12 +54,19 @@ export function PasswordSignInForm({
       if (!user) throw new Error(FAILED_MESSAGE);
       setPassword('');
       onSignedIn(user, publicService);
-    } catch (failure) {
-      setFormError(signInErrorMessage(failure, FAILED_MESSAGE));
+    },
+    failed: FAILED_MESSAGE,
+    tell: setFormError,
+  });
+  const isWorking = pressing.isBusy;
+
+  const signIn = () => {
+    if (isWorking || disabled) return;
+    if (!identifierKind(identifier)) setIdentifierError(IDENTIFIER_MESSAGE);
+    else if (password) {
+      setFormError('');
+      pressing.press();
     }
-    isInFlight.current = false;
-    setIsWorking(false);
-    onBusyChange(false);
   };
 
   const isLocked = disabled || isWorking;

@@ -40,6 +40,7 @@ export function ProveCodeScreen() {
   }, [identifier, router]);
 
   const entry = useCodeEntry({
+    sentTo: identifier,
     length: kind === 'email' ? methods.codeLength : phoneCodeSettings().length,
     hasExpired: () => isOver(flow.codeExpiresAt, Date.now()),
     check: async (code) => {

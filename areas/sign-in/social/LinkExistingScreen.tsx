@@ -84,6 +84,7 @@ export function LinkExistingScreen() {
     return null;
   };
   const entry = useCodeEntry({
+    sentTo: flow?.provider ?? null,
     length,
     check: async (digits) => {
       await completeSocialLink(digits);

@@ -192,7 +192,7 @@ export function WaitlistForm({
         notice={config.privacyNotice}
         onPrivacyNotice={onPrivacyNotice}
       />
-      <FormError appearance="original-blue" text={errors.form ?? ''} testID="waitlist-error" />
+      <FormError appearance="original-blue" text={form.failure} testID="waitlist-error" />
       {form.isPending ? <Text style={styles.note}>{WAITLIST_MESSAGES.draftCannotJoin}</Text> : null}
       <Button
         appearance="original-blue"

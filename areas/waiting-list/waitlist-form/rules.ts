@@ -37,7 +37,7 @@ const FIELDS = [
   'consent',
 ] as const;
 export type WaitlistField = (typeof FIELDS)[number];
-export type WaitlistErrors = Partial<Record<WaitlistField | 'form', string>>;
+export type WaitlistErrors = Partial<Record<WaitlistField, string>>;
 
 /** "+63" and ten digits that begin with a 9, as far as the service can reach them. */
 export const isReachablePhone = (text: string): boolean =>

@@ -109,6 +109,62 @@ it('takes the centre of a town, and has no point for one that nobody knows', asy
   expect(result.current.point).toBeNull();
 });
 
+describe('the service is asked about a chosen town', () => {
+  const AREA = 'd0000000-0000-4000-8000-000000000001';
+  const BANTAYAN = 'c0000000-0000-4000-8000-000000000009';
+  const answers = (answer: object) =>
+    service.on('POST', '/api/v1/coverage/preview', {
+      data: {
+        role: 'customer',
+        place: { id: BANTAYAN, name: 'Bantayan', province: 'Cebu' },
+        serviceStatus: 'not_selected',
+        waitlistEnabled: true,
+        ...answer,
+      },
+    });
+  beforeEach(() => {
+    service.on('GET', '/api/v1/localities', ({ query }) => ({
+      data: query.province
+        ? { localities: [{ id: BANTAYAN, name: 'Bantayan' }] }
+        : { provinces: [{ name: 'Cebu' }] },
+    }));
+    const centre = { centerLat: 11.2, centerLng: 123.7 };
+    const north = { id: AREA, name: 'North Islands', city: 'Daanbantayan', province: 'Cebu' };
+    service.on('GET', '/api/v1/service-areas', { data: [{ ...north, ...centre }] });
+  });
+
+  it('and where nobody knows its centre, the job stands in the middle of its area', async () => {
+    answers({ next: 'check_address', areaStatus: 'open', areaId: AREA.toUpperCase() });
+    const { result, choose } = await open({ barangay: 'Ticad', addressText: '1 Rizal St' });
+    await choose('Cebu', BANTAYAN);
+    await waitFor(() => expect(result.current.isComplete).toBe(true));
+    expect(result.current.point).toEqual({ latitude: 11.2, longitude: 123.7 });
+  });
+
+  it.each([
+    [{ next: 'waitlist' }, true],
+    [{ next: 'browse', waitlistEnabled: false }, false],
+  ])('and says that it is closed, with its waiting list if there is one', async (answer, has) => {
+    answers({ areaStatus: 'coming_soon', ...answer });
+    const { result, choose } = await open();
+    await choose('Cebu', BANTAYAN);
+    await waitFor(() =>
+      expect(result.current.closedTown).toMatchObject({ name: 'Bantayan', hasWaitingList: has }),
+    );
+    expect(result.current.point).toBeNull();
+  });
+
+  it('and a failure changes nothing', async () => {
+    service.on('POST', '/api/v1/coverage/preview', { status: 503 });
+    const { result, choose } = await open();
+    await choose('Cebu', BANTAYAN);
+    await waitFor(() =>
+      expect(service.callsTo('POST', '/api/v1/coverage/preview')).not.toEqual([]),
+    );
+    expect(result.current).toMatchObject({ closedTown: null, place: { city: 'Bantayan' } });
+  });
+});
+
 it('is typed where the lists cannot be read', async () => {
   listsAreDown = true;
   const { result } = await open();

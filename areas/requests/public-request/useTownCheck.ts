@@ -1,0 +1,27 @@
+import { useQuery } from '@tanstack/react-query';
+
+import { previewCoverage } from '@/services/places/waitlist.service';
+import { publicDirectoryId, selectAreaContinuation } from '@/utils/public-slug-rules';
+
+/** What the service says to the town that was chosen; while it says nothing clear, nothing is held against the town. */
+export function useTownCheck(localityId: string | null) {
+  const { data: answer } = useQuery({
+    queryKey: ['visitor-town', localityId],
+    queryFn: () => previewCoverage({ role: 'customer', localityId }),
+    enabled: localityId !== null,
+  });
+  if (!answer) return { openAreaId: null, closedTown: null };
+
+  const town = { localityId: publicDirectoryId(localityId), serviceSlug: null };
+  const verdict = selectAreaContinuation({ role: 'customer', ...town }, answer);
+  return {
+    /** The area that an open town belongs to. */
+    openAreaId: verdict.next === 'continue' ? verdict.areaId : null,
+    closedTown:
+      answer.areaStatus === 'coming_soon' && answer.place
+        ? { ...answer.place, hasWaitingList: verdict.next === 'waitlist' }
+        : null,
+  };
+}
+
+export type ClosedTown = NonNullable<ReturnType<typeof useTownCheck>['closedTown']>;
