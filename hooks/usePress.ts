@@ -126,3 +126,9 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
     },
   };
 }
+
+/** For `onFailed`: these words whatever reason the service gives, except where it may still happen. */
+export const sayOnly =
+  (words: string) =>
+  (error: unknown): string | undefined =>
+    error instanceof NotSureYetError ? undefined : words;

@@ -88,9 +88,8 @@ function NotificationsPage({ side }: { side: ListSide }) {
         renderItem={({ item, index, section }) => (
           <NoticeRow
             isLast={index === section.data.length - 1}
-            isOpening={item.id === list.openingId}
+            list={list}
             notice={item}
-            onPress={() => list.open(item)}
             side={side}
             time={
               section.title === 'Earlier'

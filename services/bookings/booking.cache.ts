@@ -62,6 +62,8 @@ const ANY_DETAIL_KEY = ['bookingDetail'] as const;
 
 /** Begins the keys of every list of problem reports. */
 export const MY_DISPUTES_KEY = ['myDisputes'] as const;
+/** And of every report by itself. */
+const ANY_DISPUTE_KEY = ['dispute'] as const;
 
 export const bookingKeys = (id: string) =>
   ({
@@ -246,7 +248,7 @@ export const disputePagesQuery = (role: 'customer' | 'provider') =>
 
 export const disputeQuery = (id: string) =>
   queryOptions({
-    queryKey: ['dispute', id],
+    queryKey: [...ANY_DISPUTE_KEY, id],
     queryFn: () => getDisputeById(id),
     staleTime: FRESH_MS / 2,
   });
@@ -315,7 +317,9 @@ export const bookingHeardOf = (queryClient: QueryClient, id: string | null): voi
   markHeard(queryClient, [
     ...(id ? Object.values(bookingKeys(id)) : anyBookingKeys()),
     ...Object.values(BOOKING_LIST_KEYS),
-    // It may have been paid back.
+    // A problem report on it may have been answered or decided, and what was paid may have come back.
+    ANY_DISPUTE_KEY,
+    MY_DISPUTES_KEY,
     ...Object.values(walletKeys),
   ]);
 
@@ -334,6 +338,10 @@ export function bookingReviewed(queryClient: QueryClient, id: string, review?: R
 export async function problemReported(queryClient: QueryClient, id: string) {
   await Promise.all([bookingChanged(queryClient, id), markStale(queryClient, [MY_DISPUTES_KEY])]);
 }
+
+/** A problem report was answered or decided, or may have been. */
+export const disputesChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, [ANY_DISPUTE_KEY, MY_DISPUTES_KEY]);
 
 /** The Service Provider has answered a problem report: it stands there at once, and can't be answered again. */
 export async function claimAnswered(

@@ -209,10 +209,11 @@ export async function saveInTurn<Sent, Shown>(
 
 /** `send` carries the same id each time, so a lost answer is asked for by sending it once more. */
 export async function sendUnderId<Sent>(send: () => Promise<Sent>): Promise<Sent> {
+  const accountId = getTabAccountId();
   try {
     return await send();
   } catch (failure) {
-    if (!isLostAnswer(failure)) throw failure;
+    if (!isLostAnswer(failure) || getTabAccountId() !== accountId) throw failure;
     return send();
   }
 }

@@ -1,6 +1,6 @@
 /** Rights under the Data Privacy Act: requests to the Data Protection Officer, and policies that wait for a yes. */
 import { apiClient } from '@/services/http/api-client.service';
-import { sendOrFind, sendOrFindNew } from '@/services/http/send-or-find';
+import { type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { answerExtra, answerRecordsIfAny } from '@/services/http/service-answer';
 import {
   givenText,
@@ -70,26 +70,22 @@ async function recordConsent(body: Consent): Promise<void> {
   await apiClient.post(`${BASE}/consent`, body);
 }
 
-/**
- * Files a request once, however often it is tried. Other details make it another request, except that an account is erased
- * only once, whatever is said about it.
- */
-export function fileDataRequest(request: NewDataRequest): Promise<DataSubjectRequest | null> {
-  const { requestType, userMessage = '' } = request;
-  return sendOrFindNew({
-    what: `data request ${requestType} ${requestType === 'erasure' ? '' : userMessage}`,
+/** Where an earlier press turns out to have arrived, nothing is sent. */
+export const fileDataRequest = (request: NewDataRequest): Promise<Arrival<DataSubjectRequest>> =>
+  sendOnce({
+    what: `data request ${request.requestType}`,
     send: () => submitDataSubjectRequest(request),
-    list: async () => (await listMyDsrs()).filter((filed) => filed.requestType === requestType),
+    held: async () =>
+      (await listMyDsrs()).filter(({ requestType }) => requestType === request.requestType),
   });
-}
 
-export async function agreeToPolicy(consent: PendingMaterialConsent): Promise<void> {
-  const { consentType, latestVersion: version } = consent;
-  const isThis = (one: PendingMaterialConsent) =>
-    one.consentType === consentType && one.latestVersion === version;
-  await sendOrFind<void, boolean>({
-    what: `agree to ${consentType} ${version}`,
-    send: () => recordConsent({ consentType, version, granted: true }),
-    find: async () => !(await listPendingMaterialConsents()).some(isThis),
-  });
-}
+export const agreeToPolicy = ({
+  consentType,
+  latestVersion: version,
+}: PendingMaterialConsent): Promise<unknown> =>
+  sendUntilSo(
+    () => recordConsent({ consentType, version, granted: true }),
+    // A newer version takes the place of this one, which proves nothing.
+    async () =>
+      !(await listPendingMaterialConsents()).some((one) => one.consentType === consentType),
+  );

@@ -86,20 +86,28 @@ export const supportTicketsHaveNews = (queryClient: QueryClient) =>
 export const supportTicketChanged = (queryClient: QueryClient, ticketId: string) =>
   markStale(queryClient, [ticketKey(ticketId), MINE_KEY]);
 
-/**
- * The service holds this reply: it stands in the case at once, and the next reading brings the stored copy. A reading
- * under way may still tell of the time before it.
- */
+/** What the person did in this case shows at once. A reading under way may still tell of the time before it. */
+async function changeTicket(
+  queryClient: QueryClient,
+  ticketId: string,
+  change: (ticket: SupportTicket) => SupportTicket,
+): Promise<void> {
+  const queryKey = ticketKey(ticketId);
+  await queryClient.cancelQueries({ queryKey });
+  queryClient.setQueriesData<SupportTicket>({ queryKey }, (ticket) => ticket && change(ticket));
+}
+
+/** The service holds this reply; the next reading brings the stored copy. */
 export async function supportReplyStored(
   queryClient: QueryClient,
   ticketId: string,
-  userId: UserId,
   add: (ticket: SupportTicket) => SupportTicket,
 ): Promise<void> {
-  const { queryKey } = supportTicketQuery(ticketId, userId);
-  await queryClient.cancelQueries({ queryKey });
-  queryClient.setQueryData(queryKey, (ticket) => ticket && add(ticket));
+  await changeTicket(queryClient, ticketId, add);
   await supportTicketChanged(queryClient, ticketId);
 }
 
-export const supportCaseRated = (queryClient: QueryClient) => markStale(queryClient, [SUPPORT_KEY]);
+export async function supportCaseRated(queryClient: QueryClient, ticketId: string): Promise<void> {
+  await changeTicket(queryClient, ticketId, (ticket) => ({ ...ticket, can_rate: false }));
+  await markStale(queryClient, [SUPPORT_KEY]);
+}

@@ -78,7 +78,7 @@ test('two people write, photograph and talk while the connection breaks: each me
   await write(customer, 'Yes, come in.');
   await customer.page.getByText('Yes, come in.').waitFor();
   await provider.page.getByText('Yes, come in.').waitFor();
-  await app.next('POST', MESSAGES, { status: 503 });
+  await app.next('POST', MESSAGES, { status: 503 }, 2);
   await write(provider, 'The door is locked.');
   await press(provider, 'Retry sending this message');
   await customer.page.getByText('The door is locked.').waitFor();

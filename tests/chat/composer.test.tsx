@@ -88,9 +88,10 @@ describe('a photo', () => {
     expect(sent.mock.calls).toEqual([['photo', PHOTO.uri, 'Here is the sink']]);
     expect(field().props.value).toBe('');
 
-    // A key that was on its way still comes with the words that have gone.
+    // Keys that were on their way still come with the words that have gone.
     type('Here is the sink a');
-    expect(field().props.value).toBe(' a');
+    type('Here is the sink an');
+    expect(field().props.value).toBe(' an');
     await pass(1000);
     type('');
     type('Here is the sink');

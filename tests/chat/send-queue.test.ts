@@ -1,7 +1,7 @@
 import { createSendQueue, type SendQueueOptions } from '@/areas/chat/thread/send-queue';
 import { threadOnService } from '@/tests/chat/thread-on-service';
-import { openPresses } from '@/services/http/send-or-find';
 import type { PickedMedia } from '@/services/media/media-types';
+import { useToastStore } from '@/stores/toast.store';
 import { phoneFiles } from '@/tests/fakes/files';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { until } from '@/tests/support/until';
@@ -58,9 +58,41 @@ it('keeps an uploaded photo for the next try, and its file until it has gone out
   expect(queue.getEntries()).toEqual([]);
   expect(releaseSource).toHaveBeenCalledTimes(1);
   expect(service.callsTo('POST', UPLOADS)).toHaveLength(1);
-  expect(service.callsTo('POST', thread.path).map(({ body }) => body)).toEqual(
-    Array(2).fill(expect.objectContaining({ mediaId: 'f1', content: 'Kitchen sink' })),
+  const [first, ...further] = service.callsTo('POST', thread.path).map(({ body }) => body);
+  expect(first).toMatchObject({ mediaId: 'f1', content: 'Kitchen sink' });
+  expect(further).toEqual([first, first]);
+});
+
+it('keeps the order of what was written, though a photo takes its time and one message fails', async () => {
+  const queue = newQueue();
+  let finishUpload = () => {};
+  service.on('POST', `${UPLOADS}/:id/complete`, async () => {
+    await new Promise<void>((resolve) => (finishUpload = resolve));
+    return { data: { id: 'f1' } };
+  });
+  service.on('POST', thread.path, ({ body }) =>
+    (body as { content: string }).content === 'bad' ? { status: 422 } : thread.store(body),
   );
+  queue.queueSend('image', 'first', file('photo'));
+  for (const words of ['bad', 'second', 'third']) queue.queueSend('text', words);
+  await until(() => service.callsTo('POST', `${UPLOADS}/:id/complete`).length === 1);
+  expect(thread.stored).toEqual([]);
+  finishUpload();
+  await settled(queue);
+  expect(thread.stored.map(({ content }) => content)).toEqual(['first', 'second', 'third']);
+  expect(queue.getEntries()).toMatchObject([{ content: 'bad', status: 'failed' }]);
+});
+
+it('sends nothing in the name of whoever signs in meanwhile', async () => {
+  const queue = newQueue();
+  service.on('POST', thread.path, async ({ body }) => {
+    service.storeSession({ id: 'u2' });
+    return thread.store(body);
+  });
+  queue.queueSend('text', 'one');
+  queue.queueSend('text', 'two');
+  await settled(queue);
+  expect(service.callsTo('POST', thread.path)).toHaveLength(1);
 });
 
 it('goes on with an unfinished upload as the same one', async () => {
@@ -116,7 +148,7 @@ it('lets go of what fails once nobody sees the conversation any more, with its f
   expect(queue.getEntries()).toHaveLength(1);
   await until(() => queue.getEntries().length === 0);
   expect(releaseSource).toHaveBeenCalledTimes(1);
-  expect(openPresses('chat message')).toEqual([]);
+  expect(useToastStore.getState().message).toMatch(/^Your chat message may not have arrived\./);
 });
 
 it('learns from an upload that the conversation has closed', async () => {

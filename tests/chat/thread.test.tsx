@@ -245,7 +245,7 @@ describe('a message that is sent', () => {
     await write('On my way');
     expect(screen.getAllByText('On my way')).toHaveLength(1);
     expect(pendingBubbles()).toHaveLength(0);
-    expect(sends()).toHaveLength(1);
+    expect(thread.stored).toHaveLength(1);
   });
 
   it('shows once when its echo comes before the answer', async () => {

@@ -3,6 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { DisputeCaseScreen } from '@/areas/support/disputes/DisputeCaseScreen';
 import { resolutionSentence } from '@/areas/support/disputes/dispute-words';
 import { buildSettings } from '@/constants/build-settings';
+import { bookingHeardOf } from '@/services/bookings/booking.cache';
 import { useToastStore } from '@/stores/toast.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
@@ -116,6 +117,26 @@ test('what was written stays after a failure, and goes out once', async () => {
   press('Contest claim');
   await screen.findByText('Response recorded');
   expect(sent()).toHaveLength(1);
+});
+
+test('a claim that was decided meanwhile shows so once its answer is refused', async () => {
+  await openCase();
+  write();
+  service.on('POST', ANSWER, () => {
+    held = { ...held, status: 'resolved', resolutionType: 'no_refund' };
+    return { status: 409, error: { message: 'This case is closed.' } };
+  });
+  press('Contest claim');
+  await screen.findByText('No refund');
+  expect(toast()).toBe('This case is closed.');
+  expect(screen.queryByText('Respond to the claim')).toBeNull();
+});
+
+test('a live event about its booking brings what became of a claim', async () => {
+  const { queryClient } = await openCase('customer');
+  held = { ...held, status: 'resolved', resolutionType: 'no_refund' };
+  act(() => bookingHeardOf(queryClient, 'b1'));
+  await screen.findByText('No refund');
 });
 
 test('an answer from another phone is never written over', async () => {

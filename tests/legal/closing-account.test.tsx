@@ -120,12 +120,14 @@ describe('a customer', () => {
     expect(await screen.findByRole('button', { name: 'Close my account' })).toBeOnTheScreen();
   });
 
-  test('who could not be told what became of it asks again without a second request', async () => {
-    let isOffline = false;
+  test('who could not be told what became of it asks again, and nothing is refused', async () => {
+    let isOffline: boolean | null = null;
     service.on('GET', `${DELETION}/status`, () =>
       isOffline ? 'no-connection' : { data: closing },
     );
     service.on('POST', DELETION, () => {
+      if (isOffline !== null)
+        return { status: 409, error: { message: 'You asked for that already.' } };
       closing = COOLING_OFF as typeof closing;
       isOffline = true;
       return 'no-connection';
@@ -139,7 +141,7 @@ describe('a customer', () => {
     press('Close my account');
     await act(async () => press('Close my account'));
     expect(await screen.findByText('Closing scheduled')).toBeOnTheScreen();
-    expect(service.callsTo('POST', DELETION)).toHaveLength(1);
+    expect(toast()).toMatch(/^Your account will close on/);
   });
 
   test('a reason that is being written stays while a wallet that failed to load is read again', async () => {
@@ -190,6 +192,27 @@ describe('a customer', () => {
     await act(async () => fireEvent.press(screen.getByTestId('export-download-old 1')));
     expect(openedUrls).toEqual([expect.stringMatching(/^https?:\/\/[^/]+\/files\/old 1$/)]);
   });
+});
+
+test('a copy that an earlier press began, and that has failed since, is no new one', async () => {
+  service.on('POST', EXPORTS, () => {
+    exports = [{ id: `e${exports.length}`, status: 'pending', format: 'csv' }, ...exports];
+    if (exports.length > 1) return { data: exports[0] };
+    service.on('GET', EXPORTS, 'no-connection');
+    return 'no-connection';
+  });
+  renderApp(<CustomerAccountManagementScreen />);
+  const ask = async () => {
+    await waitFor(() => expect(screen.getByTestId('data-privacy-download')).toBeEnabled());
+    await act(async () => press('Download my data'));
+  };
+  await ask();
+  await waitFor(() => expect(toast()).toMatch(/^We couldn't confirm this yet/));
+  exports = [{ id: 'e0', status: 'failed', format: 'csv' }];
+  service.on('GET', EXPORTS, () => ({ data: exports }));
+  await ask();
+  await waitFor(() => expect(toast()).toBe('Preparing your data. Check back soon.'));
+  expect(service.callsTo('POST', EXPORTS)).toHaveLength(2);
 });
 
 test('a Service Provider reads the refusal as the service wrote it', async () => {

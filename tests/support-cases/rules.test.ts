@@ -127,14 +127,20 @@ test('statuses are worded for whoever is waited for', () => {
   ]);
 });
 
-test('what stands in the thread is in order of time, messages first and untimed ones in their place', () => {
+test('what stands in the thread is in order of time, messages first, unreadable times in their place, what was just sent last', () => {
   const line = (id: string, created_at: string | null) => ({ id, created_at, message: '' });
   const { messages, system_lines } = supportTicket({
-    messages: [line('2', NOON), line('untimed', 'soon'), line('1', '2026-03-01'), line('3', NOON)],
+    messages: [
+      line('2', NOON),
+      line('untimed', 'soon'),
+      line('1', '2026-03-01'),
+      line('3', NOON),
+      line('new', null),
+    ],
     system_lines: [line('line', NOON), line('last', '2026-03-03')],
   });
   const ids = threadItems({ messages, system_lines }).map(({ entry }) => entry.id);
-  expect(ids).toEqual(['1', '2', 'untimed', '3', 'line', 'last']);
+  expect(ids).toEqual(['1', '2', 'untimed', '3', 'line', 'last', 'new']);
 });
 
 test('everybody is named', () => {

@@ -16,10 +16,10 @@ export function useMessageField(onTyping?: (text: string) => void) {
     onTyping?.(next);
   }
 
-  /** A key that was pressed while the field was being emptied still comes with the words that have gone. */
+  /** Keys that were pressed while the field was being emptied still come with the words that have gone. */
   function withoutTaken(typed: string): string {
     const { text: gone, at } = taken.current;
-    const isLate = latest.current === '' && Date.now() - at < LATE_KEY_MS;
+    const isLate = Date.now() - at < LATE_KEY_MS;
     return isLate && typed.startsWith(gone) ? typed.slice(gone.length) : typed;
   }
 

@@ -4,8 +4,9 @@ import type { ChatAction } from '@/areas/chat/chat-action';
 import { ChatOptionsMenu } from '@/areas/chat/options/ChatOptionsMenu';
 import { ReportMessageDialog } from '@/areas/chat/options/ReportMessageDialog';
 import { REPORT_PICKER_LIMIT, ReportMessagePicker } from '@/areas/chat/options/ReportMessagePicker';
+import { sayOnly, usePress } from '@/hooks/usePress';
 import { reportMessage, type ChatMessage, type ReportReason } from '@/services/chat/chat.service';
-import { showToast } from '@/services/toast.service';
+import { sendUnderId } from '@/services/http/send-once';
 
 type Step = { shows: 'menu' | 'picker' } | { shows: 'dialog'; messageId: string } | null;
 
@@ -30,15 +31,6 @@ const reportableMessages = (
     .slice(-REPORT_PICKER_LIMIT)
     .reverse();
 
-async function sendReport(messageId: string, reason: ReportReason): Promise<void> {
-  try {
-    await reportMessage(messageId, reason);
-    showToast('Reported. Our team will review it.', 'success');
-  } catch {
-    showToast('Could not report this message. Please try again.', 'error');
-  }
-}
-
 type ThreadOptionsProps = {
   options: ReturnType<typeof useThreadOptions>;
   menuActions: readonly ChatAction[];
@@ -53,6 +45,15 @@ export function ThreadOptions({
   viewerId,
 }: ThreadOptionsProps) {
   const close = () => setStep(null);
+  const chosenId = step?.shows === 'dialog' ? step.messageId : '';
+  const report = usePress({
+    what: `report message ${chosenId}`,
+    send: ({ id, reason }: { id: string; reason: ReportReason }) =>
+      sendUnderId(() => reportMessage(id, reason)),
+    done: 'Reported. Our team will review it.',
+    failed: '',
+    onFailed: sayOnly('Could not report this message. Please try again.'),
+  });
   const reportable = step ? reportableMessages(messages, viewerId) : [];
   return (
     <>
@@ -77,7 +78,7 @@ export function ThreadOptions({
         onCancel={close}
         onReport={(reason) => {
           close();
-          if (step?.shows === 'dialog') void sendReport(step.messageId, reason);
+          if (chosenId) report.press({ id: chosenId, reason });
         }}
         visible={step?.shows === 'dialog'}
       />

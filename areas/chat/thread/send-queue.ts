@@ -5,14 +5,20 @@ import {
   type ChatMessage,
   type SentMessageType,
 } from '@/services/chat/chat.service';
-import { closePress, sendOrFind } from '@/services/http/send-or-find';
+import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
 import { apiErrorInfo } from '@/services/media/media-errors';
 import type { PickedMedia } from '@/services/media/media-types';
 import { MediaUploadError, uploadPickedMedia } from '@/services/media/media-upload';
+import { getTabAccountId } from '@/services/storage/secure-storage';
+import { showToast } from '@/services/toast.service';
+import { newTurns } from '@/utils/in-turn';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 /** Messages among which one that was just sent is looked for. */
 const FIND_AMONG = 100;
+
+/** For whoever has left the conversation. */
+const MAY_BE_LOST = 'Your chat message may not have arrived. Open the chat to see.';
 
 export type PendingChatMessage = {
   localId: string;
@@ -40,17 +46,19 @@ export type SendQueueOptions = {
   onReadOnly: () => void;
 };
 
-const pressOf = ({ clientMessageId }: PendingChatMessage) => `chat message ${clientMessageId}`;
-
 /**
- * What was sent from an open conversation and isn't stored yet. Each message goes its own way. When the thread closes, what
- * is under way may still arrive; what has failed, or fails then, goes with its file.
+ * What was sent from an open conversation and isn't stored yet: several messages at once, each with its own state, where
+ * `usePress` has room for one. When the thread closes, what is under way may still arrive; what has failed, or fails then,
+ * goes with its file.
  */
 export function createSendQueue(startOptions: SendQueueOptions) {
   const listeners = new Set<() => void>();
+  const inTurn = newTurns();
   let options = startOptions;
   let entries: readonly PendingChatMessage[] = [];
   let isOpen = true;
+  const writerId = getTabAccountId();
+  const isSomebodyElse = () => getTabAccountId() !== writerId;
 
   function publish(next: readonly PendingChatMessage[]): void {
     entries = next;
@@ -65,10 +73,7 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     const over = entries.filter(isOver);
     if (over.length === 0) return;
     publish(entries.filter((entry) => !over.includes(entry)));
-    for (const entry of over) {
-      closePress(pressOf(entry));
-      entry.picked?.releaseSource?.();
-    }
+    for (const { picked } of over) picked?.releaseSource?.();
   }
 
   const dropFailed = () => drop(({ status }) => status === 'failed');
@@ -88,23 +93,28 @@ export function createSendQueue(startOptions: SendQueueOptions) {
   const post = (entry: PendingChatMessage, mediaId: string | null) => {
     const { conversationId } = options;
     const { messageType, content, clientMessageId } = entry;
-    return sendOrFind({
-      what: pressOf(entry),
-      send: () =>
-        sendChatMessage(conversationId, { messageType, content, mediaId, clientMessageId }),
-      find: async () => {
+    const message = { messageType, content, mediaId, clientMessageId };
+    return sendUntilSo(
+      () => sendUnderId(() => sendChatMessage(conversationId, message)),
+      async () => {
         const { messages } = await getMessagesPage(conversationId, { limit: FIND_AMONG });
-        return messages.find((message) => message.clientMessageId === clientMessageId) ?? null;
+        return messages.find((stored) => stored.clientMessageId === clientMessageId) ?? null;
       },
-    });
+    );
   };
 
+  /** Files go up side by side, and the messages out in the order in which they were written. */
   async function send(entry: PendingChatMessage): Promise<void> {
     const { localId, picked } = entry;
     change(localId, { status: 'sending', error: null });
+    const uploading = entry.mediaId ?? (picked && upload(entry, picked));
+    const posting = inTurn(async () => {
+      const mediaId = await uploading;
+      if (isSomebodyElse()) throw new Error('The writer has signed out.');
+      return post(entry, mediaId);
+    });
     try {
-      const mediaId = entry.mediaId ?? (picked && (await upload(entry, picked)));
-      const message = await post(entry, mediaId);
+      const [message] = await Promise.all([posting, uploading]);
       options.onStored(message);
       drop((known) => known.localId === localId);
     } catch (failure) {
@@ -114,7 +124,9 @@ export function createSendQueue(startOptions: SendQueueOptions) {
         status: 'failed',
         error: sendErrorCopy(failure, entry, options.voiceMaxSeconds),
       });
-      if (!isOpen) dropFailed();
+      if (isOpen) return;
+      dropFailed();
+      if (!isSomebodyElse()) showToast(MAY_BE_LOST, 'warning');
     }
   }
 

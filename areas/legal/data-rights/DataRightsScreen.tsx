@@ -116,8 +116,8 @@ const Options = ({ onChoose }: { onChoose: DataRequest['open'] }) => (
       />
     ))}
     <Text style={styles.note}>
-      For anything else about your data, tap Message support, choose Account issue and write
-      &quot;Privacy request&quot; in the subject, or email {buildSettings.supportEmail}.
+      For anything else about your data, tap Message support, write &quot;Privacy request&quot; and
+      choose Talk to a person, or email {buildSettings.supportEmail}.
     </Text>
   </View>
 );

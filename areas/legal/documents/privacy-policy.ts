@@ -31,7 +31,7 @@ export function privacyPolicy(
           'We have not named a data protection officer yet. Our support team takes all privacy requests. You can reach it in two ways:',
         ),
         list(
-          'In the app: tap Message support, choose Account issue and write "Privacy request" in the subject.',
+          'In the app: tap Message support, write "Privacy request" and choose Talk to a person.',
           `By e-mail: ${supportEmail}`,
         ),
       ],
@@ -235,7 +235,7 @@ export function privacyPolicy(
           'In the app, open Data and privacy in your account, then Data rights. You can also ask our support team:',
         ),
         list(
-          'Tap Message support, choose Account issue and write "Privacy request" in the subject.',
+          'Tap Message support, write "Privacy request" and choose Talk to a person.',
           `Write to ${supportEmail}.`,
         ),
         paragraph(

@@ -2,6 +2,8 @@ import { createElement } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { type ListSide, pageOf, showsWholeBody } from '@/areas/notifications/lists/list-sides';
+import type { NoticeList } from '@/areas/notifications/lists/useNoticeList';
+import { useReadNotice } from '@/areas/notifications/lists/useReadNotice';
 import { notificationIcon, notificationRowLabel } from '@/areas/notifications/notification-list';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -17,13 +19,19 @@ type NoticeRowProps = {
   notice: Notification;
   side: ListSide;
   time: string;
-  isOpening: boolean;
   isLast: boolean;
-  onPress: () => void;
+  list: Pick<NoticeList, 'choose' | 'open'>;
 };
 
-export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: NoticeRowProps) {
+/** An unread notice opens once it is marked. */
+export function NoticeRow({ notice, side, time, isLast, list }: NoticeRowProps) {
   const { id, type, title, body, isRead } = notice;
+  const { isBusy: isOpening, press } = useReadNotice(id, () => list.open(notice));
+  const choose = () => {
+    list.choose(notice);
+    if (isRead) list.open(notice);
+    else press();
+  };
   const { fontScale } = useWindowDimensions();
   const titleRoom = { flexBasis: TITLE_ROOM * Math.min(fontScale, LARGEST_TEXT) };
   // Large letters need more lines: "Your payout account was…" tells nobody anything.
@@ -39,7 +47,7 @@ export function NoticeRow({ notice, side, time, isOpening, isLast, onPress }: No
       accessibilityLabel={notificationRowLabel(title, body, !isRead)}
       accessibilityRole={isButton ? 'button' : 'text'}
       aria-busy={isOpening}
-      onPress={isButton ? onPress : undefined}
+      onPress={isButton ? choose : undefined}
       style={({ pressed }) => [styles.row, ((pressed && isButton) || isOpening) && styles.pressed]}
       testID={`notification-${id}`}
     >

@@ -2,10 +2,11 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AnswerRating } from '@/areas/support/assistant/AnswerRating';
-import type { Assistant, Turn } from '@/areas/support/assistant/assistant';
+import type { Turn } from '@/areas/support/assistant/assistant';
 import { websitePage } from '@/areas/support/assistant/assistant-rules';
 import { SpokenBubble } from '@/areas/support/assistant/SpokenBubble';
 import { supportAppScreenRoute } from '@/areas/support/assistant/support-app-screens';
+import type { Assistant } from '@/areas/support/assistant/useAssistant';
 import { Button } from '@/components/Button';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AnswerTurn } from '@/areas/support/assistant/AnswerTurn';
-import type { Assistant, AssistantState } from '@/areas/support/assistant/assistant';
+import type { AssistantState } from '@/areas/support/assistant/assistant';
 import {
   EMERGENCY_LINE,
   isUrgent,
@@ -9,6 +9,7 @@ import {
 } from '@/areas/support/assistant/assistant-rules';
 import { SpokenBubble } from '@/areas/support/assistant/SpokenBubble';
 import { SupportTopicPills } from '@/areas/support/assistant/SupportTopicPills';
+import type { Assistant } from '@/areas/support/assistant/useAssistant';
 import { Button } from '@/components/Button';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -51,8 +52,8 @@ export function HelpConversation(props: HelpConversationProps) {
 }
 
 function Beginnings({ assistant, state, topics, starter }: HelpConversationProps) {
-  const { busy, unsure, chosenTopic } = state;
-  const isBlocked = busy !== null || unsure !== null;
+  const { busy, isUnsure, chosenTopic } = state;
+  const isBlocked = busy !== null || isUnsure;
   if (topics.length > 0) {
     return (
       <View style={styles.beginnings}>

@@ -1,7 +1,8 @@
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import type { Assistant, AssistantState } from '@/areas/support/assistant/assistant';
+import type { AssistantState } from '@/areas/support/assistant/assistant';
 import { canAsk, isUrgent, lengthNotice } from '@/areas/support/assistant/assistant-rules';
+import type { Assistant } from '@/areas/support/assistant/useAssistant';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { MessageField } from '@/components/MessageField';
@@ -17,8 +18,8 @@ type QuestionComposerProps = {
 
 /** Where a question is written: a short one for the automated help, a long one for a person. */
 export function QuestionComposer({ assistant, state, columnStyle }: QuestionComposerProps) {
-  const { text, turns, topic, busy, unsure, error } = state;
-  const isBlocked = busy !== null || unsure !== null;
+  const { text, turns, topic, busy, isUnsure, error } = state;
+  const isBlocked = busy !== null || isUnsure;
   const notice = lengthNotice(text, assistant.longestText);
   return (
     <View style={[styles.bar, { paddingBottom: useBottomBarPadding(spacing.md) }]}>

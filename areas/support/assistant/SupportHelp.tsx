@@ -1,12 +1,9 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useState, type ReactNode } from 'react';
+import { type ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { useStore } from 'zustand';
 
-import { createAssistant } from '@/areas/support/assistant/assistant';
 import {
-  askingAudienceOf,
   EMERGENCY_LINE,
   isUrgent,
   linkedLine,
@@ -16,6 +13,7 @@ import {
 import { HelpConversation } from '@/areas/support/assistant/HelpConversation';
 import { HelpEntry } from '@/areas/support/assistant/HelpEntry';
 import { QuestionComposer } from '@/areas/support/assistant/QuestionComposer';
+import { useAssistant } from '@/areas/support/assistant/useAssistant';
 import { MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
@@ -23,15 +21,13 @@ import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
-import { useGoOn } from '@/hooks/useGoOn';
+import { Routes } from '@/constants/routes';
 import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useAuthStore } from '@/services/session/auth.store';
 import { supportTopicsQuery } from '@/services/support/support-chat.cache';
 import type { HelpAudience, HelpContext } from '@/services/support/support-chat.service';
-import { supportTicketsChanged } from '@/services/support/support.cache';
 
 /** From this width on the ways to help stand beside the conversation. */
 const HELP_SPLIT_MIN_WIDTH = 880;
@@ -65,29 +61,6 @@ export function SupportHelp(props: SupportHelpProps) {
   return <Help key={`${viewerId} ${props.audience}`} {...props} />;
 }
 
-function useAssistant({
-  audience,
-  context = {},
-  initialTopic = null,
-  initialMessage = '',
-}: SupportHelpProps) {
-  const queryClient = useQueryClient();
-  const { goOn } = useGoOn();
-  const role = useAuthStore(({ user }) => user?.role ?? null);
-  const [assistant] = useState(() =>
-    createAssistant({
-      audience,
-      askingAudience: askingAudienceOf(audience, initialTopic, role),
-      context,
-      topic: initialTopic,
-      text: initialMessage,
-      onHandedOver: (id) => goOn(buildRoute(Routes.SUPPORT.THREAD, { id })),
-      onTicketsChanged: () => void supportTicketsChanged(queryClient),
-    }),
-  );
-  return { assistant, state: useStore(assistant.store) };
-}
-
 function Help(props: SupportHelpProps) {
   const { audience, title = 'Help', fallback, backLabel, context = {} } = props;
   const { invalidContext = false, initialTopic = null, children } = props;
@@ -117,7 +90,7 @@ function Help(props: SupportHelpProps) {
       isDisabled={invalidContext}
       isHandingOver={state.busy === 'handoff'}
       isPrimary={state.turns.length === 0 && isUrgent(state.topic)}
-      isRetry={state.unsure !== null}
+      isRetry={state.isUnsure}
       onCallPerson={assistant.callPerson}
       viewerId={viewerId}
     />
@@ -146,7 +119,7 @@ function Help(props: SupportHelpProps) {
           style={isSplit ? styles.split : styles.stacked}
           testID={isSplit ? 'support-help-desktop-split' : undefined}
         >
-          <View style={isSplit && styles.side}>
+          <View style={[styles.ways, isSplit && styles.side]}>
             {isSplit ? entry : null}
             {linkedTo ? <Text style={styles.linked}>{linkedTo}</Text> : null}
             {initialTopic === 'safety' ? (
@@ -215,7 +188,8 @@ const styles = StyleSheet.create({
   splitColumn: { alignSelf: 'center', maxWidth: 1080, width: '100%' },
   stacked: { gap: spacing.base, paddingVertical: spacing.md },
   split: { flexDirection: 'row', gap: spacing.xl, paddingVertical: spacing.lg },
-  side: { gap: spacing.base, width: 360 },
+  ways: { gap: spacing.base },
+  side: { width: 360 },
   linked: { ...obType.meta, color: obColors.inkBody },
   emergency: { ...obType.bodyStrong, color: obColors.danger },
 });

@@ -6,19 +6,21 @@ import {
   HELP_QUESTION_MIN_LENGTH,
   raisedTopic,
 } from '@/areas/support/assistant/assistant-rules';
-import { ApiError } from '@/services/http/api-client.service';
 import { isRefusedForGood } from '@/services/http/lost-answer';
-import { handOver, newHandOver } from '@/services/support/hand-over.service';
+import { sendUnderId } from '@/services/http/send-once';
 import {
   askSupport,
+  handOffToSupport,
   type HelpAudience,
   type HelpContext,
   type HelpTopic,
+  type OpenedCase,
   type SupportAnswer,
   type SupportChatAnswer,
   type SupportHandoffRequest,
   type SupportTopic,
 } from '@/services/support/support-chat.service';
+import { uuidV4 } from '@/utils/uuid-v4';
 
 export type Turn = {
   question: string;
@@ -37,8 +39,8 @@ export type AssistantState = {
   error: string;
   /** What is under way. After a hand-over it stays: the screen is about to go. */
   busy: 'answer' | 'handoff' | null;
-  /** A hand-over of which nobody knows whether it arrived. Until that is clear, nothing else can be sent. */
-  unsure: SupportHandoffRequest | null;
+  /** Nobody knows whether the last hand-over arrived. Until that is clear, nothing else can be sent. */
+  isUnsure: boolean;
 };
 
 type AssistantOptions = {
@@ -48,10 +50,11 @@ type AssistantOptions = {
   context: HelpContext;
   topic: HelpTopic | null;
   text: string;
-  onHandedOver: (ticketId: string) => void;
-  /** A hand-over has ended, in whatever way: there may be a new case. */
-  onTicketsChanged: () => void;
 };
+
+/** The service knows the conversation no more: it was started again elsewhere, or the phone has sent the call twice. */
+const isOldConversation = (failure: unknown): boolean =>
+  isRefusedForGood(failure) && failure.status === 409;
 
 const turnOf = (question: string, { answer, notice, handoffReason }: SupportChatAnswer): Turn => ({
   question,
@@ -70,15 +73,17 @@ export function createAssistant(options: AssistantOptions) {
     chosenTopic: null,
     error: '',
     busy: null,
-    unsure: null,
+    isUnsure: false,
   }));
   const { getState, setState } = store;
   /** What the service knows this conversation by. */
   let token: string | null = null;
   /** The question whose answer is waited for. Once a person is asked for, nobody waits any more. */
   let waiting: { question: string } | null = null;
+  /** Until its fate is known it is sent as it is, so that the service opens one case. */
+  let handOff: SupportHandoffRequest | null = null;
 
-  const isFree = () => getState().busy === null && getState().unsure === null;
+  const isFree = () => getState().busy === null && !getState().isUnsure;
 
   async function ask(text: string, isTyped = false): Promise<void> {
     const question = text.trim();
@@ -86,7 +91,11 @@ export function createAssistant(options: AssistantOptions) {
     const mine = (waiting = { question });
     setState({ busy: 'answer', error: '' });
     try {
-      const answer = await askSupport(question, token, askingAudience);
+      const answer = await askSupport(question, token, askingAudience).catch((failure) => {
+        if (!token || !isOldConversation(failure) || waiting !== mine) throw failure;
+        token = null;
+        return askSupport(question, null, askingAudience);
+      });
       if (waiting !== mine) return;
       waiting = null;
       token = answer.contextToken || token;
@@ -99,7 +108,7 @@ export function createAssistant(options: AssistantOptions) {
     } catch (failure) {
       if (waiting !== mine) return;
       waiting = null;
-      const isOld = failure instanceof ApiError && failure.status === 409;
+      const isOld = isOldConversation(failure);
       if (isOld) token = null;
       setState((known) => ({
         busy: null,
@@ -112,46 +121,60 @@ export function createAssistant(options: AssistantOptions) {
     }
   }
 
-  async function callPerson(topic?: HelpTopic): Promise<void> {
-    const known = getState();
-    if (known.busy === 'handoff') return;
-    const request =
-      known.unsure ??
-      newHandOver({
-        ...context,
-        message: known.text.trim() || waiting?.question,
-        contextToken: token ?? undefined,
-        topic: topic || known.topic || undefined,
-        audience,
-      });
+  /** What a person gets; null while one is being called already. */
+  function beginHandOver(): SupportHandoffRequest | null {
+    const { busy, text, topic } = getState();
+    if (busy === 'handoff') return null;
+    handOff ??= {
+      ...context,
+      requestId: uuidV4(),
+      message: text.trim() || waiting?.question,
+      contextToken: token ?? undefined,
+      topic: topic || undefined,
+      audience,
+    };
     waiting = null;
     setState({ busy: 'handoff', error: '' });
-    try {
-      const { id } = await handOver(request);
-      options.onHandedOver(id);
-    } catch (failure) {
-      const isRefused = isRefusedForGood(failure);
-      if (isRefused && failure.status === 409) token = null;
-      setState({
-        busy: null,
-        unsure: isRefused ? null : request,
-        error: isRefused
-          ? 'Support could not open this request. Check the related record and try again.'
-          : 'We could not confirm the handoff. Try again to check the same request.',
-        // The question that nobody waits for any more was only in the request.
-        text: known.text.trim() ? known.text : (request.message ?? ''),
-      });
-    }
-    options.onTicketsChanged();
+    return handOff;
   }
 
-  function choose(topic: SupportTopic): void {
-    if (!isFree()) return;
+  async function handOver(request: SupportHandoffRequest): Promise<OpenedCase> {
+    try {
+      return await sendUnderId(() => handOffToSupport(request));
+    } catch (failure) {
+      if (!request.contextToken || !isOldConversation(failure)) throw failure;
+      token = null;
+      // Without the conversation, its last question is all that a person would read.
+      const message = request.message ?? getState().turns.at(-1)?.question;
+      handOff = { ...request, requestId: uuidV4(), message, contextToken: undefined };
+      return handOver(handOff);
+    }
+  }
+
+  /** Gives the words for it. */
+  function failHandOver(failure: unknown, { message = '' }: SupportHandoffRequest): string {
+    const isRefused = isRefusedForGood(failure);
+    if (isRefused) handOff = null;
+    const error = isRefused
+      ? 'Support could not open this request. Check the related record and try again.'
+      : 'We could not confirm the handoff. Try again to check the same request.';
+    setState(({ text }) => ({
+      busy: null,
+      isUnsure: !isRefused,
+      error,
+      // The question that nobody waits for any more was only in the request.
+      text: text.trim() ? text : message,
+    }));
+    return error;
+  }
+
+  /** False when it can't be chosen now. */
+  function choose(topic: SupportTopic): boolean {
+    if (!isFree()) return false;
     const wasSafety = getState().topic === 'safety';
-    const next = wasSafety ? 'safety' : topic.topic;
-    setState({ chosenTopic: topic, topic: next || null });
-    if (topic.action === 'person') void callPerson(next);
+    setState({ chosenTopic: topic, topic: wasSafety ? 'safety' : topic.topic || null });
     if (topic.action === 'ask' && topic.question) void ask(topic.question);
+    return true;
   }
 
   return {
@@ -164,9 +187,9 @@ export function createAssistant(options: AssistantOptions) {
     complain: (error: string) => setState({ error }),
     ask: (question: string) => void ask(question),
     askTyped: () => void ask(getState().text, true),
-    callPerson: () => void callPerson(),
     choose,
+    beginHandOver,
+    handOver,
+    failHandOver,
   };
 }
-
-export type Assistant = ReturnType<typeof createAssistant>;

@@ -189,13 +189,13 @@ function CaseView({ dispute, response, opened }: CaseViewProps) {
       </ScrollView>
       <ConfirmModal
         confirmLabel="Contest claim"
-        loading={response.isConfirmed}
+        loading={response.isSending}
         message="Your response and the customer evidence will be sent to the support review queue."
         onCancel={response.cancel}
         onConfirm={() => response.send(dispute)}
         title="Contest this claim?"
         // It may have been answered elsewhere while the question stood here.
-        visible={response.isAsking && (canAnswer || response.isConfirmed)}
+        visible={response.isAsking && (canAnswer || response.isSending)}
       />
     </>
   );

@@ -9,7 +9,7 @@ type CaseBubbleProps = {
   isMine: boolean;
   speaker: string;
   text: string;
-  /** For a screen reader, and under the words unless `hasTime` is false. */
+  /** For a screen reader, and under the words unless `hasTime` is false. Empty where there is none yet. */
   time: string;
   hasTime?: boolean;
   testID: string;
@@ -19,7 +19,8 @@ export const spokenInCase = ({
   speaker,
   time,
   text,
-}: Record<'speaker' | 'time' | 'text', string>) => `${speaker}, ${time}. ${text}`;
+}: Record<'speaker' | 'time' | 'text', string>) =>
+  `${[speaker, time].filter(Boolean).join(', ')}. ${text}`;
 
 /** What somebody has said in a support case. */
 export function CaseBubble({
@@ -48,7 +49,7 @@ export function CaseBubble({
         testID={testID}
       >
         <Text style={[bubbleStyles.words, isMine && styles.onAccent]}>{text}</Text>
-        {hasTime ? (
+        {hasTime && time ? (
           <Text style={[bubbleStyles.time, styles.time, isMine && styles.faintOnAccent]}>
             {time}
           </Text>

@@ -80,7 +80,7 @@ export function CaseThread({ ticket, readAt }: CaseThreadProps) {
             {canCloseChat(ticket) ? (
               <CloseChat closing={closing} isSending={reply.isSending} />
             ) : null}
-            {ticket.can_rate ? <SupportCaseRating ticketId={ticket.id} /> : null}
+            <SupportCaseRating canRate={ticket.can_rate === true} ticketId={ticket.id} />
           </View>
         }
         ListHeaderComponent={

@@ -8,7 +8,7 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 type CloseChatProps = { closing: ChatClosing; isSending: boolean };
 
 export function CloseChat({ closing, isSending }: CloseChatProps) {
-  const { isAsked, ask, isClosing, hasFailed, close } = closing;
+  const { isAsked, ask, isClosing, failure, close } = closing;
   return (
     <View style={styles.block}>
       {isAsked ? (
@@ -51,9 +51,9 @@ export function CloseChat({ closing, isSending }: CloseChatProps) {
           variant="ghost"
         />
       )}
-      {hasFailed ? (
+      {failure ? (
         <Text accessibilityLiveRegion="polite" role="alert" style={styles.error}>
-          We could not close this conversation. Try again.
+          {failure}
         </Text>
       ) : null}
     </View>

@@ -1,5 +1,5 @@
-import { isSupportSender, supportReadThrough } from '@/areas/support/support-thread';
-import { closePress, sendOrFind } from '@/services/http/send-or-find';
+import { isSupportSender } from '@/areas/support/support-thread';
+import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
 import {
   addTicketMessage,
   getMyTicket,
@@ -12,7 +12,7 @@ export type Reply = {
   message: string;
   requestId: string;
   /** How often the case held the same words from the user's side before. */
-  heldBefore: number;
+  alikeBefore: number;
 };
 
 /** The service doesn't say which reply belongs to which id: its words tell. */
@@ -24,26 +24,19 @@ const countIn = ({ messages }: SupportTicket, words: string): number =>
 export const newReply = (ticket: SupportTicket, message: string): Reply => ({
   message,
   requestId: uuidV4(),
-  heldBefore: countIn(ticket, message),
+  alikeBefore: countIn(ticket, message),
 });
 
-export const holdsReply = (ticket: SupportTicket, { message, heldBefore }: Reply): boolean =>
-  countIn(ticket, message) > heldBefore;
+export const holdsReply = (ticket: SupportTicket, { message, alikeBefore }: Reply): boolean =>
+  countIn(ticket, message) > alikeBefore;
 
-const pressOf = ({ requestId }: Reply) => `support reply ${requestId}`;
+export const sendReply = (ticketId: string, reply: Reply): Promise<unknown> =>
+  sendUntilSo(
+    () => sendUnderId(() => addTicketMessage(ticketId, reply.message, reply.requestId)),
+    async () => holdsReply(await getMyTicket(ticketId), reply),
+  );
 
-export async function sendReply(ticketId: string, reply: Reply): Promise<void> {
-  await sendOrFind({
-    what: pressOf(reply),
-    send: () => addTicketMessage(ticketId, reply.message, reply.requestId),
-    find: async () => holdsReply(await getMyTicket(ticketId), reply),
-  });
-}
-
-/** Nobody tries it again. */
-export const dropReply = (reply: Reply): void => closePress(pressOf(reply));
-
-/** Its time is the service's latest one: a phone's wrong clock would mark answers as read that are yet to come. */
+/** Until the case is read again it has no time: a phone's wrong clock would mark answers as read that are yet to come. */
 export const withReply = (ticket: SupportTicket, reply: Reply, role: string): SupportTicket =>
   holdsReply(ticket, reply)
     ? ticket
@@ -51,11 +44,6 @@ export const withReply = (ticket: SupportTicket, reply: Reply, role: string): Su
         ...ticket,
         messages: [
           ...(ticket.messages ?? []),
-          {
-            id: reply.requestId,
-            message: reply.message,
-            created_at: supportReadThrough(ticket),
-            sender_role: role,
-          },
+          { id: reply.requestId, message: reply.message, created_at: null, sender_role: role },
         ],
       };

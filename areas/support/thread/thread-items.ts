@@ -10,8 +10,8 @@ export type ThreadItem =
   { system: false; entry: SupportTicketMessage } | { system: true; entry: SupportSystemLine };
 
 /**
- * What was written in a case and what became of it, in one line of time. Something without a time stays behind what the
- * service sent before it.
+ * What was written in a case and what became of it, in one line of time. A reply that was just sent has no time yet and
+ * stands at the end; something whose time can't be read stays behind what the service sent before it.
  */
 export function threadItems({
   messages,
@@ -20,7 +20,8 @@ export function threadItems({
   const timed = (items: ThreadItem[]) => {
     let latest = -Infinity;
     return items.map((item) => {
-      latest = instantOf(item.entry.created_at) ?? latest;
+      const { created_at } = item.entry;
+      latest = created_at ? (instantOf(created_at) ?? latest) : Infinity;
       return { item, at: latest };
     });
   };
