@@ -48,6 +48,10 @@ const isSomebodyElse = (sender: string | null) => {
 
 const keyOf = (what: string) => ['press', what];
 
+/** Whether a press of this name is on its way at this very moment: what is drawn may be a little older. */
+export const isPressed = (queryClient: QueryClient, what: string): boolean =>
+  queryClient.isMutating({ mutationKey: keyOf(what) }) > 0;
+
 /** Whether any press is on its way whose name begins so. */
 export const useIsPressed = (beginning: string): boolean =>
   useIsMutating({
@@ -119,7 +123,7 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
     failure,
     forgetFailure: () => setFailure(''),
     press: (input: Input) => {
-      if (!press.isInTurn && queryClient.isMutating({ mutationKey }) > 0) return;
+      if (!press.isInTurn && isPressed(queryClient, what)) return;
       setFailure('');
       hideToastAbout(what);
       mutate(input);

@@ -4,18 +4,25 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import type { DrawingPadProps } from './drawing-pad.types';
+import { newLine } from './drawn-line';
 
 export type { DrawingPadHandle } from './drawing-pad.types';
 
 const LINE_WIDTH = 3;
 
-const pointOf = ({ nativeEvent }: GestureResponderEvent): string =>
-  `${nativeEvent.locationX.toFixed(1)} ${nativeEvent.locationY.toFixed(1)}`;
+const placeOf = ({ nativeEvent }: GestureResponderEvent) =>
+  [nativeEvent.locationX, nativeEvent.locationY] as const;
+
+const pointOf = (event: GestureResponderEvent): string =>
+  placeOf(event)
+    .map((part) => part.toFixed(1))
+    .join(' ');
 
 /** A box in which a finger draws. */
 export function DrawingPad({ ref, onBegin, color, accessibilityLabel, style }: DrawingPadProps) {
   const drawing = useRef<Svg>(null);
   const [strokes, setStrokes] = useState<readonly string[]>([]);
+  const line = useRef<ReturnType<typeof newLine> | null>(null);
 
   useImperativeHandle(ref, () => ({
     clear: () => setStrokes([]),
@@ -36,11 +43,12 @@ export function DrawingPad({ ref, onBegin, color, accessibilityLabel, style }: D
     const point = pointOf(event);
     // A dot is a line to where it began.
     setStrokes((earlier) => [...earlier, `M${point} L${point}`]);
-    onBegin();
+    line.current = newLine(placeOf(event), onBegin);
     return true; // keeps the page around it from scrolling
   }
 
   const goOn = (event: GestureResponderEvent) => {
+    line.current?.(placeOf(event));
     const point = pointOf(event);
     setStrokes((all) => [...all.slice(0, -1), `${all.at(-1)} L${point}`]);
   };

@@ -9,7 +9,7 @@ export type DrawingPadHandle = {
 
 export type DrawingPadProps = {
   ref?: Ref<DrawingPadHandle>;
-  /** A stroke begins. */
+  /** A line is drawn: a touch that doesn't move is none. */
   onBegin: () => void;
   /** Of the lines. */
   color: string;

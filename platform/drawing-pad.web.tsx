@@ -3,6 +3,7 @@ import { View } from 'react-native';
 
 import { linkBlob } from './blob-link';
 import type { DrawingPadProps } from './drawing-pad.types';
+import { newLine } from './drawn-line';
 
 export type { DrawingPadHandle } from './drawing-pad.types';
 
@@ -11,6 +12,7 @@ const LINE_WIDTH = 3;
 export function DrawingPad({ ref, onBegin, color, accessibilityLabel, style }: DrawingPadProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const isDrawn = useRef(false);
+  const line = useRef<ReturnType<typeof newLine> | null>(null);
 
   useImperativeHandle(ref, () => ({
     clear: () => {
@@ -47,11 +49,12 @@ export function DrawingPad({ ref, onBegin, color, accessibilityLabel, style }: D
     pen.beginPath();
     pen.moveTo(...pointOf(event));
     isDrawn.current = true;
-    onBegin();
+    line.current = newLine(pointOf(event), onBegin);
   }
 
   function goOn(event: PointerEvent<HTMLCanvasElement>): void {
     if (event.buttons === 0) return;
+    line.current?.(pointOf(event));
     const pen = event.currentTarget.getContext('2d');
     pen?.lineTo(...pointOf(event));
     pen?.stroke();

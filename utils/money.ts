@@ -35,6 +35,9 @@ export function parseAmountInput(text: string): number | null {
     : null;
 }
 
+/** A number of things as people type it, "1,000"; NaN for words. */
+export const typedNumber = (text: string): number => Number(text.replaceAll(',', ''));
+
 /** A price as it stands in a field that can be edited: "1350" or "1111.10". */
 export const centavosToTypedPesos = (centavos: number): string =>
   (centavos / 100).toFixed(centavos % 100 === 0 ? 0 : 2);

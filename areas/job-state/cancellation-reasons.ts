@@ -1,3 +1,5 @@
+import { codeWords } from '@/utils/code-words';
+
 type Words = { customer: string; provider: string };
 
 /** What the app gives as the reason when a customer reports that nobody came. */
@@ -53,6 +55,10 @@ export const customerReason = (reason: MaybeText): string | null =>
 export const isNoShowOfProvider = (reason: MaybeText): boolean =>
   wordsFor(reason) === PROVIDER_NO_SHOW;
 
+const CODE = /^[a-z]+(_[a-z]+)+$/;
+
 /** The reason as the Service Provider reads it, which may be somebody's own words. */
-export const providerReason = (reason: MaybeText): string | null =>
-  wordsFor(reason)?.provider ?? (reason?.trim() || null);
+export function providerReason(reason: MaybeText): string | null {
+  const own = reason?.trim() || null;
+  return wordsFor(reason)?.provider ?? (own && CODE.test(own) ? codeWords(own) : own);
+}

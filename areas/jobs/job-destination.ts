@@ -1,4 +1,6 @@
 import type { Booking } from '@/services/bookings/booking.types';
+import { distanceKm, type MapCircle } from '@/services/places/map-distance';
+import { resolveMunicipalityFromCoordinates } from '@/services/places/ph-place-matching';
 
 type JobPlace = Partial<
   Pick<
@@ -19,6 +21,8 @@ export interface JobDestination {
   fullAddress: string;
   /** "10.3157,123.8854" */
   pin: string | null;
+  /** The way there is looked up by the written address. */
+  isWritten: boolean;
   links: { google: string; waze: string } | null;
 }
 
@@ -31,8 +35,18 @@ const joined = (...parts: (string | null | undefined)[]): string =>
 const isWithin = (value: number | null | undefined, most: number): value is number =>
   typeof value === 'number' && Math.abs(value) <= most;
 
-/** Where a job is, and the ways to it in other apps. */
-export function resolveJobDestination(job: JobPlace | null | undefined): JobDestination {
+const SAME_POINT_KM = 0.02;
+
+/** A visitor who typed the address gave no pin: what stands in its place is the middle of the town. */
+const isTownCentre = (latitude: number, longitude: number, areas: readonly MapCircle[]): boolean =>
+  areas.some((area) => distanceKm(latitude, longitude, area) < SAME_POINT_KM) ||
+  resolveMunicipalityFromCoordinates(latitude, longitude, SAME_POINT_KM) !== null;
+
+/** Where a job is, and the ways to it in other apps. `areas`: those in which the service works. */
+export function resolveJobDestination(
+  job: JobPlace | null | undefined,
+  areas: readonly MapCircle[] = [],
+): JobDestination {
   const { address, barangay, city, province, latitude, longitude } = job ?? {};
   const addressHidden = job?.addressHidden === true;
   const locality = joined(barangay, city);
@@ -41,6 +55,7 @@ export function resolveJobDestination(job: JobPlace | null | undefined): JobDest
   const fullAddress = street && joined(street, area);
   const hasPin = !addressHidden && isWithin(latitude, 90) && isWithin(longitude, 180);
   const pin = hasPin ? `${latitude},${longitude}` : null;
+  const isWritten = fullAddress !== '' && (!hasPin || isTownCentre(latitude, longitude, areas));
   return {
     addressHidden,
     locality,
@@ -48,7 +63,8 @@ export function resolveJobDestination(job: JobPlace | null | undefined): JobDest
     shortAddress: street && joined(street, locality),
     fullAddress,
     pin,
-    links: linksTo(pin, fullAddress),
+    isWritten,
+    links: linksTo(isWritten ? null : pin, fullAddress),
   };
 }
 

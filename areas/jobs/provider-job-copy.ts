@@ -1,8 +1,9 @@
 /** What Service Providers and their team members read about a job, and which step comes next in each status. */
 import type { StatusTone } from '@/components/theme/tokens';
+import { isCancelledStatus, isWorkDoneStatus } from '@/services/bookings/booking-status';
 import type { BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
-import { getErrorCode, getErrorMessage } from '@/services/http/error-message';
+import { getErrorCode, getErrorMessage, isNotFoundError } from '@/services/http/error-message';
 import {
   isQuoteTimeWindow,
   relativeDateLabel,
@@ -17,9 +18,12 @@ type MaybeText = string | null | undefined;
 type Pill = { label: string; tone: StatusTone };
 
 export const JOB_APPROXIMATE_AREA = 'Approximate area';
+export const JOB_WRITTEN_ADDRESS = 'No map pin. Maps uses the written address.';
 export const JOB_ARRIVAL_NEEDS_PIN =
   'Arrival needs the map pin on this booking. Get help to fix it.';
+export const JOB_ARRIVAL_CONFIRMED = 'The customer confirmed that you are there.';
 export const JOB_CHANGED = 'This job has changed. We refreshed it.';
+export const JOB_NOT_YOURS = "This job isn't yours any more.";
 
 export const FINISH_JOB_RECOVERY = {
   checkFailed: "Couldn't check this job. Try again.",
@@ -122,6 +126,21 @@ const CHANGE_ORDER_WORDS: Readonly<Record<string, Pill>> = {
 export const changeOrderStatusWords = (status: MaybeText): Pill =>
   entryOf(CHANGE_ORDER_WORDS, status) ?? { label: 'Sent', tone: 'neutral' };
 
+/** Extra work that isn't paid by then never will be. */
+export const isJobOver = (status: BookingStatus): boolean =>
+  isWorkDoneStatus(status) ||
+  isCancelledStatus(status) ||
+  status === 'disputed' ||
+  status === 'resolved';
+
+/** What became of an extra charge. */
+export function chargeWords(charge: ChangeOrder, jobStatus: BookingStatus): Pill {
+  if (isChargePaid(charge)) return changeOrderStatusWords('paid');
+  const isOpen = charge.status === 'pending' || charge.status === 'approved';
+  if (isOpen && isJobOver(jobStatus)) return { label: 'Not paid', tone: 'neutral' };
+  return changeOrderStatusWords(charge.status);
+}
+
 /** The service may call a charge "approved" that it has the money for. */
 export const isChargePaid = ({
   status,
@@ -151,6 +170,7 @@ export function cancelReasonText(value: MaybeText, details: string): string | nu
 
 /** The service refused a step because the job isn't where this screen takes it to be: it must be read again. */
 export function isStaleJobError(error: unknown): boolean {
+  if (isNotFoundError(error)) return true;
   if (getErrorCode(error)?.toLowerCase() === 'booking_status_changed') return true;
   // The service's own words: a sentence for people may have taken their place.
   const said = error instanceof ApiError ? String(error.body?.error?.message ?? '') : '';
@@ -159,8 +179,10 @@ export function isStaleJobError(error: unknown): boolean {
   return error instanceof ApiError && error.status === 409 && /transition/i.test(words);
 }
 
-export const plainJobStatusError = (error: unknown, fallback: string): string =>
-  isStaleJobError(error) ? JOB_CHANGED : getErrorMessage(error, fallback);
+export function plainJobStatusError(error: unknown, fallback: string): string {
+  if (isNotFoundError(error)) return JOB_NOT_YOURS;
+  return isStaleJobError(error) ? JOB_CHANGED : getErrorMessage(error, fallback);
+}
 
 export function plainChangeOrderError(error: unknown, fallback: string): string {
   const words = getErrorMessage(error, fallback);

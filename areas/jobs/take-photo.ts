@@ -1,13 +1,16 @@
 import { showAlert } from '@/platform/alerts';
+import type { PickOptions } from '@/services/media/pick-photos';
 import { pickPhoto, shrinkPhoto } from '@/services/media/single-photo';
 
 /**
  * A photo taken on the spot, small enough for the connection there: nobody is paid for a job whose photos don't go up. Null
  * without one, and whoever tapped knows why.
  */
-export async function takePhoto(): Promise<string | null> {
+export async function takePhoto(
+  form: Pick<PickOptions, 'formId' | 'earlier'> = {},
+): Promise<string | null> {
   try {
-    const photo = await pickPhoto('camera', { quality: 0.7 });
+    const photo = await pickPhoto('camera', { ...form, quality: 0.7 });
     if (typeof photo === 'string') {
       showAlert('Camera permission', 'Allow camera access to add photos.');
       return null;

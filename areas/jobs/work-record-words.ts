@@ -12,7 +12,7 @@ export function stageWords({
   readyForProviderCompletion,
 }: BookingProofSummary['readiness']): string {
   if (stage === 'provider_submitted') return 'Sent for review';
-  if (readyForProviderCompletion) return 'Ready to submit';
+  if (readyForProviderCompletion && isRecordOpen(stage)) return 'Ready to submit';
   return codeWords(stage.toLowerCase());
 }
 

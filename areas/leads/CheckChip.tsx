@@ -9,15 +9,24 @@ type CheckChipProps = {
   label: string;
   isChosen: boolean;
   onPress: () => void;
+  disabled?: boolean;
   style?: StyleProp<ViewStyle>;
   checkTestID?: string;
 };
 
 /** One of several to choose from, with a check when it is chosen. */
-export function CheckChip({ label, isChosen, onPress, style, checkTestID }: CheckChipProps) {
+export function CheckChip({
+  label,
+  isChosen,
+  onPress,
+  disabled,
+  style,
+  checkTestID,
+}: CheckChipProps) {
   return (
     <Chip
       appearance="original-blue"
+      disabled={disabled}
       icon={
         isChosen ? (
           <View aria-hidden testID={checkTestID}>

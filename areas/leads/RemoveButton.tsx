@@ -5,16 +5,18 @@ import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 
-type RemoveButtonProps = { label: string; onPress: () => void };
+type RemoveButtonProps = { label: string; onPress: () => void; disabled?: boolean };
 
 /** The "×" in the corner of something that can be taken away. */
-export function RemoveButton({ label, onPress }: RemoveButtonProps) {
+export function RemoveButton({ label, onPress, disabled = false }: RemoveButtonProps) {
   return (
     <Pressable
       accessibilityLabel={label}
       accessibilityRole="button"
+      aria-disabled={disabled}
+      disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.button, (pressed || disabled) && styles.pressed]}
     >
       <X color={obColors.inkBody} size={20} />
     </Pressable>

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { useImagePicker } from '@/areas/media/useImagePicker';
 import { Plus, X } from '@/components/icons';
@@ -9,7 +9,7 @@ import { Image } from '@/platform/image';
 type PickedPhotosProps = {
   picker: Pick<
     ReturnType<typeof useImagePicker>,
-    'localUris' | 'removeImage' | 'showPickerOptions'
+    'localUris' | 'coming' | 'removeImage' | 'showPickerOptions'
   >;
   max: number;
   addLabel: string;
@@ -20,7 +20,7 @@ type PickedPhotosProps = {
   disabled?: boolean;
 };
 
-/** The photos that go with a form, and a tile that adds more while there is room. */
+/** The photos that go with a form, those that are still coming, and a tile that adds more while there is room. */
 export function PickedPhotos({
   picker,
   max,
@@ -29,7 +29,7 @@ export function PickedPhotos({
   photoName = 'Photo',
   disabled = false,
 }: PickedPhotosProps) {
-  const { localUris, removeImage, showPickerOptions } = picker;
+  const { localUris, coming, removeImage, showPickerOptions } = picker;
   return (
     <View style={styles.tiles}>
       {localUris.map((uri, index) => (
@@ -55,7 +55,18 @@ export function PickedPhotos({
           </Pressable>
         </View>
       ))}
-      {localUris.length < max ? (
+      {Array.from({ length: coming }, (_, index) => (
+        <View
+          key={index}
+          accessibilityLabel="Adding photo"
+          accessible
+          aria-busy
+          style={[styles.tile, styles.photo, styles.coming]}
+        >
+          <ActivityIndicator color={obColors.action} />
+        </View>
+      ))}
+      {localUris.length + coming < max ? (
         <Pressable
           accessibilityLabel={addLabel}
           accessibilityRole="button"
@@ -85,6 +96,7 @@ const styles = StyleSheet.create({
     height: TILE,
     width: TILE,
   },
+  coming: { alignItems: 'center', justifyContent: 'center' },
   remove: {
     alignItems: 'flex-end',
     height: obSize.target,

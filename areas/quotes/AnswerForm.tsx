@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { Button, type ButtonProps } from '@/components/Button';
+import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
-/** The most of the screen's height that the fields take; the title and the keyboard need the rest. */
-const FIELDS_SHARE = 0.75;
+/** The most of the screen's height that the fields take; the title, the buttons and the keyboard need the rest. */
+const FIELDS_SHARE = 0.6;
 
 type AnswerFormProps = {
   intro: string;
@@ -20,13 +21,17 @@ type AnswerFormProps = {
 export function AnswerForm({ intro, children, isSending, cancel, send }: AnswerFormProps) {
   const { height } = useWindowDimensions();
   return (
-    <ScrollView
-      contentContainerStyle={styles.content}
-      keyboardShouldPersistTaps="handled"
-      style={[styles.scroll, { maxHeight: height * FIELDS_SHARE }]}
-    >
-      <Text style={styles.intro}>{intro}</Text>
-      {children}
+    <View style={styles.form}>
+      <RevealingScrollView
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        style={[styles.scroll, { maxHeight: height * FIELDS_SHARE }]}
+      >
+        <View style={styles.fields}>
+          <Text style={styles.intro}>{intro}</Text>
+          {children}
+        </View>
+      </RevealingScrollView>
       <View style={styles.buttons}>
         <Button
           {...cancel}
@@ -44,14 +49,23 @@ export function AnswerForm({ intro, children, isSending, cancel, send }: AnswerF
           style={styles.button}
         />
       </View>
-    </ScrollView>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  form: { flexShrink: 1 },
   scroll: { flexGrow: 0, flexShrink: 1 },
-  content: { gap: spacing.md, paddingBottom: spacing.sm, paddingHorizontal: spacing.base },
+  content: { paddingBottom: spacing.sm, paddingHorizontal: spacing.base },
+  fields: { gap: spacing.md },
   intro: { ...obType.meta, color: obColors.inkBody },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  // In sight however long the fields are.
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: spacing.md,
+    paddingHorizontal: spacing.base,
+    paddingVertical: spacing.sm,
+  },
   button: { flexGrow: 1 },
 });

@@ -2,7 +2,11 @@
 import { apiClient } from '@/services/http/api-client.service';
 import { answerRecord, answerRecords } from '@/services/http/service-answer';
 import { mediaUrl } from '@/services/media/job-media.service';
-import { appendImageToFormData, rememberSentPhoto } from '@/services/media/picked-image';
+import {
+  appendImageToFormData,
+  rememberSentPhoto,
+  uploadTimeMs,
+} from '@/services/media/picked-image';
 import { pathSegment } from '@/utils/path-segment';
 import { givenWord, id, lazy, record, text, type RecordOf } from '@/utils/record-fields';
 
@@ -39,7 +43,7 @@ export async function uploadBookingPhoto({
   form.append('bookingId', bookingId);
   form.append('photoType', photoType);
   const photo = answerRecord(
-    await apiClient.post(`${BASE}/booking-photo`, form),
+    await apiClient.post(`${BASE}/booking-photo`, form, { timeoutMs: uploadTimeMs(uri) }),
     bookingPhotoRecord,
   );
   for (const knownBy of [photo.id, photo.storageUrl]) rememberSentPhoto(knownBy, uri);

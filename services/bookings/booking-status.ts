@@ -24,6 +24,9 @@ export const isCancelledStatus = holds(
   'cancelled_by_admin',
 );
 
+/** The Service Provider can give the job to somebody of the team, or take it back: until that person has arrived. */
+export const canChangePerformer = holds('matched', 'payment_pending', 'paid', 'provider_en_route');
+
 /** The customer accepted the job as done: it can be reviewed. */
 export const canReviewStatus = holds('confirmed', 'payout_ready', 'paid_out');
 

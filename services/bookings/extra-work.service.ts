@@ -1,15 +1,12 @@
 import {
   createChangeOrder,
-  getBookingById,
   getChangeOrders,
   payChangeOrder,
   respondToChangeOrder,
 } from '@/services/bookings/booking.service';
 import type { ChangeOrder, NewChangeOrder } from '@/services/bookings/booking.types';
-import { isMadeSince } from '@/services/bookings/recent-bookings';
 import { type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
-import { sendOrFind } from '@/services/http/send-or-find';
-import { linesTotalCentavos } from '@/utils/money';
+import { formatPHP, linesTotalCentavos } from '@/utils/money';
 
 const isAnswered = ({ status }: ChangeOrder, approved: boolean): boolean =>
   approved ? status === 'approved' || status === 'paid' : status === 'declined';
@@ -45,20 +42,22 @@ const amountOf = ({ lineItems, additionalAmount }: NewChangeOrder): number | und
 const isSameCharge = (held: ChangeOrder, sent: NewChangeOrder): boolean =>
   held.description?.trim() === sent.description && held.additionalAmount === amountOf(sent);
 
-/** Asks the customer for more money, once, however often the answer is lost. */
-export const sendExtraCharge = (jobId: string, charge: NewChangeOrder): Promise<ChangeOrder> =>
-  sendOrFind<ChangeOrder, ChangeOrder>({
+/**
+ * Asks the customer for more money, once, however often the answer is lost. Whoever has corrected a charge meanwhile is told
+ * when the first one did arrive: then nothing more goes out.
+ */
+export async function sendExtraCharge(
+  jobId: string,
+  charge: NewChangeOrder,
+): Promise<ChangeOrder | null> {
+  const { made, isEarlier } = await sendOnce({
     what: `extra charge on ${jobId}`,
     send: () => createChangeOrder(jobId, charge),
-    find: async (since) => {
-      const [held, { serverTime }] = await Promise.all([
-        getChangeOrders(jobId),
-        getBookingById(jobId),
-      ]);
-      return (
-        held.find(
-          (one) => isSameCharge(one, charge) && isMadeSince(since, one.createdAt, serverTime),
-        ) ?? null
-      );
-    },
+    held: () => getChangeOrders(jobId),
   });
+  if (isEarlier && made && !isSameCharge(made, charge))
+    throw new Error(
+      `Your earlier extra charge of ${formatPHP(made.additionalAmount ?? 0)} did reach the customer. This one wasn't sent.`,
+    );
+  return made;
+}

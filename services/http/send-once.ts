@@ -8,6 +8,7 @@
  */
 import { z } from 'zod';
 
+import { isGoneError } from '@/services/http/error-message';
 import { isLostAnswer, ranOutOfTime } from '@/services/http/lost-answer';
 import {
   getSecureItem,
@@ -162,7 +163,8 @@ export async function sendUntilSo<Sent, Shown>(
   } catch (failure) {
     const isRefusal = !isLostAnswer(failure);
     if (wasSo && isRefusal) throw failure;
-    const shown = await isSo().catch(() => undefined);
+    // What isn't there, or not for this person any more, isn't so.
+    const shown = await isSo().catch((error) => (isGoneError(error) ? null : undefined));
     if (shown) return shown;
     // The service may still be at it, or have refused a second copy only.
     if (ranOutOfTime(failure) || (isRefusal && shown === undefined)) throw new NotSureYetError();

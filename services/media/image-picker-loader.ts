@@ -1,5 +1,6 @@
 import { z } from 'zod';
 
+import { fileSize } from '@/platform/files';
 import {
   loadImagePicker as loadPicker,
   type ImagePicker,
@@ -19,15 +20,25 @@ const openPickSchema = z.object({
   formId: z.string(),
   kind: z.enum(['photo', 'video']),
   cameraOpenedAt: z.number().nullable(),
+  earlier: z.array(z.string()).default([]),
 });
 type OpenPick = z.infer<typeof openPickSchema>;
 
-/** With a `formId`, the form can have what was picked also when the app was ended meanwhile: see `interruptedPick`. */
-export async function loadImagePicker(formId?: string): Promise<ImagePicker> {
+/**
+ * With a `formId`, the form can have what was picked also when the app was ended meanwhile: see `interruptedPick`.
+ * `earlier`: links to the photos that it holds already, which come back with it.
+ */
+export async function loadImagePicker(
+  formId?: string,
+  earlier: readonly string[] = [],
+): Promise<ImagePicker> {
   const picker = await loadPicker();
 
-  async function noted(pick: Omit<OpenPick, 'formId'>, launch: () => Promise<PickerResult>) {
-    if (formId) setPublicItem(OPEN_PICK, JSON.stringify({ ...pick, formId }));
+  async function noted(
+    pick: Omit<OpenPick, 'formId' | 'earlier'>,
+    launch: () => Promise<PickerResult>,
+  ) {
+    if (formId) setPublicItem(OPEN_PICK, JSON.stringify({ ...pick, formId, earlier }));
     else removePublicItem(OPEN_PICK);
     try {
       return await launch();
@@ -53,6 +64,8 @@ export function interruptedPick(formId: string) {
   if (pick?.formId !== formId) return null;
   return {
     kind: pick.kind,
+    /** Photos that the form held then. The phone may have deleted some to make room. */
+    earlier: pick.earlier.filter((uri) => fileSize(uri) !== null),
     take: async (): Promise<PickerAsset[] | null> => {
       removePublicItem(OPEN_PICK);
       const picker = await loadPicker();

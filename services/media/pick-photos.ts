@@ -10,6 +10,8 @@ export type ClosedSource = 'no-camera' | 'no-library';
 export type PickOptions = CameraOptions & {
   /** Under which the photos are found again when Android ends the app behind its camera. */
   formId?: string;
+  /** Links to the photos that the form holds already: they are found again with the new ones. */
+  earlier?: readonly string[];
   /** Asked once access is given. */
   isWanted?: () => boolean;
 };
@@ -17,9 +19,15 @@ export type PickOptions = CameraOptions & {
 /** Asks for access, then for photos: one of the camera, or up to `limit` of the library. Null without any. */
 export async function pickPhotos(
   source: PhotoSource,
-  { formId, isWanted = () => true, limit = 1, ...options }: PickOptions & { limit?: number },
+  {
+    formId,
+    earlier,
+    isWanted = () => true,
+    limit = 1,
+    ...options
+  }: PickOptions & { limit?: number },
 ): Promise<PickerAsset[] | ClosedSource | null> {
-  const picker = await loadImagePicker(formId);
+  const picker = await loadImagePicker(formId, earlier);
   const isCamera = source === 'camera';
   const isAllowed = isCamera
     ? await picker.requestCameraPermission()

@@ -1,5 +1,6 @@
-import { cacheDirectory, deleteFile } from '@/platform/files';
+import { cacheDirectory, deleteFile, fileSize } from '@/platform/files';
 import { appendFile } from '@/platform/http';
+import { UPLOAD_TIMEOUT_MS } from '@/services/http/api-client.service';
 
 const EXTENSIONS: Readonly<Record<string, string>> = {
   'image/jpeg': 'jpg',
@@ -27,6 +28,15 @@ export async function appendImageToFormData(
   const name = `${baseName}.${EXTENSIONS[type] ?? 'jpg'}`;
   await appendFile(form, field, { uri, name, type, blob: browserFile });
   return type;
+}
+
+/** What a weak mobile connection carries. */
+const SLOWEST_BYTES_PER_SECOND = 10_000;
+
+/** How long pictures may take to go up, by their size. */
+export function uploadTimeMs(...uris: readonly string[]): number {
+  const bytes = uris.reduce((sum, uri) => sum + (fileSize(uri) ?? 0), 0);
+  return Math.max(UPLOAD_TIMEOUT_MS, (bytes / SLOWEST_BYTES_PER_SECOND) * 1000);
 }
 
 /** Links to files that a browser holds in memory. The phone reads picked files from its own storage. */

@@ -4,10 +4,13 @@ import { apiClient } from '@/services/http/api-client.service';
 import { answerData, answerList } from '@/services/http/service-answer';
 import { fileExtension } from '@/services/media/media-mime';
 import { mediaUrl } from '@/services/media/job-media.service';
-import { appendImageToFormData, rememberSentPhoto } from '@/services/media/picked-image';
+import {
+  appendImageToFormData,
+  rememberSentPhoto,
+  uploadTimeMs,
+} from '@/services/media/picked-image';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
-const ONBOARDING_UPLOAD_TIMEOUT_MS = 45_000;
 /** A video of 30 MB takes minutes on mobile data. */
 const VIDEO_UPLOAD_TIMEOUT_MS = 5 * MINUTE_MS;
 
@@ -61,12 +64,8 @@ export async function uploadImages(
     assertCurrent();
   }
 
-  const isLarge = context === 'onboarding' || context === 'portfolio';
-  const response = await apiClient.post(
-    '/api/v1/uploads',
-    form,
-    isLarge ? { timeoutMs: ONBOARDING_UPLOAD_TIMEOUT_MS } : undefined,
-  );
+  const timeoutMs = uploadTimeMs(...uris);
+  const response = await apiClient.post('/api/v1/uploads', form, { timeoutMs });
   assertCurrent();
   const files = answerList<UploadedFile>(response);
   files.forEach(({ url }, index) => rememberSentPhoto(mediaUrl(url), uris[index] ?? ''));

@@ -2,8 +2,7 @@
 import { bookingRecord, type Booking, type BookingStatus } from '@/services/bookings/booking.types';
 import { apiClient } from '@/services/http/api-client.service';
 import { isNotFoundError } from '@/services/http/error-message';
-import { saveInTurn, sendUntilSo } from '@/services/http/send-once';
-import { sendOrFind } from '@/services/http/send-or-find';
+import { saveInTurn, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { answerData, answerRecord, answerRecords, countOf } from '@/services/http/service-answer';
 import {
   accountStateRecord,
@@ -226,11 +225,13 @@ export async function removeAvailabilityOverride(id: string): Promise<void> {
 
 /** A day off, or one with special hours. It is there once, also when an answer was lost. */
 export async function addTimeOff(day: Omit<AvailabilityOverride, 'id'>): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `add time off ${JSON.stringify(day)}`,
-    send: () => addAvailabilityOverride(day),
-    find: async () => (await getAvailabilityOverrides()).some((saved) => isSameTimeOff(saved, day)),
+  const { made, isEarlier } = await sendOnce({
+    what: `add time off on ${day.overrideDate}`,
+    send: () => addAvailabilityOverride(day).then(() => null),
+    held: () => getAvailabilityOverrides(),
   });
+  // What had been sent before was something else: this is a wish of its own.
+  if (isEarlier && made && !isSameTimeOff(made, day)) await addTimeOff(day);
 }
 
 const isSameTimeOff = (saved: AvailabilityOverride, day: Omit<AvailabilityOverride, 'id'>) =>
@@ -241,11 +242,10 @@ const isSameTimeOff = (saved: AvailabilityOverride, day: Omit<AvailabilityOverri
   (saved.reason ?? '') === (day.reason ?? '');
 
 export async function removeTimeOff(id: string): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `remove time off ${id}`,
-    send: () => removeAvailabilityOverride(id),
-    find: async () => !(await getAvailabilityOverrides()).some((saved) => saved.id === id),
-  });
+  await sendUntilSo(
+    () => removeAvailabilityOverride(id),
+    async () => !(await getAvailabilityOverrides()).some((saved) => saved.id === id),
+  );
 }
 
 export const getCalendarData = async (from: string, to: string): Promise<CalendarData> =>

@@ -200,10 +200,10 @@ export const servicesContextQuery = queryOptions({
   staleTime: MINUTE_MS,
 });
 
-/** One copy for the quote and the job: the fees in it are part of what the Service Provider earns. */
-export const commissionPreviewQuery = (id: string) =>
+/** The fees in it are part of what the Service Provider earns. They belong to one price: with extra work they change. */
+export const commissionPreviewQuery = (id: string, price?: number | null) =>
   queryOptions({
-    queryKey: providerWorkKeys(id).commission,
+    queryKey: [...providerWorkKeys(id).commission, price ?? null],
     queryFn: () => getCommissionPreview(id),
     staleTime: 5 * MINUTE_MS,
   });
@@ -393,7 +393,7 @@ export async function jobStepTaken(
   await jobChanged(queryClient, id);
 }
 
-/** The service holds this extra charge: it stands in the list at once, or it might be sent again. */
+/** The service holds this extra charge: it stands in the list at once. */
 export function chargeSent(
   queryClient: QueryClient,
   id: string,
@@ -436,6 +436,10 @@ export const jobHeardOf = (queryClient: QueryClient, id: string | null): void =>
 /** Live events begin to come: those about the jobs on the screen may have been missed. */
 export const openJobsHeardOf = (queryClient: QueryClient): void =>
   markHeard(queryClient, anyJobKeys(), 'active');
+
+/** A job isn't this person's any more. Home and the lists still name it. */
+export const jobGone = (queryClient: QueryClient) =>
+  markStale(queryClient, Object.values(PROVIDER_JOB_LIST_KEYS), { join: true });
 
 /** A job that was offered is the Service Provider's now, or may be. */
 export const offeredJobTaken = (queryClient: QueryClient) =>

@@ -3,7 +3,6 @@ import { getBookingById } from '@/services/bookings/booking.service';
 import { apiClient, refreshAuthSession } from '@/services/http/api-client.service';
 import { isGoneError } from '@/services/http/error-message';
 import { addOnce, sendUntilSo } from '@/services/http/send-once';
-import { sendOrFind } from '@/services/http/send-or-find';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   type LeaveTeamResult,
@@ -75,13 +74,17 @@ export async function assignStaffToBooking(
   await apiClient.post(`${PROVIDERS}/bookings/${pathSegment(bookingId)}/assign-staff`, { staffId });
 }
 
-/** Fails only when the service names somebody else, or can't be asked. */
-export async function giveJobTo(bookingId: string, staffId: string | null): Promise<void> {
-  await sendOrFind<unknown, boolean>({
-    what: `job ${bookingId} done by ${staffId}`,
-    send: () => assignStaffToBooking(bookingId, staffId),
-    find: async () => ((await getBookingById(bookingId)).performerStaffId ?? null) === staffId,
-  });
+/** `before`: who was to do it until now. That it is still them is no proof once the service has refused. */
+export async function giveJobTo(
+  bookingId: string,
+  staffId: string | null,
+  before: string | null,
+): Promise<void> {
+  await sendUntilSo(
+    () => assignStaffToBooking(bookingId, staffId),
+    async () => ((await getBookingById(bookingId)).performerStaffId ?? null) === staffId,
+    staffId === before,
+  );
 }
 
 // The team member's side

@@ -29,8 +29,11 @@ afterEach(() => {
   openedPickers.length = 0;
 });
 
-const resultOf = (assets: PickerAsset[]): PickerResult =>
-  assets.length > 0 ? { canceled: false, assets } : { canceled: true, assets: null };
+/** The phone hands over copies that can be read. */
+const resultOf = (picked: PickerAsset[]): PickerResult => {
+  const assets = picked.map((asset) => ({ fileSize: 50_000, ...asset }));
+  return assets.length > 0 ? { canceled: false, assets } : { canceled: true, assets: null };
+};
 
 const choose = async () => resultOf(await phonePicker.choice);
 

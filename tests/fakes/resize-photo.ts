@@ -9,10 +9,13 @@ type Size = { width: number; height: number };
 export const decodablePhotos = new Map<string, Size>();
 /** How many decoded photos are in memory, and how often one was decoded. */
 export const photoMemory = { held: 0, decoded: 0 };
+/** Each photo takes a slow phone until then. */
+export const slowPhone = { until: null as Promise<void> | null };
 
 afterEach(() => {
   decodablePhotos.clear();
   Object.assign(photoMemory, { held: 0, decoded: 0 });
+  slowPhone.until = null;
 });
 
 export async function openPhoto(uri: string): Promise<OpenedPhoto> {
@@ -20,6 +23,7 @@ export async function openPhoto(uri: string): Promise<OpenedPhoto> {
   if (!photo) throw new Error(`Cannot decode ${uri}`);
   photoMemory.held += 1;
   photoMemory.decoded += 1;
+  await slowPhone.until;
   return {
     ...photo,
     async save({ crop = { ...photo, originX: 0, originY: 0 }, ...size }) {

@@ -69,7 +69,7 @@ test('the last required item opens the way on', async () => {
   expect(next().props.accessibilityState.disabled).toBe(true);
   fireEvent.press(box('Cover the floor'));
   fireEvent.press(box('Cover the floor'));
-  expect(isTicked('Cover the floor')).toBe(true);
+  await waitFor(() => expect(isTicked('Cover the floor')).toBe(true));
   await waitFor(() => expect(next().props.accessibilityState.disabled).toBe(false));
   expect(saved()).toEqual([{ completed: true }]);
   fireEvent.press(next());
@@ -77,10 +77,15 @@ test('the last required item opens the way on', async () => {
 });
 
 test('a tick that is not saved is taken back; one whose answer was lost stays', async () => {
-  service.on('PATCH', ITEM, { status: 500, error: { message: 'Not now.' } });
+  let refuse = () => {};
+  service.on('PATCH', ITEM, async () => {
+    await new Promise<void>((resolve) => (refuse = resolve));
+    return { status: 500, error: { message: 'Not now.' } };
+  });
   await open();
   fireEvent.press(box('Test it'));
-  expect(isTicked('Test it')).toBe(false);
+  await waitFor(() => expect(isTicked('Test it')).toBe(false));
+  refuse();
   await waitFor(() => expect(isTicked('Test it')).toBe(true));
   expect(useToastStore.getState().message).toBe('Not now.');
   expect(saved()).toEqual([{ completed: false, photoId: 'old' }]);
@@ -114,10 +119,11 @@ test('of two photos taken at once each goes up once, to its own item, though an 
     job.photos.push(photo);
     return id === 'photo-1' ? 'no-connection' : { data: photo };
   });
-  phonePicker.choice = [{ uri: 'file:///a.jpg' }];
   await open();
-  fireEvent.press(screen.getByRole('button', { name: 'Add photo for Cover the floor' }));
-  fireEvent.press(screen.getByRole('button', { name: 'Replace photo for Test it' }));
+  for (const name of ['Add photo for Cover the floor', 'Replace photo for Test it']) {
+    phonePicker.choice = [{ uri: `file:///${name}.jpg` }];
+    await act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+  }
   await waitFor(() =>
     expect(saved()).toEqual([
       { completed: false, photoId: 'photo-1' },

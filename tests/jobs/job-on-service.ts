@@ -46,6 +46,7 @@ export function jobOnService(service: ReturnType<typeof fakeService>) {
     quotes: [] as object[],
     review: null as object | null,
     reschedule: [] as object[],
+    timeOff: [] as object[],
     commission: { tier: 'verified', commissionRateBasisPoints: 1200 } as object,
   };
   // Copies, as a real answer is one.
@@ -59,6 +60,8 @@ export function jobOnService(service: ReturnType<typeof fakeService>) {
   answer('providers/me/job-requests/:id', () => ({ id: JOB_ID }));
   answer('providers/me/commission-preview', () => job.commission);
   answer('providers/staff', () => job.staff);
+  answer('providers/me/availability/overrides', () => job.timeOff);
+  answer('service-areas', () => []);
   answer('reviews/booking/:id/customer-review', () => job.review);
   answer('job-media/booking/:id', () => ({ items: [], legacyPhotos: [] }));
   answer('disputes/my', () => job.disputes);

@@ -1,3 +1,4 @@
+import { providerReason } from '@/areas/job-state/cancellation-reasons';
 import { earningsOf, jobPrice } from '@/areas/jobs/earnings';
 import { answerRows, placeRow } from '@/areas/jobs/job/details-words';
 import { resolveJobDestination } from '@/areas/jobs/job-destination';
@@ -77,6 +78,7 @@ it('a hidden address gives away neither the street nor the pin', () => {
     shortAddress: '',
     fullAddress: '',
     pin: null,
+    isWritten: false,
     links: null,
   });
 });
@@ -89,6 +91,28 @@ it.each([
   const destination = resolveJobDestination(job);
   expect(destination.pin).toBe(pin);
   expect(destination.links?.waze.split('?')[1]).toBe(waze);
+});
+
+it.each([
+  // The middle of Cebu City as the app knows it, and as the service's own area has it.
+  [{ latitude: 10.3157, longitude: 123.8854 }, true],
+  [{ latitude: 10.4, longitude: 123.95 }, true],
+  [{ latitude: 10.401, longitude: 123.95 }, false],
+])('a typed address with the point %j leads there by its words: %s', (point, isWritten) => {
+  const areas = [{ centerLat: 10.4, centerLng: 123.95 }];
+  const job = { ...place, province: 'Cebu', ...point };
+  const destination = resolveJobDestination(job, areas);
+  expect(destination).toMatchObject({ isWritten, pin: `${point.latitude},${point.longitude}` });
+  expect(destination.links?.google.includes('Gorordo')).toBe(isWritten);
+});
+
+it.each([
+  ['unpaid_by_job_time', 'The customer did not pay before the job time.'],
+  ['some_new_code', 'Some new code'],
+  [' Flat tyre ', 'Flat tyre'],
+  [' ', null],
+])('the reason "%s" of a cancellation reads "%s"', (reason, words) => {
+  expect(providerReason(reason)).toBe(words);
 });
 
 it.each([

@@ -105,6 +105,20 @@ test.each([
   expect(router.replace).toHaveBeenCalledWith(route);
 });
 
+test('photos taken after the work come back to their stage when Android had ended the app', async () => {
+  const first = renderApp(<ProviderPhotosScreen />);
+  await screen.findByText('No before photos yet');
+  fireEvent.press(screen.getByRole('tab', { name: 'After' }));
+  phonePicker.choice = new Promise(() => {});
+  fireEvent.press(screen.getByRole('button', { name: 'Add after photos' }));
+  await act(async () => pressAlertButton('Camera'));
+  first.unmount();
+  phonePicker.interrupted = [{ uri: 'file:///done.jpg' }];
+  renderApp(<ProviderPhotosScreen />);
+  await screen.findByRole('button', { name: 'Add 1 photo' });
+  screen.getByRole('button', { name: 'Add after photos' });
+});
+
 test('photos that do not go up stay picked, those that do go up once', async () => {
   renderApp(<ProviderPhotosScreen />);
   await screen.findByText('No before photos yet');

@@ -10,6 +10,7 @@ import { JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
 
@@ -140,5 +141,28 @@ test('a read that fails later takes nothing away; a job that was taken away does
   screen.getByText('Ready to go');
   service.on('GET', '/api/v1/bookings/:id', { status: 404, error: { message: 'No' } });
   await readAgain();
-  screen.getByText("Couldn't load this job");
+  screen.getByText("This job isn't yours any more.");
+  press('Go to My jobs');
+  expect(router.dismissTo).toHaveBeenCalledWith('/staff/jobs');
+});
+
+test('a step of a job that was taken away is told as that', async () => {
+  await open();
+  const gone = { status: 404, error: { message: 'Booking not found' } };
+  service.on('PATCH', '/api/v1/bookings/:id/status', gone);
+  service.on('GET', '/api/v1/bookings/:id', gone);
+  press('On my way');
+  await say('Yes');
+  await waitFor(() =>
+    expect(useToastStore.getState().message).toBe("This job isn't yours any more."),
+  );
+  screen.getByRole('button', { name: 'Go to My jobs' });
+});
+
+test("a team member's own booking is no job of theirs", async () => {
+  signInAs({ id: 'liza', role: 'provider_staff' });
+  job.booking.customerId = 'liza';
+  renderApp(<StaffJobDetailScreen />);
+  await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith('/staff/jobs'));
+  expect(screen.queryByText('Aircon repair')).toBeNull();
 });

@@ -1,10 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { useImagePicker } from '@/areas/media/useImagePicker';
+import { uploadTimeMs } from '@/services/media/picked-image';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
-import { decodablePhotos } from '@/tests/fakes/resize-photo';
+import { decodablePhotos, slowPhone } from '@/tests/fakes/resize-photo';
 import { fakeService } from '@/tests/support/fake-service';
 
 const service = fakeService();
@@ -69,11 +70,17 @@ it('uploads only what is missing, and keeps photos and links together', async ()
   await act(() => expect(list.current.uploadAll()).rejects.toThrow());
   expect(shownAlerts[1]).toMatchObject({ message: 'No connection. Try again.' });
 
-  service.on('POST', '/api/v1/uploads', { data: [{ url: '/a' }] });
+  // One after another: the first is kept although the second doesn't arrive.
+  const sent = jest.fn();
+  service.on('POST', '/api/v1/uploads', ({ body }) => {
+    const { uri } = (body as { files: { uri: string } }).files;
+    sent(uri);
+    return sent.mock.calls.length === 2 ? { data: [] } : { data: [{ url: uri.slice(7, 9) }] };
+  });
   await act(() => expect(list.current.uploadAll()).rejects.toThrow('Not all photos arrived'));
-
-  service.on('POST', '/api/v1/uploads', { data: [{ url: '/a' }, { url: '/b' }] });
+  expect(list.current.uploadedFiles).toEqual([{ url: '/a' }]);
   await act(() => expect(list.current.uploadAll()).resolves.toEqual(['/a', '/b']));
+  expect(sent.mock.calls.flat()).toEqual(['file:///a.jpg', 'file:///b.jpg', 'file:///b.jpg']);
   await pick(list, 'c');
   act(() => list.current.removeImage(0));
   service.on('POST', '/api/v1/uploads', { data: [{ url: '/c' }] });
@@ -83,6 +90,45 @@ it('uploads only what is missing, and keeps photos and links together', async ()
   const calls = service.calls.length;
   await act(() => list.current.uploadAll());
   expect(service.calls).toHaveLength(calls);
+});
+
+it('shows photos that are still coming, and sends nothing without them', async () => {
+  const list = render();
+  phonePicker.choice = photos('a', 'b');
+  decodablePhotos.set('file:///a.jpg', { width: 4000, height: 3000 });
+  let shrunk = () => {};
+  slowPhone.until = new Promise((resolve) => (shrunk = resolve));
+  await act(async () => void list.current.pickFromGallery());
+  expect(list.current).toMatchObject({ coming: 2, localUris: [] });
+  let links: string[] | null = null;
+  await act(async () => void list.current.uploadAll().then((all) => (links = all)));
+  expect(service.calls).toEqual([]);
+  await act(async () => shrunk());
+  expect(list.current).toMatchObject({
+    coming: 0,
+    localUris: [expect.any(String), photos('b')[0]?.uri],
+  });
+  expect(links).toHaveLength(2);
+});
+
+it.each([
+  [
+    { uri: 'file:///live.heic' },
+    'This photo type is not supported. Choose a JPG, PNG or WebP photo.',
+  ],
+  [{ uri: 'file:///gone.jpg', fileSize: 0 }, 'This photo could not be read. Choose another one.'],
+])('refuses %j when it is chosen, and keeps the others', async (unread, message) => {
+  const list = render();
+  phonePicker.choice = [unread, ...photos('b')];
+  await act(() => list.current.pickFromGallery());
+  expect(shownAlerts).toMatchObject([{ title: 'Photo not added', message }]);
+  expect(list.current.localUris).toEqual(['file:///b.jpg']);
+});
+
+it('gives a large photo the time that it needs', () => {
+  phoneFiles.set('file:///large.png', new Uint8Array(1_000_000));
+  expect(uploadTimeMs('file:///large.png')).toBe(100_000);
+  expect(uploadTimeMs('file:///unknown.jpg')).toBe(45_000);
 });
 
 it('drops a pick when the screen has moved on meanwhile', async () => {
@@ -107,11 +153,14 @@ it('says which access is missing', async () => {
   ]);
 });
 
-it('gets the photo back that was taken while Android ended the app', async () => {
+it('gets the photos back that it held, and the one that was taken, when Android ended the app', async () => {
   const open = (bookingId: string) =>
     renderHook(() => useImagePicker({ context: 'dispute', bookingId }));
-  phonePicker.choice = new Promise(() => {});
   const { result, unmount } = open('b1');
+  decodablePhotos.set('file:///wall.jpg', { width: 100, height: 100 });
+  phonePicker.choice = photos('wall');
+  await act(() => result.current.pickFromCamera());
+  phonePicker.choice = new Promise(() => {});
   await act(async () => void result.current.pickFromCamera());
   unmount();
   phonePicker.interrupted = photos('leak');
@@ -121,5 +170,8 @@ it('gets the photo back that was taken while Android ended the app', async () =>
   expect(other.result.current.localUris).toEqual([]);
   const again = open('b1');
   await act(async () => {});
-  expect(again.result.current.localUris).toHaveLength(1);
+  expect(again.result.current.localUris).toEqual([
+    expect.stringContaining('ImageManipulator'),
+    'file:///leak.jpg',
+  ]);
 });

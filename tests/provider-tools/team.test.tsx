@@ -99,10 +99,14 @@ describe('the rules', () => {
     expect(memberRating(member({ performance: { ...rated, totalReviews: 0 } }))).toBe(
       'No reviews yet',
     );
-    expect(assignmentWords()).toBe('Assigned to a team member');
-    expect(assignmentWords(member(joel))).toBe('Assigned to Joel Bautista');
-    expect(assignmentWords(member({ ...joel, status: 'suspended' }))).toMatch(
-      /^Given to Joel Bautista, who is no longer active/,
+    expect(assignmentWords('paid')).toBe('Assigned to a team member');
+    expect(assignmentWords('paid', member(joel))).toBe('Assigned to Joel Bautista');
+    const gone = member({ ...joel, status: 'suspended' });
+    expect(assignmentWords('provider_en_route', gone)).toMatch(
+      /^Given to Joel Bautista, who is no longer active.*Open the job to change who does it\.$/,
+    );
+    expect(assignmentWords('provider_arrived', gone)).toMatch(
+      /Open the job to finish it yourself\.$/,
     );
     expect(removeConfirmWords(member(joel)).title).toBe('Remove Joel Bautista?');
     expect(removeConfirmWords(member({ invitePhone: PHONE })).message).toBe(

@@ -1,6 +1,8 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { tagsOf } from '@/areas/jobs/checklist/checklist-rules';
+import { useChecklistItem } from '@/areas/jobs/checklist/useChecklistItem';
+import type { JobChecklistState } from '@/areas/jobs/checklist/useJobChecklist';
 import { Camera, CheckCircle2 } from '@/components/icons';
 import { LazyImage } from '@/components/LazyImage';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
@@ -10,22 +12,15 @@ import type { JobChecklistItem } from '@/services/bookings/job-checklist.service
 const MARK = 28;
 
 type ChecklistItemRowProps = {
+  jobId: string;
   item: JobChecklistItem;
   isEditable: boolean;
-  /** It is being saved. */
-  isBusy: boolean;
-  onTick: () => void;
-  onPhoto: () => void;
+  list: Pick<JobChecklistState, 'photos' | 'change'>;
 };
 
 /** One thing to do on site. The whole of its words ticks it: the thumb that holds the phone is the one that taps. */
-export function ChecklistItemRow({
-  item,
-  isEditable,
-  isBusy,
-  onTick,
-  onPhoto,
-}: ChecklistItemRowProps) {
+export function ChecklistItemRow({ jobId, item, isEditable, list }: ChecklistItemRowProps) {
+  const { isBusy, tick, addPhoto } = useChecklistItem(jobId, item, list);
   const { title, description, photoId, photoUrl } = item;
   const isDone = item.isCompleted === true;
   const isOff = !isEditable || isBusy;
@@ -39,7 +34,7 @@ export function ChecklistItemRow({
         aria-checked={isDone}
         aria-disabled={isOff}
         disabled={isOff}
-        onPress={onTick}
+        onPress={tick}
         style={({ pressed }) => [styles.tick, pressed && styles.faint]}
       >
         {isDone ? (
@@ -67,7 +62,7 @@ export function ChecklistItemRow({
           <PhotoButton
             isBusy={isBusy}
             label={photoUrl || photoId ? 'Replace photo' : 'Add photo'}
-            onPress={onPhoto}
+            onPress={addPhoto}
             title={title}
           />
         ) : null}

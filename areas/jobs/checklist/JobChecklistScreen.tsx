@@ -8,7 +8,11 @@ import { progressOf } from '@/areas/jobs/checklist/checklist-rules';
 import { useJobChecklist } from '@/areas/jobs/checklist/useJobChecklist';
 import { jobHelpRoute, providerJobRoute, staffJobRoute } from '@/areas/jobs/job-routes';
 import { JobColumns } from '@/areas/jobs/JobColumns';
-import { checklistLockedLine, checklistProgressText } from '@/areas/jobs/provider-job-copy';
+import {
+  checklistLockedLine,
+  checklistProgressText,
+  plainJobStatusError,
+} from '@/areas/jobs/provider-job-copy';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
@@ -23,7 +27,6 @@ import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { bookingKeys } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { JobChecklist } from '@/services/bookings/job-checklist.service';
-import { getErrorMessage } from '@/services/http/error-message';
 import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -47,7 +50,7 @@ function OneChecklist({ id, staffMode }: OneChecklistProps) {
     refetchOnMount: 'always',
   });
   const lockedLine = checklistLockedLine(job?.status);
-  const items = useJobChecklist(id, lockedLine === null);
+  const items = useJobChecklist(id);
   return (
     <View style={styles.page}>
       <ScreenHeader
@@ -66,7 +69,7 @@ function OneChecklist({ id, staffMode }: OneChecklistProps) {
       ) : items.error && !items.isLoading ? (
         <ErrorState
           appearance="original-blue"
-          message={getErrorMessage(items.error, "We couldn't load the checklist for this job.")}
+          message={plainJobStatusError(items.error, "We couldn't load the checklist for this job.")}
           onRetry={items.retry}
         />
       ) : (
@@ -104,7 +107,7 @@ function Work({ id, staffMode, checklist, items, lockedLine, isWorkingStage }: W
           <Button
             accessibilityLabel="Next: finish job"
             appearance="original-blue"
-            disabled={isLeft || items.busyIds.length > 0}
+            disabled={isLeft || items.isSaving}
             onPress={() => router.push(buildRoute(finish, { id }))}
             title="Next"
           />
@@ -122,11 +125,10 @@ function Work({ id, staffMode, checklist, items, lockedLine, isWorkingStage }: W
               {section.items?.map((item) => (
                 <ChecklistItemRow
                   key={item.id}
-                  isBusy={items.busyIds.includes(item.id)}
                   isEditable={lockedLine === null}
                   item={item}
-                  onPhoto={() => void items.addPhoto(item)}
-                  onTick={() => void items.tick(item)}
+                  jobId={id}
+                  list={items}
                 />
               ))}
             </View>

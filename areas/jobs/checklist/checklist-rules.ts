@@ -1,5 +1,10 @@
 import type { JobChecklist, JobChecklistItem } from '@/services/bookings/job-checklist.service';
 
+export const checklistKey = (jobId: string) => ['jobChecklist', jobId] as const;
+
+/** How the saving of an item is named; without one, how that of each begins. */
+export const itemPress = (jobId: string, itemId = ''): string => `checklist ${jobId} ${itemId}`;
+
 /** The checklist with one item changed. */
 export const withItem = (
   { sections, ...checklist }: JobChecklist,

@@ -2,21 +2,21 @@ import { View } from 'react-native';
 
 import type { JobDestination } from '@/areas/jobs/job-destination';
 import { MapsAppRows } from '@/areas/jobs/MapsAppRows';
-import { JOB_APPROXIMATE_AREA } from '@/areas/jobs/provider-job-copy';
+import { JOB_APPROXIMATE_AREA, JOB_WRITTEN_ADDRESS } from '@/areas/jobs/provider-job-copy';
 import { MapPin, User } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
 import { Notice } from '@/components/Notice';
 import { SectionTitle } from '@/components/SectionTitle';
 
-function addressRow({ fullAddress, area, pin, links }: JobDestination): {
+function addressRow({ fullAddress, area, pin, isWritten, links }: JobDestination): {
   title: string;
   subtitle?: string;
 } {
   if (fullAddress)
     return {
       title: fullAddress,
-      subtitle: pin ? undefined : 'No map pin. Maps uses the written address.',
+      subtitle: isWritten ? JOB_WRITTEN_ADDRESS : undefined,
     };
   if (!links && area) return { title: JOB_APPROXIMATE_AREA, subtitle: area };
   return { title: area || (pin ? 'Map pin' : 'No address yet') };

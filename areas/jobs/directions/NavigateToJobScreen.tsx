@@ -6,12 +6,19 @@ import { ArrivalError } from '@/areas/jobs/ArrivalError';
 import { Destination } from '@/areas/jobs/directions/Destination';
 import { jobHelpRoute, providerJobRoute } from '@/areas/jobs/job-routes';
 import { JobColumns } from '@/areas/jobs/JobColumns';
-import { resolveJobDestination } from '@/areas/jobs/job-destination';
+import { isArrivalConfirmed, isArrivalHeld } from '@/areas/jobs/job/job-rules';
 import { JobFailed } from '@/areas/jobs/JobFailed';
-import { JOB_ARRIVAL_NEEDS_PIN } from '@/areas/jobs/provider-job-copy';
+import {
+  FINISH_JOB_RECOVERY,
+  JOB_ARRIVAL_CONFIRMED,
+  JOB_ARRIVAL_NEEDS_PIN,
+  jobStatusPill,
+} from '@/areas/jobs/provider-job-copy';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
+import { useJobDestination } from '@/areas/jobs/useJobDestination';
 import { useJobStep } from '@/areas/jobs/useJobStep';
 import { Button } from '@/components/Button';
+import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { Notice } from '@/components/Notice';
@@ -21,9 +28,12 @@ import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useSafeBack } from '@/hooks/useSafeBack';
+import { isCancelledStatus } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import { showToast } from '@/services/toast.service';
 import { firstRouteValue } from '@/utils/route-params';
+
+const POLL_MS = 30_000;
 
 /** On the way to a job: where it is, and the word that one has arrived. */
 export function NavigateToJobScreen() {
@@ -32,12 +42,13 @@ export function NavigateToJobScreen() {
 }
 
 function Directions({ id }: { id: string }) {
-  const { state, job, retry } = useFreshJob(id);
+  const { state, job, retry } = useFreshJob(id, { pollMs: POLL_MS });
   const gutter = usePhoneGutter();
   return (
     <View style={styles.page}>
       <ScreenHeader fallback={providerJobRoute(id)} title="Directions" />
-      {job ? <Way job={job} /> : null}
+      {job && isCancelledStatus(job.status) ? <Cancelled job={job} /> : null}
+      {job && !isCancelledStatus(job.status) ? <Way job={job} /> : null}
       {state === 'loading' ? (
         <View
           accessibilityLabel="Loading directions"
@@ -55,10 +66,26 @@ function Directions({ id }: { id: string }) {
   );
 }
 
+/** Nobody should go on driving there. */
+function Cancelled({ job: { id, status } }: { job: Booking }) {
+  const router = useRouter();
+  return (
+    <ErrorState
+      actionAccessibilityLabel={FINISH_JOB_RECOVERY.openJob}
+      actionLabel={FINISH_JOB_RECOVERY.openJob}
+      appearance="original-blue"
+      message={jobStatusPill(status).label}
+      notice="closed"
+      onRetry={() => router.dismissTo(providerJobRoute(id))}
+      title="This job was cancelled."
+    />
+  );
+}
+
 function Way({ job }: { job: Booking }) {
   const router = useRouter();
   const goBack = useSafeBack(providerJobRoute(job.id));
-  const destination = resolveJobDestination(job);
+  const destination = useJobDestination(job);
   const steps = useJobStep(job.id, {
     onTaken: () => {
       showToast('Arrived', 'success');
@@ -67,7 +94,10 @@ function Way({ job }: { job: Booking }) {
     // The job's own page says what has changed.
     onStale: goBack,
   });
-  const canArrive = job.status === 'provider_en_route' && !destination.addressHidden;
+  const isConfirmed = isArrivalConfirmed(job);
+  const isHeld = isArrivalHeld(job, destination.pin !== null);
+  const canArrive =
+    job.status === 'provider_en_route' && (!destination.addressHidden || isConfirmed);
   const arrive = () =>
     void steps.take('provider_arrived', "Couldn't confirm you're here. Try again.");
 
@@ -76,13 +106,16 @@ function Way({ job }: { job: Booking }) {
       action={
         canArrive ? (
           <>
-            {destination.pin ? null : (
-              <Notice appearance="original-blue" text={JOB_ARRIVAL_NEEDS_PIN} />
-            )}
+            {isHeld || isConfirmed ? (
+              <Notice
+                appearance="original-blue"
+                text={isHeld ? JOB_ARRIVAL_NEEDS_PIN : JOB_ARRIVAL_CONFIRMED}
+              />
+            ) : null}
             <Button
               accessibilityLabel="I've arrived"
               appearance="original-blue"
-              disabled={!destination.pin || steps.isLocating}
+              disabled={isHeld || steps.isLocating}
               loading={steps.isSending}
               onPress={arrive}
               title={steps.isLocating ? 'Finding your location...' : "I've arrived"}

@@ -73,6 +73,7 @@ function ChargeForm({ jobId }: { jobId: string }) {
           <View style={styles.switchLine}>
             <Text style={[styles.label, styles.filling]}>Itemize parts and labour</Text>
             <Toggle
+              disabled={isSending}
               label="Itemize parts and labour"
               onChange={(isItemized) => change({ isItemized })}
               value={fields.isItemized}
@@ -80,6 +81,7 @@ function ChargeForm({ jobId }: { jobId: string }) {
           </View>
           {fields.isItemized ? (
             <ChargeLines
+              disabled={isSending}
               draft={charge.draft}
               lines={fields.lines}
               onChange={(lines) => change({ lines })}

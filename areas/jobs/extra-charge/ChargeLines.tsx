@@ -22,13 +22,14 @@ type ChargeLinesProps = {
   /** The line that is being written. */
   draft: LineDraft;
   onDraft: (changes: Partial<LineDraft>) => void;
+  disabled: boolean;
 };
 
 const typeLabel = (type: unknown): string =>
   EXTRA_CHARGE_ITEM_TYPES.find(({ value }) => value === type)?.label ?? '';
 
 /** The lines of an extra charge, and the one that is being written. */
-export function ChargeLines({ lines, onChange, draft, onDraft }: ChargeLinesProps) {
+export function ChargeLines({ lines, onChange, draft, onDraft, disabled }: ChargeLinesProps) {
   return (
     <View style={styles.section}>
       {lines.map(({ description, quantity, unit, unitPrice, itemType }, index) => (
@@ -42,22 +43,28 @@ export function ChargeLines({ lines, onChange, draft, onDraft }: ChargeLinesProp
           <Text style={styles.strong}>{formatPHP(lineTotalCentavos(quantity, unitPrice))}</Text>
           <View style={styles.remove}>
             <RemoveButton
+              disabled={disabled}
               label={`Remove ${description}`}
               onPress={() => onChange(lines.filter((_, place) => place !== index))}
             />
           </View>
         </View>
       ))}
-      <NewLine draft={draft} onAdd={(line) => onChange([...lines, line])} onDraft={onDraft} />
+      <NewLine
+        disabled={disabled}
+        draft={draft}
+        onAdd={(line) => onChange([...lines, line])}
+        onDraft={onDraft}
+      />
     </View>
   );
 }
 
-type NewLineProps = Pick<ChargeLinesProps, 'draft' | 'onDraft'> & {
+type NewLineProps = Pick<ChargeLinesProps, 'draft' | 'onDraft' | 'disabled'> & {
   onAdd: (line: NewQuoteLineItem) => void;
 };
 
-function NewLine({ draft, onDraft, onAdd }: NewLineProps) {
+function NewLine({ draft, onDraft, onAdd, disabled }: NewLineProps) {
   const { fontScale } = useWindowDimensions();
   const line = lineOf(draft);
   const numbers = [
@@ -69,6 +76,7 @@ function NewLine({ draft, onDraft, onAdd }: NewLineProps) {
     <View style={styles.draft}>
       <ColumnInput
         appearance="original-blue"
+        editable={!disabled}
         label="Item description"
         maxLength={LINE_LENGTHS.description}
         onChangeText={(description) => onDraft({ description })}
@@ -80,6 +88,7 @@ function NewLine({ draft, onDraft, onAdd }: NewLineProps) {
             <ColumnInput
               accessibilityLabel={spoken}
               appearance="original-blue"
+              editable={!disabled}
               keyboardType={isNumber ? 'numeric' : 'default'}
               label={label}
               maxLength={name === 'unit' ? LINE_LENGTHS.unit : undefined}
@@ -93,6 +102,7 @@ function NewLine({ draft, onDraft, onAdd }: NewLineProps) {
         {EXTRA_CHARGE_ITEM_TYPES.map(({ value, label }) => (
           <CheckChip
             key={value}
+            disabled={disabled}
             isChosen={draft.itemType === value}
             label={label}
             onPress={() => onDraft({ itemType: value })}
@@ -102,7 +112,7 @@ function NewLine({ draft, onDraft, onAdd }: NewLineProps) {
       </View>
       <Button
         appearance="original-blue"
-        disabled={!line}
+        disabled={!line || disabled}
         onPress={() => {
           if (!line) return;
           onAdd(line);

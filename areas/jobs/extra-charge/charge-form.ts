@@ -4,7 +4,7 @@ import { platformConfig } from '@/services/config/platform-config';
 import { estimateProviderCommission } from '@/services/leads/provider-commission';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
-import { formatPHP, linesTotalCentavos, parseAmountInput } from '@/utils/money';
+import { formatPHP, linesTotalCentavos, parseAmountInput, typedNumber } from '@/utils/money';
 
 export const EXTRA_CHARGE_ITEM_TYPES = [
   { value: 'materials', label: 'Materials' },
@@ -35,7 +35,7 @@ export type LineDraft = typeof EMPTY_LINE;
 export function lineOf({ itemType, ...typed }: LineDraft): NewQuoteLineItem | null {
   const description = typed.description.trim();
   const unit = typed.unit.trim();
-  const quantity = typed.quantity.trim() ? Number(typed.quantity) : Number.NaN;
+  const quantity = typed.quantity.trim() ? typedNumber(typed.quantity) : Number.NaN;
   const unitPrice = parseAmountInput(typed.unitPrice);
   const isComplete =
     description !== '' &&

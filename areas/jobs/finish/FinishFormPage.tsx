@@ -61,6 +61,7 @@ export function FinishFormPage({ jobId, job, onDone }: FinishFormPageProps) {
           {facts.hasUnpaidWork ? (
             <Notice appearance="original-blue" text={UNPAID_EXTRA_WORK_LINE} />
           ) : null}
+          {form.unanswered ? <Notice appearance="original-blue" text={form.unanswered} /> : null}
           {form.checklist ? <Notice appearance="original-blue" text={form.checklist} /> : null}
           <AfterPhotos form={form} />
         </>
@@ -104,7 +105,7 @@ function notesHint(notes: string, isFull: boolean, isProvider: boolean): string 
 }
 
 function Earnings({ job }: { job: Booking }) {
-  const commission = useQuery(commissionPreviewQuery(job.id));
+  const commission = useQuery(commissionPreviewQuery(job.id, job.servicePrice));
   const price = job.servicePrice ?? 0;
   return (
     <View>

@@ -1,7 +1,9 @@
+import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { FinishFormPage } from '@/areas/jobs/finish/FinishFormPage';
+import { handOverPress } from '@/areas/jobs/finish/useHandOver';
 import { providerJobRoute, staffJobRoute } from '@/areas/jobs/job-routes';
 import { JobGoneState } from '@/areas/jobs/JobGoneState';
 import { FINISH_JOB_RECOVERY, jobNextStep, jobStatusPill } from '@/areas/jobs/provider-job-copy';
@@ -16,6 +18,10 @@ import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useIsPressed } from '@/hooks/usePress';
+import { getBookingById } from '@/services/bookings/booking.service';
+import type { Booking } from '@/services/bookings/booking.types';
+import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { firstRouteValue } from '@/utils/route-params';
 
 /** Hands the done work over to the customer; a team member needs no signature for it. */
@@ -33,14 +39,46 @@ function useShowJob(route: string): () => void {
   };
 }
 
+/** Also while the form is on its way: the job may be read as finished before the answer is there. */
+function useHasForm(id: string, job: Booking | undefined): boolean {
+  const isSending = useIsPressed(handOverPress(id));
+  return isSending || jobNextStep(job?.status)?.kind === 'finish';
+}
+
 function StaffFinish({ id }: { id: string }) {
   const route = staffJobRoute(id);
   const showJob = useShowJob(route);
+  // The job's page below keeps this copy up to date. Without one the form shows at once.
+  const { data: job } = useQuery({
+    queryKey: providerWorkKeys(id).staffJob,
+    queryFn: () => getBookingById(id),
+    enabled: false,
+  });
+  const hasForm = useHasForm(id, job);
   return (
     <View style={styles.page}>
       <ScreenHeader fallback={route} title="Finish job" />
-      <FinishFormPage jobId={id} onDone={showJob} />
+      {job && !hasForm ? (
+        <NotWorking job={job} route={route} />
+      ) : (
+        <FinishFormPage jobId={id} onDone={showJob} />
+      )}
     </View>
+  );
+}
+
+/** Nothing can be finished now, or it is already. */
+function NotWorking({ job, route }: { job: Booking; route: string }) {
+  const router = useRouter();
+  return (
+    <EmptyState
+      actionLabel={FINISH_JOB_RECOVERY.openJob}
+      appearance="original-blue"
+      description={FINISH_JOB_RECOVERY.workingStageOnly}
+      icon={<ClipboardList color={obColors.inkMuted} size={40} />}
+      onAction={() => router.replace(route)}
+      title={jobStatusPill(job.status).label}
+    />
   );
 }
 
@@ -49,24 +87,15 @@ function ProviderFinish({ id }: { id: string }) {
   const { state, job, retry } = useFreshJob(id);
   const route = providerJobRoute(id);
   const showJob = useShowJob(route);
-  const isWorking = jobNextStep(job?.status)?.kind === 'finish';
+  const hasForm = useHasForm(id, job);
   return (
     <View style={styles.page}>
       <ScreenHeader
         fallback={state === 'gone' ? Routes.PROVIDER_TABS.JOBS : route}
         title="Finish job"
       />
-      {job && isWorking ? <FinishFormPage job={job} jobId={id} onDone={showJob} /> : null}
-      {job && !isWorking ? (
-        <EmptyState
-          actionLabel={FINISH_JOB_RECOVERY.openJob}
-          appearance="original-blue"
-          description={FINISH_JOB_RECOVERY.workingStageOnly}
-          icon={<ClipboardList color={obColors.inkMuted} size={40} />}
-          onAction={() => router.replace(route)}
-          title={jobStatusPill(job.status).label}
-        />
-      ) : null}
+      {job && hasForm ? <FinishFormPage job={job} jobId={id} onDone={showJob} /> : null}
+      {job && !hasForm ? <NotWorking job={job} route={route} /> : null}
       {state === 'loading' ? <Loading /> : null}
       {state === 'gone' ? (
         <JobGoneState>

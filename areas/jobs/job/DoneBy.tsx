@@ -7,12 +7,11 @@ import { ErrorState } from '@/components/ErrorState';
 import { Users } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { spacing } from '@/components/theme/tokens';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { getErrorMessage } from '@/services/http/error-message';
-import { jobChanged } from '@/services/provider/provider-work.cache';
+import { usePress } from '@/hooks/usePress';
+import { jobChanged, PROVIDER_STAFF_KEY } from '@/services/provider/provider-work.cache';
 import { giveJobTo } from '@/services/staff/staff.service';
 import type { StaffMember } from '@/services/staff/staff.types';
-import { showToast } from '@/services/toast.service';
+import { markStale } from '@/utils/mark-stale';
 
 const nameOf = ({ userName, roleTitle }: StaffMember, unnamed: string): string =>
   userName || roleTitle || unnamed;
@@ -32,20 +31,22 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
   const [isOpen, setIsOpen] = useState(false);
   const performer = job.performerStaffId ?? null;
   const members = team.data ?? [];
-  const active = members.filter(({ status }) => status === 'approved');
+  // Nobody does a job that they have booked themselves.
+  const active = members.filter(
+    ({ status, userId }) => status === 'approved' && (!userId || userId !== job.customerId),
+  );
 
-  const { isBusy, run } = useOneAtATime();
-
-  const giveTo = (staffId: string | null) =>
-    run(async () => {
-      try {
-        await giveJobTo(job.id, staffId);
-        setIsOpen(false);
-        void jobChanged(queryClient, job.id);
-      } catch (error) {
-        showToast(getErrorMessage(error, "Couldn't change who does this job."), 'error');
-      }
-    });
+  const giving = usePress({
+    what: `who does job ${job.id}`,
+    send: (staffId: string | null) => giveJobTo(job.id, staffId, performer),
+    changed: (_, error) => {
+      // Somebody may have left the team.
+      if (error) void markStale(queryClient, [PROVIDER_STAFF_KEY]);
+      void jobChanged(queryClient, job.id);
+    },
+    onDone: () => setIsOpen(false),
+    failed: "Couldn't change who does this job.",
+  });
 
   const choices = [
     { id: null, title: 'Me' },
@@ -79,8 +80,8 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
             <ListRow
               key={id ?? 'me'}
               appearance="original-blue"
-              disabled={isBusy}
-              onPress={() => void giveTo(id)}
+              disabled={giving.isBusy}
+              onPress={() => giving.press(id)}
               radio
               selected={id === performer}
               separator={index < choices.length - 1}

@@ -3,7 +3,6 @@ import { useRouter } from 'expo-router';
 import { providerChatRoute } from '@/areas/chat/chat-routes';
 import { DoneBy } from '@/areas/jobs/job/DoneBy';
 import {
-  canChooseTeam,
   canMove,
   canRateCustomer,
   isAtTheAddress,
@@ -28,6 +27,7 @@ import {
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
 import { buildRoute, Routes } from '@/constants/routes';
+import { canChangePerformer } from '@/services/bookings/booking-status';
 
 type Row = {
   title: string;
@@ -116,7 +116,7 @@ export function JobActionRows({ page, open }: JobActionRowsProps) {
     },
   ];
   const shown = rows.filter(({ isShown }) => isShown);
-  const hasTeamRow = canChooseTeam(status);
+  const hasTeamRow = canChangePerformer(status);
   if (shown.length === 0 && !hasTeamRow) return null;
   return (
     <NamedBox accessibilityLabel="More for this job">

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 
 import { providerChatRoute } from '@/areas/chat/chat-routes';
@@ -8,13 +7,11 @@ import { RateCustomerSheet } from '@/areas/jobs/job/RateCustomerSheet';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import type { JobSheetsState } from '@/areas/jobs/job/useJobSheets';
 import { jobHelpRoute } from '@/areas/jobs/job-routes';
-import { customerRated } from '@/services/provider/provider-work.cache';
 
 type JobSheetsProps = { page: JobPage; sheets: JobSheetsState };
 
 export function JobSheets({ page: { job, reference }, sheets }: JobSheetsProps) {
   const router = useRouter();
-  const queryClient = useQueryClient();
   const { shown, close } = sheets;
   return (
     <>
@@ -40,7 +37,6 @@ export function JobSheets({ page: { job, reference }, sheets }: JobSheetsProps) 
         bookingId={job.id}
         customerName={job.customerName}
         onClose={close}
-        onSubmitted={(review) => void customerRated(queryClient, job.id, review)}
         visible={shown === 'rate'}
       />
     </>

@@ -3,10 +3,19 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { providerReason } from '@/areas/job-state/cancellation-reasons';
 import { ArrivalError } from '@/areas/jobs/ArrivalError';
-import { isArrivalHeld, isInDispute, jobPageTag } from '@/areas/jobs/job/job-rules';
+import {
+  isArrivalConfirmed,
+  isArrivalHeld,
+  isInDispute,
+  jobPageTag,
+} from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import type { MainActionState } from '@/areas/jobs/job/useMainAction';
-import { JOB_ARRIVAL_NEEDS_PIN, jobWaitingLine } from '@/areas/jobs/provider-job-copy';
+import {
+  JOB_ARRIVAL_CONFIRMED,
+  JOB_ARRIVAL_NEEDS_PIN,
+  jobWaitingLine,
+} from '@/areas/jobs/provider-job-copy';
 import { ErrorState } from '@/components/ErrorState';
 import { Notice } from '@/components/Notice';
 import { ObStatusTag } from '@/components/ObStatusTag';
@@ -38,9 +47,10 @@ export function JobHead({ job, reference, destination, statusLabel, children }: 
         {reference}
       </Text>
       {waiting ? <Text style={styles.line}>{waiting}</Text> : null}
-      {isArrivalHeld(job.status, destination.pin !== null) ? (
+      {isArrivalHeld(job, destination.pin !== null) ? (
         <Notice appearance="original-blue" text={JOB_ARRIVAL_NEEDS_PIN} />
       ) : null}
+      {isArrivalConfirmed(job) ? <Text style={styles.line}>{JOB_ARRIVAL_CONFIRMED}</Text> : null}
       {children}
     </View>
   );

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { ChangeOrderStatusList } from '@/areas/jobs/ChangeOrderStatusList';
 import { hasWorkRecord, isAtTheAddress } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
-import { isChargePaid } from '@/areas/jobs/provider-job-copy';
+import { isChargePaid, isJobOver } from '@/areas/jobs/provider-job-copy';
 import { ProofSummaryCard } from '@/areas/jobs/ProofSummaryCard';
 import { ErrorState } from '@/components/ErrorState';
 import { Plus } from '@/components/icons';
@@ -43,9 +43,14 @@ export function ChargesSection({ page: { job, charges } }: { page: JobPage }) {
       <ChangeOrderStatusList
         isError={isFailed}
         isLoading={charges.isLoading}
+        jobStatus={job.status}
         onRetry={() => void charges.refetch()}
         onSelect={(order) =>
-          open(isChargePaid(order) ? Routes.PROVIDER.JOB_RECEIPT : Routes.PROVIDER.JOB_CHANGE_ORDER)
+          open(
+            isChargePaid(order) || isJobOver(job.status)
+              ? Routes.PROVIDER.JOB_RECEIPT
+              : Routes.PROVIDER.JOB_CHANGE_ORDER,
+          )
         }
         orders={orders}
       />

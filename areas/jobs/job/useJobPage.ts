@@ -1,13 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 
-import {
-  canChooseTeam,
-  canRateCustomer,
-  hasWorkRecord,
-  isInDispute,
-} from '@/areas/jobs/job/job-rules';
-import { resolveJobDestination } from '@/areas/jobs/job-destination';
+import { canRateCustomer, hasWorkRecord, isInDispute } from '@/areas/jobs/job/job-rules';
+import { useJobDestination } from '@/areas/jobs/useJobDestination';
 import { proofSummaryQuery } from '@/services/bookings/booking.cache';
+import { canChangePerformer } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import {
   commissionPreviewQuery,
@@ -32,9 +28,10 @@ export function useJobPage(job: Booking) {
   const disputes = useQuery({ ...jobDisputeQuery(id), enabled: inDispute });
   const quotes = useQuery({ ...jobQuotesQuery(id), enabled: isQuoted });
   const request = useQuery({ ...jobRequestQuery(id), enabled: isQuoted });
-  const team = useQuery({ ...providerStaffQuery, enabled: canChooseTeam(status) });
+  const team = useQuery({ ...providerStaffQuery, enabled: canChangePerformer(status) });
   const review = useQuery({ ...customerReviewQuery(id), enabled: canRateCustomer(status) });
-  const commission = useQuery(commissionPreviewQuery(id));
+  const commission = useQuery(commissionPreviewQuery(id, job.servicePrice));
+  const destination = useJobDestination(job);
   const charges = useQuery({
     ...jobChargesQuery(id),
     enabled: hasWorkRecord(status),
@@ -44,7 +41,7 @@ export function useJobPage(job: Booking) {
   return {
     job,
     reference: formatBookingRef(id, job.createdAt),
-    destination: resolveJobDestination(job),
+    destination,
     workRecord,
     /** A dispute that is over says nothing about a job that goes on. */
     disputes,

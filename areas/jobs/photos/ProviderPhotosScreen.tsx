@@ -54,8 +54,11 @@ export function ProviderPhotosScreen() {
 
 function JobPhotos({ id }: { id: string }) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const [stage, setStage] = useState<PhotoStage>('before');
+  const [chosen, setStage] = useState<PhotoStage | null>(null);
   const { pickerOf, isSaving, save } = useSavePhotos(id);
+  const has = (one: PhotoStage) => pickerOf(one).localUris.length > 0;
+  // Photos that come back after Android had ended the app are shown where they were taken.
+  const stage = chosen ?? (has('after') && !has('before') ? 'after' : 'before');
   const booking = useQuery({ ...bookingQuery(id), enabled: id !== '' });
   const photos = useQuery({ ...bookingPhotosQuery(id), enabled: id !== '' });
   const isReading = booking.isFetching || photos.isFetching;
@@ -127,6 +130,7 @@ function JobPhotos({ id }: { id: string }) {
           <Button
             appearance="original-blue"
             busyTitle="Saving..."
+            disabled={picker.coming > 0}
             loading={isSaving}
             onPress={() => save(stage)}
             title={`Add ${photoCount(picked)}`}

@@ -11,6 +11,7 @@ import {
   paymentMethodWords,
   paymentStatusWords,
   receiptOf,
+  unpaidWords,
 } from '@/areas/jobs/receipt/receipt-rules';
 import { ErrorState } from '@/components/ErrorState';
 import { Receipt } from '@/components/icons';
@@ -88,7 +89,7 @@ function JobReceipt({ job }: { job: Booking }) {
     ...changeOrdersQuery(job.id),
     staleTime: MINUTE_MS / 2,
   });
-  const terms = useQuery(commissionPreviewQuery(job.id));
+  const terms = useQuery(commissionPreviewQuery(job.id, job.servicePrice));
   const haveTermsFailed = useReadFailed(terms);
   const receipt = receiptOf(job, charges, terms.data);
   const status = paymentStatusWords(job.escrowStatus);
@@ -136,11 +137,11 @@ function JobReceipt({ job }: { job: Booking }) {
       </Part>
       {receipt.unpaid.length > 0 ? (
         <Part title="Unpaid add-on quotes">
-          {receipt.unpaid.map(({ id, description, status: stage, additionalAmount }) => (
+          {receipt.unpaid.map((charge) => (
             <AmountRow
-              key={id}
-              label={`${description || 'Extra work'} (${stage === 'pending' ? 'Waiting for customer' : 'Approved, awaiting payment'})`}
-              value={formatPHP(additionalAmount ?? 0)}
+              key={charge.id}
+              label={`${charge.description || 'Extra work'} (${unpaidWords(charge, job.status)})`}
+              value={formatPHP(charge.additionalAmount ?? 0)}
             />
           ))}
         </Part>

@@ -1,7 +1,7 @@
 import { earningsOf } from '@/areas/jobs/earnings';
-import { isChargePaid } from '@/areas/jobs/provider-job-copy';
+import { isChargePaid, isJobOver } from '@/areas/jobs/provider-job-copy';
 import type { ObTagTone } from '@/components/ObStatusTag';
-import type { Booking, ChangeOrder } from '@/services/bookings/booking.types';
+import type { Booking, BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
 
 const PAYMENT_METHOD_WORDS: ReadonlyMap<string, string> = new Map([
@@ -28,6 +28,12 @@ export const paymentStatusWords = (
   status: string | null | undefined,
 ): { label: string; tone: ObTagTone } =>
   ESCROW_WORDS.get(status ?? '') ?? { label: 'Recorded', tone: 'neutral' };
+
+/** Why an extra charge isn't in the total. */
+export function unpaidWords({ status }: ChangeOrder, jobStatus: BookingStatus): string {
+  if (isJobOver(jobStatus)) return 'Not paid';
+  return status === 'pending' ? 'Waiting for customer' : 'Approved, awaiting payment';
+}
 
 /** What a job comes to. The job's price holds the extra charges that are paid. */
 export function receiptOf(

@@ -5,11 +5,13 @@ import { CustomerNotHomeSheet } from '@/areas/jobs/CustomerNotHomeSheet';
 import { isAtTheAddress, isStillToTravel } from '@/areas/jobs/job/job-rules';
 import { jobHelpRoute } from '@/areas/jobs/job-routes';
 import { MapsAppRows } from '@/areas/jobs/MapsAppRows';
+import { JOB_WRITTEN_ADDRESS } from '@/areas/jobs/provider-job-copy';
 import type { StaffJob } from '@/areas/jobs/staff/useStaffJob';
 import { checklistWords } from '@/areas/jobs/work-record-words';
 import { CircleHelp, ClipboardList, House } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
+import { Notice } from '@/components/Notice';
 
 /** The way there, the checklist and help: each while it is of use. */
 export function StaffActionRows({ page }: { page: StaffJob }) {
@@ -20,7 +22,12 @@ export function StaffActionRows({ page }: { page: StaffJob }) {
   return (
     <NamedBox accessibilityLabel="More for this job">
       {isStillToTravel(job.status) && destination.links ? (
-        <MapsAppRows address="the address" links={destination.links} separatorAfter />
+        <>
+          {destination.isWritten ? (
+            <Notice appearance="original-blue" text={JOB_WRITTEN_ADDRESS} />
+          ) : null}
+          <MapsAppRows address="the address" links={destination.links} separatorAfter />
+        </>
       ) : null}
       {job.status === 'provider_arrived' ? (
         <ListRow

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { acceptInviteMessage } from '@/areas/jobs/staff/staff-words';
-import { useAnswerInvite } from '@/areas/jobs/staff/useAnswerInvite';
+import { type InviteAnswer, useAnswerInvite } from '@/areas/jobs/staff/useAnswerInvite';
 import { Button } from '@/components/Button';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { EmptyState } from '@/components/EmptyState';
@@ -20,14 +20,14 @@ import { useAuthStore } from '@/services/session/auth.store';
 import { myInvitesQuery } from '@/services/staff/staff.cache';
 import type { StaffInvite } from '@/services/staff/staff.types';
 
-type Question = { about: 'join' | 'decline'; invite: StaffInvite };
+type Question = Pick<InviteAnswer, 'about'> & { invite: StaffInvite };
 
 /** The teams that would like to have the signed-in person. Accepting makes a customer a team member. */
 export function StaffInvitesScreen() {
   const gutter = usePhoneGutter();
   const isStaff = useAuthStore(({ user }) => user?.role === 'provider_staff');
   const invites = useQuery(myInvitesQuery);
-  const answer = useAnswerInvite();
+  const { isBusy, answer } = useAnswerInvite();
   const [question, setQuestion] = useState<Question | null>(null);
   const pull = usePull(invites.refetch);
 
@@ -64,13 +64,13 @@ export function StaffInvitesScreen() {
           <InviteRow
             key={invite.staffId}
             invite={invite}
-            isBusy={answer.isBusy}
+            isBusy={isBusy}
             onAsk={(about) => setQuestion({ about, invite })}
           />
         ))}
       </ScrollView>
       <AnswerQuestion
-        onAnswer={({ about, invite }) => answer[about](invite)}
+        onAnswer={({ about, invite }) => answer({ about, staffId: invite.staffId })}
         onClose={() => setQuestion(null)}
         question={question}
       />

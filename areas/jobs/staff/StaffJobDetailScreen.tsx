@@ -1,4 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ArrivalError } from '@/areas/jobs/ArrivalError';
@@ -7,7 +8,9 @@ import { JobHead } from '@/areas/jobs/job/JobStanding';
 import { WorkRecord } from '@/areas/jobs/job/WorkSections';
 import { JobColumns } from '@/areas/jobs/JobColumns';
 import { JobFailed } from '@/areas/jobs/JobFailed';
+import { JobGoneState } from '@/areas/jobs/JobGoneState';
 import { JobLoading } from '@/areas/jobs/JobLoading';
+import { JOB_NOT_YOURS } from '@/areas/jobs/provider-job-copy';
 import { ownStatusLabel } from '@/areas/jobs/staff/staff-words';
 import { StaffActionRows } from '@/areas/jobs/staff/StaffActionRows';
 import { useStaffJob } from '@/areas/jobs/staff/useStaffJob';
@@ -19,6 +22,7 @@ import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { Booking } from '@/services/bookings/booking.types';
 import { providerWorkKeys } from '@/services/provider/provider-work.cache';
+import { useAuthStore } from '@/services/session/auth.store';
 import { firstRouteValue } from '@/utils/route-params';
 
 const POLL_MS = 15_000;
@@ -32,12 +36,27 @@ export function StaffJobDetailScreen() {
 function OneJob({ id }: { id: string }) {
   const queryKey = providerWorkKeys(id).staffJob;
   const { state, job, retry } = useFreshJob(id, { queryKey, pollMs: POLL_MS });
+  const router = useRouter();
+  const openMyJobs = () => router.dismissTo(Routes.STAFF.JOBS);
+
+  // A notice about what they booked themselves, before they joined the team, leads here too.
+  const ownId = useAuthStore(({ user }) => user?.id);
+  const isOwnBooking = Boolean(job?.customerId) && job?.customerId === ownId;
+  const leave = useEffectEvent(openMyJobs);
+  useEffect(() => {
+    if (isOwnBooking) leave();
+  }, [isOwnBooking]);
   return (
     <View style={styles.page}>
       <ScreenHeader fallback={Routes.STAFF.JOBS} title="Job" />
-      {job ? <Content job={job} /> : null}
-      {state === 'loading' ? <JobLoading /> : null}
-      {state === 'failed' || state === 'gone' ? <JobFailed onRetry={retry} /> : null}
+      {job && !isOwnBooking ? <Content job={job} /> : null}
+      {state === 'loading' || isOwnBooking ? <JobLoading /> : null}
+      {state === 'gone' ? (
+        <JobGoneState message="" title={JOB_NOT_YOURS}>
+          <Button appearance="original-blue" onPress={openMyJobs} title="Go to My jobs" />
+        </JobGoneState>
+      ) : null}
+      {state === 'failed' ? <JobFailed onRetry={retry} /> : null}
     </View>
   );
 }

@@ -15,7 +15,7 @@ import type { StaffTeam } from '@/services/staff/staff.types';
 /** The teams that somebody belongs to, with the way out. */
 export function StaffTeams() {
   const teams = useQuery(myTeamsQuery);
-  const { isBusy, leave } = useLeaveTeam();
+  const { isBusy, press: leave } = useLeaveTeam();
   const [leaving, setLeaving] = useState<StaffTeam | null>(null);
   return (
     <View>
@@ -56,7 +56,7 @@ export function StaffTeams() {
           onCancel={() => setLeaving(null)}
           onConfirm={() => {
             setLeaving(null);
-            leave(leaving);
+            leave(leaving.staffId);
           }}
           title={`Leave ${leaving.providerBusinessName}?`}
           visible

@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 
 import { isArrivalHeld } from '@/areas/jobs/job/job-rules';
-import { resolveJobDestination } from '@/areas/jobs/job-destination';
 import { jobNextStep } from '@/areas/jobs/provider-job-copy';
+import { useJobDestination } from '@/areas/jobs/useJobDestination';
 import { useJobStep } from '@/areas/jobs/useJobStep';
 import { buildRoute, Routes } from '@/constants/routes';
 import { proofSummaryQuery } from '@/services/bookings/booking.cache';
@@ -15,9 +15,9 @@ export function useStaffJob(job: Booking) {
   const router = useRouter();
   const workRecord = useQuery(proofSummaryQuery(job.id));
   const steps = useJobStep(job.id, { opensChecklist: false });
-  const destination = resolveJobDestination(job);
+  const destination = useJobDestination(job);
   const next = jobNextStep(job.status);
-  const step = isArrivalHeld(job.status, destination.pin !== null) ? null : next;
+  const step = isArrivalHeld(job, destination.pin !== null) ? null : next;
 
   const open = (route: string) => router.push(buildRoute(route, { id: job.id }));
   const openChecklist = () => open(Routes.STAFF.JOB_CHECKLIST);

@@ -2,7 +2,13 @@
 import type { QuoteTemplate } from '@/services/provider/provider-tools.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
-import { formatPHP, linesTotalCentavos, lineTotalCentavos, pesosToCentavos } from '@/utils/money';
+import {
+  formatPHP,
+  linesTotalCentavos,
+  lineTotalCentavos,
+  pesosToCentavos,
+  typedNumber,
+} from '@/utils/money';
 
 export const LINE_ITEM_TYPES = ['labor', 'materials', 'equipment', 'other'] as const;
 type LineItemType = (typeof LINE_ITEM_TYPES)[number];
@@ -35,9 +41,6 @@ export function createEmptyItem(): LineRow {
     itemType: 'labor',
   };
 }
-
-/** A number as people type it, "1,000"; NaN for words. */
-export const typedNumber = (text: string): number => Number(text.replaceAll(',', ''));
 
 const isQuantity = (quantity: number) => quantity >= QUANTITY.least && quantity <= QUANTITY.most;
 

@@ -3,13 +3,12 @@ import {
   createEmptyItem,
   linesTotal,
   startedLines,
-  typedNumber,
   type LineRow,
 } from '@/areas/leads/quote-builder/line-items';
 import { NO_SLOT, type TimeSlot } from '@/areas/requests/TimeSlotPicker';
 import type { QuoteSubmission } from '@/services/quotes/quote.types';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
-import { pesosToCentavos } from '@/utils/money';
+import { pesosToCentavos, typedNumber } from '@/utils/money';
 
 export const INCLUDED_LENGTH = { least: 10, most: 300 };
 

@@ -31,7 +31,7 @@ export function AssignmentRow({ job, member, onOpen }: AssignmentRowProps) {
         <Text style={styles.service}>{service || 'Service job'}</Text>
         <Text style={styles.line}>{formatRelative(job.scheduledAt, now)}</Text>
       </View>
-      <Text style={styles.who}>{assignmentWords(member)}</Text>
+      <Text style={styles.who}>{assignmentWords(job.status, member)}</Text>
       {place ? (
         <Text numberOfLines={2} style={styles.line}>
           {place}

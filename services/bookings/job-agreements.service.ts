@@ -1,0 +1,55 @@
+/** What a Service Provider agrees with the customer about the day of a job, each thing once. */
+import { getBookingById } from '@/services/bookings/booking.service';
+import {
+  confirmPaidJob,
+  getRescheduleRequests,
+  requestReschedule,
+  respondToReschedule,
+  stopJobAfterArrival,
+} from '@/services/bookings/job-day.service';
+import { sendOnce, sendUntilSo } from '@/services/http/send-once';
+
+export type Agreement =
+  | { kind: 'confirm' }
+  | { kind: 'propose'; at: string; reason: string }
+  | { kind: 'accepted' | 'declined'; proposalId: string }
+  | { kind: 'pause'; reason: string };
+
+export function agree(jobId: string, agreement: Agreement): Promise<unknown> {
+  switch (agreement.kind) {
+    case 'confirm':
+      return sendUntilSo(
+        () => confirmPaidJob(jobId),
+        async () => Boolean((await getBookingById(jobId)).providerConfirmedAt),
+      );
+    case 'propose':
+      return proposeTime(jobId, agreement.at, agreement.reason);
+    case 'pause':
+      return sendUntilSo(
+        () => stopJobAfterArrival(jobId, agreement.reason),
+        async () => (await getBookingById(jobId)).status === 'disputed',
+      );
+    default:
+      return sendUntilSo(
+        () => respondToReschedule(agreement.proposalId, agreement.kind),
+        async () =>
+          (await getRescheduleRequests(jobId)).some(
+            ({ id, status }) => id === agreement.proposalId && status === agreement.kind,
+          ),
+      );
+  }
+}
+
+async function proposeTime(jobId: string, at: string, reason: string): Promise<void> {
+  const { made, isEarlier } = await sendOnce({
+    what: `propose a time for ${jobId}`,
+    send: () => requestReschedule(jobId, at, reason).then(() => null),
+    held: async () =>
+      (await getRescheduleRequests(jobId)).filter(
+        ({ requestedByRole }) => requestedByRole === 'provider',
+      ),
+  });
+  // Another time had been sent before: this is a wish of its own.
+  if (isEarlier && made && Date.parse(made.proposedScheduledAt) !== Date.parse(at))
+    await proposeTime(jobId, at, reason);
+}
