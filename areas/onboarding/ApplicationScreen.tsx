@@ -1,8 +1,8 @@
-import { useFocusEffect, useNavigation } from 'expo-router';
-import { useCallback, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 
 import { ProviderApplicationSessionGate } from '@/areas/onboarding/gate/ProviderApplicationSessionGate';
 import { ProviderOnboardingDraftGuard } from '@/areas/onboarding/gate/ProviderOnboardingDraftGuard';
+import { useOneBelow } from '@/hooks/useOneBelow';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 
 type ApplicationScreenProps = { routeName: string; children: ReactNode };
@@ -18,18 +18,5 @@ export function ApplicationScreen({ routeName, children }: ApplicationScreenProp
     <ProviderApplicationSessionGate routeName={routeName}>
       <ProviderOnboardingDraftGuard routeName={routeName}>{children}</ProviderOnboardingDraftGuard>
     </ProviderApplicationSessionGate>
-  );
-}
-
-/** Whoever comes into the application a second time goes back down to the same screen, where it lies below. */
-function useOneBelow(routeName: string): void {
-  const navigation = useNavigation();
-  useFocusEffect(
-    useCallback(() => {
-      const { routes = [], index = 0 } = navigation.getState() ?? {};
-      const below = routes.findIndex(({ name }) => name === routeName);
-      if (below >= 0 && below < index)
-        navigation.dispatch({ type: 'POP', payload: { count: index - below } });
-    }, [navigation, routeName]),
   );
 }

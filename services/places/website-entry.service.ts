@@ -22,6 +22,7 @@ type WebsiteEntryStage = (typeof STAGES)[number];
 export interface WebsiteEntry extends WebsiteSelection {
   stage: WebsiteEntryStage;
   areaId: string | null;
+  savedAt: number;
   expiresAt: number;
 }
 
@@ -37,7 +38,9 @@ function readText(): string | null {
 }
 
 function readEntry(text: string): WebsiteEntry | null {
-  const { role, stage, expiresAt, serviceSlug, localityId, areaId } = fieldsOf(parseJson(text));
+  const { role, stage, savedAt, expiresAt, serviceSlug, localityId, areaId } = fieldsOf(
+    parseJson(text),
+  );
   const knownStage = STAGES.find((known) => known === stage);
   if ((role !== 'customer' && role !== 'provider') || !knownStage) return null;
   if (typeof expiresAt !== 'number' || !Number.isFinite(expiresAt)) return null;
@@ -48,6 +51,7 @@ function readEntry(text: string): WebsiteEntry | null {
     serviceSlug: canonicalServiceSlug(serviceSlug),
     stage: knownStage,
     areaId: publicDirectoryId(areaId),
+    savedAt: typeof savedAt === 'number' ? savedAt : 0,
     expiresAt,
   };
 }
@@ -76,6 +80,7 @@ export function saveWebsiteEntry(
     serviceSlug,
     stage,
     areaId: publicDirectoryId(areaId),
+    savedAt: Date.now(),
     expiresAt: Date.now() + (keepsDraft ? QUOTE_DRAFT_LIFETIME : ENTRY_LIFETIME),
   };
   discardOtherQuoteDraft(entry);

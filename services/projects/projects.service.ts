@@ -9,8 +9,7 @@ import {
 } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import { serviceLink } from '@/services/http/service-link';
-import { appendImageToFormData } from '@/services/media/picked-image';
-import { uploadTimeMs } from '@/services/media/upload-time';
+import { appendImageToFormData, uploadTimeMs } from '@/services/media/picked-image';
 import {
   documentRecord,
   milestoneRecord,
@@ -145,7 +144,7 @@ export const deleteSelection = (projectId: string, selectionId: string): Promise
 /** An image that came of an earlier press can be another one: the service tells nothing of the picture itself. */
 export const uploadProjectDocument = (
   projectId: string,
-  { label, docType, uri, size }: NewProjectDocument,
+  { label, docType, uri }: NewProjectDocument,
 ): Promise<Arrival<ProjectDocument>> =>
   sendOnce({
     ...documentsOf(projectId),
@@ -155,7 +154,7 @@ export const uploadProjectDocument = (
       form.append('docType', docType);
       await appendImageToFormData(form, 'file', uri, 'project-document');
       const response = await apiClient.post(`${pathOf(projectId)}/documents/upload`, form, {
-        timeoutMs: uploadTimeMs(size),
+        timeoutMs: uploadTimeMs(uri),
         renewsOldToken: true,
       });
       return answerExtra(response, documentRecord);

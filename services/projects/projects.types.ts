@@ -96,7 +96,6 @@ export type SelectionDetails = {
 export type NewProjectDocument = {
   label: string;
   docType: ProjectDocumentType;
-  /** The picked image on this device, and its bytes. */
+  /** The picked image on this device. */
   uri: string;
-  size: number;
 };

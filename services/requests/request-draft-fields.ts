@@ -1,7 +1,7 @@
 /** What the drafts of a job request have in common, however they are kept. */
 import { z } from 'zod';
 
-import { TIME_WINDOWS } from '@/services/requests/time-windows';
+import { asOfToday, TIME_WINDOWS } from '@/services/requests/time-windows';
 import { publicDirectoryId } from '@/utils/public-slug-rules';
 import { isRecord } from '@/utils/records';
 
@@ -14,13 +14,15 @@ export const idField = z.string().min(1).max(120);
 /** An amount of pesos as typed. */
 export const budgetField = z.string().regex(/^[0-9]{0,9}$/);
 
-export const slotField = z.object({
-  date: z
-    .string()
-    .regex(/^\d{4}-\d{2}-\d{2}$/)
-    .nullable(),
-  window: z.enum(TIME_WINDOWS).nullable(),
-});
+export const slotField = z
+  .object({
+    date: z
+      .string()
+      .regex(/^\d{4}-\d{2}-\d{2}$/)
+      .nullable(),
+    window: z.enum(TIME_WINDOWS).nullable(),
+  })
+  .transform((slot) => asOfToday(slot));
 
 export type AnswerValue = string | number | boolean;
 

@@ -2,21 +2,42 @@
  * Gets a job request to the service once, however often its answer is lost. The service knows a request by its
  * `clientRequestId`: a further try gets back what arrived first, whatever has been changed since.
  */
+import { z } from 'zod';
+
 import { createJobRequest } from '@/services/bookings/booking.service';
 import { isCancelledStatus } from '@/services/bookings/booking-status';
 import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
 import { isLostAnswer } from '@/services/http/lost-answer';
-import { closePress, openSince, sendOrFind } from '@/services/http/send-or-find';
+import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
 import { listBookingMedia } from '@/services/media/job-media.service';
+import { getSecureItem, getTabAccountId, setSecureItem } from '@/services/storage/secure-storage';
+import { DAY_MS } from '@/utils/manila-clock';
 import { isRecord } from '@/utils/records';
 
-const pressOf = (requestId: string) => `request ${requestId}`;
+// Which ones have gone out, while nobody has heard what became of them
 
-/** When a request first went out, if nobody has heard yet what became of it. */
-function unansweredSince(requestId: string): number | null {
+const timesSchema = z.record(z.string(), z.number());
+const unheardKey = () => `dalvenora.unheard-requests.${getTabAccountId() ?? ''}`;
+
+/** When each first went out, by the request's id. After a day nobody looks for it any more. */
+function readUnheard(): Record<string, number> {
+  const text = getSecureItem(unheardKey());
+  const times = text === undefined ? {} : timesSchema.parse(JSON.parse(text));
+  return Object.fromEntries(Object.entries(times).filter(([, at]) => Date.now() - at < DAY_MS));
+}
+
+const noteUnheard = (requestId: string) =>
+  setSecureItem(unheardKey(), JSON.stringify({ [requestId]: Date.now(), ...readUnheard() }));
+
+function noteHeard(requestId: string): void {
+  const { [requestId]: _, ...others } = readUnheard();
+  setSecureItem(unheardKey(), JSON.stringify(others));
+}
+
+function unheardSince(requestId: string): number | null {
   try {
-    return openSince(pressOf(requestId));
+    return readUnheard()[requestId] ?? null;
   } catch {
     // While the encrypted store is closed nobody is signed in, and nothing was sent.
     return null;
@@ -24,7 +45,7 @@ function unansweredSince(requestId: string): number | null {
 }
 
 /** Whether the service may hold the request already, though no try was answered. */
-export const mayHaveArrived = (requestId: string): boolean => unansweredSince(requestId) !== null;
+export const mayHaveArrived = (requestId: string): boolean => unheardSince(requestId) !== null;
 
 // What the service holds
 
@@ -55,7 +76,7 @@ export async function findUnanswered(
   requestId: string,
   content: Partial<Content>,
 ): Promise<Booking | null> {
-  const since = unansweredSince(requestId);
+  const since = unheardSince(requestId);
   const made = since === null ? [] : await requestsMadeSince(since);
   return made.find((booking) => holds(booking, content)) ?? null;
 }
@@ -119,24 +140,19 @@ export async function sendJobRequest(
   request: NewJobRequest,
   { hasLostFiles = false } = {},
 ): Promise<SentRequest> {
-  const what = pressOf(request.clientRequestId);
-  const isRepeat = mayHaveArrived(request.clientRequestId);
-  let isAbsent = false;
-  /** A further try does no harm, so it needn't wait until the service can be asked. */
-  const find = async (since: number) => {
-    const made = await requestsMadeSince(since).catch(() => null);
-    // An earlier try may have come with other words.
-    const { categoryId } = request;
-    isAbsent = made !== null && !made.some((booking) => holds(booking, { categoryId }));
-    return made?.find((booking) => holds(booking, contentOf(request))) ?? null;
-  };
+  const { clientRequestId: requestId } = request;
+  const isRepeat = mayHaveArrived(requestId);
+  noteUnheard(requestId);
   try {
-    const booking = await sendOrFind({ what, send: () => create(request), find });
+    const booking = await sendUntilSo(
+      () => sendUnderId(() => create(request)),
+      () => findUnanswered(requestId, contentOf(request)).catch(() => null),
+    );
+    noteHeard(requestId);
     const isComplete = !isRepeat || (await holdsAll(booking, request, hasLostFiles));
     return { booking, lacksChanges: !isComplete };
   } catch (error) {
-    // Refused, and not there: the next try is a first one.
-    if (isAbsent && !isLostAnswer(error)) closePress(what);
+    if (!isRepeat && !isLostAnswer(error)) noteHeard(requestId);
     throw error;
   }
 }

@@ -183,6 +183,12 @@ function asapSentWords(sentAt: DateInput, now: DateInput): string | null {
   return `sent ${shortDateLabel(manilaDateKey(sent))}, ${manilaTimeLabel(sent)}`;
 }
 
+/** "As soon as possible" means today, whenever it was chosen. */
+export const asOfToday = <Slot extends { date: string | null; window: TimeWindow | null }>(
+  slot: Slot,
+  now: DateInput = Date.now(),
+): Slot => (slot.window === 'asap' ? { ...slot, date: manilaDateKey(now) } : slot);
+
 interface PreferredTimeWordsOptions {
   /** Names today and tomorrow as such. */
   relativeTo?: DateInput;

@@ -128,11 +128,16 @@ export function continueAfterName(router: SignInRouter, user: User | null): void
   // The account's own business, whichever side of it is in use.
   const mayApply = user.role === 'customer';
   const returnPath = returnPathFrom(returnTo);
-  const guestRoute =
-    !returnPath && !inviteCode && !wantsServiceProvider ? guestRequestRoute(isCustomer) : null;
-
   const stored = websiteEntry('sign-in');
   const isForThem = stored?.role === 'provider' ? mayApply : isCustomer;
+  /** Of two wishes the later counts. */
+  const isLatest =
+    stored !== null && isForThem && stored.savedAt >= (readGuestRequestDraft()?.updatedAt ?? 0);
+  const guestRoute =
+    !returnPath && !inviteCode && !wantsServiceProvider && !isLatest
+      ? guestRequestRoute(isCustomer)
+      : null;
+
   const entry = isForThem && !inviteCode && !returnPath && !guestRoute ? stored : null;
   if (stored && !entry && !guestRoute && !isRequestPath(returnPath)) clearWebsiteEntry();
 

@@ -10,6 +10,8 @@ export type SignInIntent = {
   verifiedServiceReturn: { slug: string; userId: string } | null;
   preferredForm: SignInForm | null;
   inviteCode: string | null;
+  /** A request was to be sent, until the person chose to come as a Service Provider. */
+  hasHeldRequest: boolean;
 };
 
 type SignInIntentActions = {
@@ -18,6 +20,7 @@ type SignInIntentActions = {
   setVerifiedServiceReturn: (target: SignInIntent['verifiedServiceReturn']) => void;
   setPreferredForm: (form: SignInForm | null) => void;
   setInviteCode: (code: unknown) => void;
+  setHasHeldRequest: (isHeld: boolean) => void;
   clear: () => void;
 };
 
@@ -27,6 +30,7 @@ const START: SignInIntent = {
   verifiedServiceReturn: null,
   preferredForm: null,
   inviteCode: null,
+  hasHeldRequest: false,
 };
 
 /** Invite codes leave out I, O, 0 and 1, which people mix up. */
@@ -45,5 +49,6 @@ export const useSignInIntent = create<SignInIntent & SignInIntentActions>()((set
   setVerifiedServiceReturn: (verifiedServiceReturn) => set({ verifiedServiceReturn }),
   setPreferredForm: (preferredForm) => set({ preferredForm }),
   setInviteCode: (code) => set({ inviteCode: normalizeInviteCode(code) }),
+  setHasHeldRequest: (hasHeldRequest) => set({ hasHeldRequest }),
   clear: () => set(START),
 }));

@@ -333,6 +333,16 @@ test('a wallet that is a centavo short does not pay, and offers to cancel', asyn
   expect(toast()).toBe('Booking cancelled. Nothing was charged.');
 });
 
+test('a new customer is asked how to pay, not told that the wallet is short', async () => {
+  offerCards();
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 0 } });
+  renderApp(<PayScreen />);
+  await screen.findByText('Choose how to pay.');
+  fireEvent.press(screen.getByTestId('pay-method-wallet'));
+  expect(screen.queryByText('Choose how to pay.')).toBeNull();
+  expect(await payButton()).toBeDisabled();
+});
+
 test('somebody who works too pays from their wallet as a customer, also when they change sides meanwhile', async () => {
   signInWithTwoProfiles(service);
   service.on('GET', '/api/v1/wallet', ({ query }) => ({

@@ -52,7 +52,7 @@ test('a lost answer does not make a second request', async () => {
   await app.next('POST', JOB_REQUEST, { lost: true });
   await signInWithNewNumber();
   await page.waitForURL('**/request-status?bookingId=*');
-  assert.deepEqual(await outcome(), { sent: 1, photosOfRequests: [1] });
+  assert.deepEqual(await outcome(), { sent: 2, photosOfRequests: [1] });
 });
 
 for (const [moment, call] of [

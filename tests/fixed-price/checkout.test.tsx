@@ -159,14 +159,17 @@ test.each([
   },
 );
 
-test('the wallet never pays more than the button said', async () => {
-  service.on('POST', BOOKINGS, { data: { id: 'b1', totalAmount: 60_001 } });
-  await openCheckout();
-  fireEvent.press(payButton());
-  await leftFor('/customer/booking/pay');
-  expect(service.callsTo('POST', INTENT)).toHaveLength(0);
-  expect(toast()).toBe('The price has changed. Check it before you pay.');
-});
+test.each([/^Wallet balance/, /^Maya/])(
+  '%s never pays more than the button said',
+  async (method) => {
+    service.on('POST', BOOKINGS, { data: { id: 'b1', totalAmount: 60_001 } });
+    await openCheckout(method);
+    fireEvent.press(payButton());
+    await leftFor('/customer/booking/pay');
+    expect(service.callsTo('POST', INTENT)).toHaveLength(0);
+    expect(toast()).toBe('The price has changed. Check it before you pay.');
+  },
+);
 
 test('the checkout is not left while money moves', async () => {
   let answer = () => {};
@@ -230,6 +233,19 @@ test('after a refused payment the same booking is paid', async () => {
   expect(service.callsTo('POST', BOOKINGS)).toHaveLength(1);
 });
 
+test('after a refused payment the same booking is not paid at a price that has risen', async () => {
+  service.on('POST', INTENT, { status: 409, error: { message: 'Try another way to pay.' } });
+  await openCheckout();
+  fireEvent.press(payButton());
+  await waitFor(() => expect(toast()).toBe('Try another way to pay.'));
+  await waitFor(() => expect(payButton()).toBeEnabled());
+  serviceHolds({ totalAmount: 90_000 });
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/pay');
+  expect(toast()).toBe('The price has changed. Check it before you pay.');
+  expect(service.callsTo('POST', INTENT)).toHaveLength(1);
+});
+
 test('a service chosen on top of an unpaid checkout gets a booking of its own', async () => {
   service.on('POST', INTENT, { status: 409, error: { message: 'Try another way to pay.' } });
   await openCheckout();
@@ -253,6 +269,7 @@ test('missing details are asked for before the booking is made', async () => {
     error: { code: 'PROFILE_INCOMPLETE', missing },
   });
   service.on('POST', BOOKINGS, refusal(['last_name']));
+  service.on('GET', BOOKINGS, { data: [] });
   await openCheckout();
   fireEvent.press(payButton());
   await screen.findByText('A few details first');

@@ -205,6 +205,15 @@ describe('a counter-offer', () => {
     openSheet();
   });
 
+  it('suggests a part of the price as it is now', async () => {
+    expect(screen.getByDisplayValue('1350')).toBeOnTheScreen();
+    Object.assign(request.quotes[0]!, { quotedPrice: 100_000 });
+    act(() => void connectSocket());
+    await act(async () => realtime.accept());
+    expect(await screen.findByDisplayValue('900')).toBeOnTheScreen();
+    expect(screen.getByText(/quoted ₱1,000\.00\./)).toBeOnTheScreen();
+  });
+
   it('keeps what is typed while the quote changes behind it', async () => {
     fireEvent.changeText(note(), 'Saturday only');
     fireEvent.changeText(screen.getByTestId('counter-offer-amount-input'), '900');
@@ -218,9 +227,10 @@ describe('a counter-offer', () => {
 
   it('is one and the same for as long as it says the same', async () => {
     service.on('POST', OFFER, { status: 503, error: {} });
+    // Without an answer, each press sends it twice.
     const send = async (count: number) => {
       press('Send counter-offer');
-      await waitFor(() => expect(ids()).toHaveLength(count));
+      await waitFor(() => expect(ids()).toHaveLength(2 * count));
       await waitFor(() =>
         expect(screen.getByTestId('counter-offer-submit-btn')).toHaveTextContent(/Send/),
       );
@@ -233,7 +243,7 @@ describe('a counter-offer', () => {
     openSheet();
     fireEvent.changeText(note(), 'Please');
     await send(4);
-    const [first, again, changed, later] = ids();
+    const [first, , again, , changed, , later] = ids();
     expect(again).toBe(first);
     expect(new Set([first, changed, later]).size).toBe(3);
 
@@ -243,11 +253,11 @@ describe('a counter-offer', () => {
     expect(screen.queryByText('Send a counter-offer')).toBeNull();
   });
 
-  it('has arrived when the quote shows it', async () => {
+  it('is sent again under its id when the answer is lost', async () => {
     service.on('POST', OFFER, ({ body }) => {
       const { clientRequestId: _, ...terms } = body as Record<string, unknown>;
       Object.assign(request.quotes[0]!, { latestCounterOffer: { status: 'pending', ...terms } });
-      return 'no-connection';
+      return ids().length === 1 ? 'no-connection' : { data: { replayed: true } };
     });
     press(/^Today/);
     expect(screen.getByTestId('counter-offer-window-asap')).toBeSelected();

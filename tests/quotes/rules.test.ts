@@ -161,6 +161,13 @@ describe('a counter-offer', () => {
     });
   });
 
+  it.each([
+    ['2026-01-04', 'evening'],
+    ['2026-01-05', 'morning'],
+  ] as const)('never names a time that is over, as %s, %s', (date, window) => {
+    expect(offer({ slot: { date, window } }).problem).toMatch(/^That time has passed/);
+  });
+
   it('is for one of the next seven days, in Manila', () => {
     const late = Date.parse('2026-01-05T12:30:00Z');
     expect(offeredDays(late, rules)).toHaveLength(7);

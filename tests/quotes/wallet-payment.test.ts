@@ -7,7 +7,6 @@ import {
   isPaymentProblem,
   isWalletPayableTermsChanged,
   payFromWalletOrRecover,
-  QuotePaymentUnverifiedError,
 } from '@/services/payments/payment-recovery.service';
 import { PROVIDER_WALLET_KEY, walletChanged, walletQuery } from '@/services/payments/wallet.cache';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
@@ -47,7 +46,6 @@ const posts = (path: string) => service.callsTo('POST', path).length;
 /** How a press ended: the outcome, or why there is none. */
 const ended = (press: Promise<unknown>) =>
   press.catch((error: unknown) => {
-    if (error instanceof QuotePaymentUnverifiedError) return 'unverified';
     if (error instanceof NotSureYetError) return 'unsure';
     return error instanceof ApiError ? error.status : 'failed';
   });
@@ -62,22 +60,23 @@ describe('choosing a quote and paying it', () => {
     totalAmount: 150_000,
     bookingStatus: 'paid',
   };
+  beforeEach(() => holds({ status: 'quoted' }));
 
   it.each([
     ['paid', {}],
     ['updated', { replayed: true }],
     ['updated', { replayed: true, totalAmount: 149_999 }],
     ['updated', { bookingStatus: 'in_progress' }],
-    ['unverified', { totalAmount: 149_999 }],
-    ['unverified', { totalAmount: 0, replayed: true }],
-    ['unverified', { replayed: null }],
-    ['unverified', { quoteId: 'q2' }],
-    ['unverified', { providerId: 'p2' }],
-    ['unverified', { bookingStatus: 'payment_pending' }],
+    ['unsure', { totalAmount: 149_999 }],
+    ['unsure', { totalAmount: 0, replayed: true }],
+    ['unsure', { replayed: null }],
+    ['unsure', { quoteId: 'q2' }],
+    ['unsure', { providerId: 'p2' }],
+    ['unsure', { bookingStatus: 'payment_pending' }],
   ])('is %s when the service answers %j', async (outcome, fields) => {
     service.on('POST', CHOOSE, { data: { ...answer, ...fields } });
     expect(await press()).toBe(outcome);
-    expect(service.calls.map(({ body }) => body)).toEqual([
+    expect(service.callsTo('POST', CHOOSE).map(({ body }) => body)).toEqual([
       { paymentMethod: 'wallet', expectedTotalAmount: 150_000 },
     ]);
   });
@@ -85,36 +84,41 @@ describe('choosing a quote and paying it', () => {
   it.each([
     ['paid', {}, [chosen]],
     ['updated', { status: 'provider_en_route' }, [chosen]],
-    ['unverified', { totalAmount: 149_999 }, [chosen]],
-    ['unverified', { providerId: 'p2' }, [chosen]],
-    ['unverified', { paymentMethod: 'gcash' }, [chosen]],
-    ['unverified', { paymentIntentId: null }, [chosen]],
-    ['unverified', { id: 'b2' }, [chosen]],
+    ['unsure', { totalAmount: 149_999 }, [chosen]],
+    ['unsure', { providerId: 'p2' }, [chosen]],
+    ['unsure', { paymentMethod: 'gcash' }, [chosen]],
+    ['unsure', { paymentIntentId: null }, [chosen]],
+    ['unsure', { id: 'b2' }, [chosen]],
     [
-      'unverified',
+      'unsure',
       {},
       [
         { ...chosen, status: 'submitted' },
         { ...chosen, id: 'q2' },
       ],
     ],
-    ['unverified', {}, null],
-    ['unverified', null, [chosen]],
+    ['unsure', {}, null],
+    ['unsure', null, [chosen]],
   ])(
     'is %s after a lost answer when the service holds %j and %j',
     async (outcome, booking, quotes) => {
-      holds(booking, quotes);
       for (const lost of LOST) {
-        service.on('POST', CHOOSE, lost);
+        holds({ status: 'quoted' });
+        service.on('POST', CHOOSE, () => {
+          holds(booking, quotes);
+          return lost;
+        });
         expect(await press()).toBe(outcome);
       }
-      // Whatever could not be proved is never sent again.
-      expect(posts(CHOOSE)).toBe(outcome === 'unverified' ? 1 : LOST.length);
     },
   );
 
+  it('is unsure while a slow service may still take the money', async () => {
+    service.on('POST', CHOOSE, { status: 504, error: {} });
+    expect(await press()).toBe('unsure');
+  });
+
   it('fails as the call did when nothing was paid', async () => {
-    holds({ status: 'quoted' });
     for (const status of [503, 429, 409, 422]) {
       service.on('POST', CHOOSE, { status, error: { code: 'NO' } });
       expect(await press()).toBe(status);
@@ -123,18 +127,19 @@ describe('choosing a quote and paying it', () => {
   });
 
   it('takes a refusal for the answer to a second copy where the first one has paid', async () => {
-    holds({});
-    service.on('POST', CHOOSE, { status: 409, error: { code: 'WALLET_INSUFFICIENT' } });
+    service.on('POST', CHOOSE, () => {
+      holds({});
+      return { status: 409, error: { code: 'WALLET_INSUFFICIENT' } };
+    });
     expect(await press()).toBe('paid');
   });
 
   it('asks what became of the last try before another one, for any quote of the request', async () => {
-    holds({ status: 'quoted' });
     service.on('POST', CHOOSE, 'no-connection');
     expect(await press()).toBe('failed');
     // The service was only slow.
     holds({});
-    expect(await press(90_000, 'p2', 'q2')).toBe('unverified');
+    expect(await press(90_000, 'p2', 'q2')).toBe('unsure');
     expect(await press()).toBe('paid');
     expect(posts(CHOOSE)).toBe(1);
   });
@@ -247,7 +252,7 @@ describe('why a payment was not taken', () => {
   it('knows a price that has changed, and no other words than its own', () => {
     expect(isWalletPayableTermsChanged(refused(409, 'PAYABLE_TERMS_CHANGED'))).toBe(true);
     expect(isWalletPayableTermsChanged(refused(400, 'PAYABLE_TERMS_CHANGED'))).toBe(false);
-    expect(isPaymentProblem('unverified')).toBe(false);
+    expect(isPaymentProblem('unsure')).toBe(false);
     expect(describePaymentProblem(new TypeError('Network request failed'))).toBe('connection');
   });
 });

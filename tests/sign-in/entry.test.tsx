@@ -218,6 +218,10 @@ describe('who signs in', () => {
     expect(intent()).toMatchObject({ returnTo: null, wantsServiceProvider: true });
     expect(hasPendingGuestRequestSubmit()).toBe(false);
     expect(screen.getByText('Choose your jobs. Set your price.')).toBeTruthy();
+
+    fireEvent.press(screen.getByText('Back to customer sign-in'));
+    expect(hasPendingGuestRequestSubmit()).toBe(true);
+    expect(screen.getByText('Continue your quote request')).toBeTruthy();
   });
 
   test('someone who is signed in is sent home, or on to what they came for', async () => {

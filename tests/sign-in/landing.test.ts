@@ -9,6 +9,7 @@ import {
   clearGuestRequestDraft,
   createEmptyGuestRequestDraft,
   saveGuestRequestDraft,
+  unsentGuestRequest,
 } from '@/services/requests/guest-request-draft.service';
 import { whileUnderWay } from '@/services/requests/sends-under-way';
 import {
@@ -195,6 +196,26 @@ test('whoever uses their customer profile finds what they chose on the website',
   useProfileSwitchStore.getState().comeBackTo(`customer:${provider.id}`);
   expect(goOn()).toEqual([category]);
   useProfileSwitchStore.getState().reset();
+});
+
+test('of a request that was left at sign-in and a choice on the website the later counts', () => {
+  jest.useFakeTimers({ now: Date.parse('2026-01-05T04:00:00Z') });
+  const leaveRequest = () =>
+    saveGuestRequestDraft({ ...createEmptyGuestRequestDraft('plumbing'), description: 'Leak' });
+  const chooseOnWebsite = () =>
+    saveWebsiteEntry({ role: 'customer', localityId: null, serviceSlug: 'aircon' }, 'sign-in');
+  const landAfter = (...steps: (() => unknown)[]) => {
+    for (const step of steps) {
+      step();
+      jest.advanceTimersByTime(1000);
+    }
+    continueAfterName(router, customer);
+    return went.splice(0);
+  };
+  expect(landAfter(leaveRequest, chooseOnWebsite)).toEqual([category]);
+  expect(unsentGuestRequest()).toMatchObject({ description: 'Leak' }); // Home offers it
+  expect(landAfter(chooseOnWebsite, leaveRequest)).toEqual(['back to /request?service=plumbing']);
+  jest.useRealTimers();
 });
 
 test('a request that was to be sent is passed over for nobody', () => {

@@ -47,6 +47,8 @@ export function fakeService() {
   const endings: (() => void)[] = [];
 
   beforeEach(async () => {
+    // Here too: a call that was ended with the last test may have noted something since.
+    emptyKeyValueStores();
     await initSecureStorage();
     answerHttpWith(exchange);
   });

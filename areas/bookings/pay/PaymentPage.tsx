@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { ObstacleBanner } from '@/areas/bookings/pay/ObstacleBanner';
 import { needsHelpFirst } from '@/areas/bookings/pay/pay-rules';
@@ -14,6 +14,7 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { Check } from '@/components/icons';
+import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -36,7 +37,9 @@ export function PaymentPage(page: PageProps) {
   const price = <PriceCard {...page} />;
   const methods = obstacle ? null : (
     <>
-      <PayMethods payment={payment} />
+      <Revealed call={payment.hasToChoose ? 1 : 0}>
+        <PayMethods payment={payment} />
+      </Revealed>
       <WalletShort {...page} />
     </>
   );
@@ -44,33 +47,35 @@ export function PaymentPage(page: PageProps) {
 
   return (
     <>
-      <ScrollView
+      <RevealingScrollView
         accessibilityLabel={label}
-        contentContainerStyle={[styles.content, isDesktop ? styles.wide : styles.narrow, gutter]}
+        contentContainerStyle={[styles.page, isDesktop ? styles.wide : styles.narrow, gutter]}
         testID={isDesktop ? 'booking-payment-wide' : 'pay-details'}
       >
-        {isHelpFirst ? banner : <Headline />}
-        {isDesktop ? (
-          <View style={styles.columns}>
-            <View style={styles.column}>
+        <View style={styles.parts}>
+          {isHelpFirst ? banner : <Headline />}
+          {isDesktop ? (
+            <View style={styles.columns}>
+              <View style={styles.column}>
+                <Summary booking={booking} />
+                {isHelpFirst ? null : banner}
+                {methods}
+              </View>
+              <View style={styles.panel} testID="pay-summary-panel">
+                {price}
+                {obstacle ? null : <Pay payment={payment} />}
+              </View>
+            </View>
+          ) : (
+            <>
               <Summary booking={booking} />
+              {price}
               {isHelpFirst ? null : banner}
               {methods}
-            </View>
-            <View style={styles.panel} testID="pay-summary-panel">
-              {price}
-              {obstacle ? null : <Pay payment={payment} />}
-            </View>
-          </View>
-        ) : (
-          <>
-            <Summary booking={booking} />
-            {price}
-            {isHelpFirst ? null : banner}
-            {methods}
-          </>
-        )}
-      </ScrollView>
+            </>
+          )}
+        </View>
+      </RevealingScrollView>
       {isDesktop || obstacle ? null : (
         <BottomActionBar direction="column" style={gutter} testID="pay-bottom-bar">
           <View style={styles.narrow}>
@@ -143,14 +148,16 @@ function WalletShort({ booking, payment }: PageProps) {
 
 /** The press that pays, and what may reassure somebody before it. */
 function Pay({ payment }: { payment: Payment }) {
-  const { total, canPay, isPaying, handlePay, method, wallet, terms } = payment;
+  const { total, canPay, isPaying, handlePay, method, hasToChoose, wallet, terms } = payment;
   const title = `Pay ${formatPHP(total)}`;
   const isShort = method === 'wallet' && wallet.isShort;
   return (
     <View style={styles.pay}>
       {isShort ? (
         // The notice that says more may stand below the edge of the screen.
-        <Text style={[styles.reassuring, styles.short]}>{walletShortLine(null, null)}</Text>
+        <Text style={[styles.reassuring, styles.short, !hasToChoose && styles.problem]}>
+          {hasToChoose ? 'Choose how to pay.' : walletShortLine(null, null)}
+        </Text>
       ) : (
         <View style={styles.reassurance} testID="pay-reassurance">
           <View aria-hidden>
@@ -175,7 +182,8 @@ function Pay({ payment }: { payment: Payment }) {
 }
 
 const styles = StyleSheet.create({
-  content: { gap: spacing.lg, paddingVertical: spacing.base },
+  page: { paddingVertical: spacing.base },
+  parts: { gap: spacing.lg },
   narrow: { alignSelf: 'center', maxWidth: 720, width: '100%' },
   wide: { alignSelf: 'center', maxWidth: layout.listMaxWidth, width: '100%' },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
@@ -191,5 +199,6 @@ const styles = StyleSheet.create({
   pay: { gap: spacing.sm },
   reassurance: { flexDirection: 'row', gap: spacing.sm, justifyContent: 'center' },
   reassuring: { ...obType.meta, color: obColors.inkBody, flexShrink: 1 },
-  short: { color: obColors.danger, textAlign: 'center' },
+  short: { color: obColors.ink, textAlign: 'center' },
+  problem: { color: obColors.danger },
 });

@@ -18,7 +18,7 @@ const QUALITY = 0.85;
 
 const UNREADABLE = mediaErrorCopy({ status: 0, code: 'malformed' }, 'photo');
 
-const EMPTY: NewProjectDocument = { label: '', docType: 'photo', uri: '', size: 0 };
+const EMPTY: NewProjectDocument = { label: '', docType: 'photo', uri: '' };
 
 /** The same file may be called otherwise at a further try. */
 type Sending = NewProjectDocument & { isFurtherTry: boolean };
@@ -54,10 +54,9 @@ export function useAttachImage(projectId: string) {
 
   const take = (asset: PickerAsset) => {
     const { uri, file } = asset;
-    const size = pickedSize(asset);
-    if (size === null) return showToast(UNREADABLE, 'error');
+    if (pickedSize(asset) === null) return showToast(UNREADABLE, 'error');
     rememberPickedFile(uri, file);
-    setImage((held) => ({ ...held, uri, size }));
+    setImage((held) => ({ ...held, uri }));
   };
   useInterruptedPick([formId], ({ picked }) => {
     take(picked);

@@ -84,7 +84,11 @@ const Sheets = ({ confirmation, preview: { provider, totalAmount } }: SheetsProp
   <>
     <StillNeededSheet
       {...confirmation.stillNeeded.sheet(confirmation.confirm)}
-      actionLabel={`Save and pay ${formatPHP(totalAmount)}`}
+      actionLabel={
+        confirmation.paysAnotherWay
+          ? 'Save and choose payment method'
+          : `Save and pay ${formatPHP(totalAmount)}`
+      }
       providerName={provider.name}
     />
     <DeclineReasonSheet

@@ -1,10 +1,13 @@
 /** What a counter-offer may say. All pure functions. */
+import { REQUEST_TIME_PASSED } from '@/areas/requests/request-copy';
 import { slotDates, type SlotRules, type TimeSlot } from '@/areas/requests/TimeSlotPicker';
 import {
-  manilaDateKey,
+  asOfToday,
+  isPreferredTimePassed,
   relativeDateLabel,
   shortDateLabel,
   type TimeWindow,
+  type TimeWindowTable,
 } from '@/services/requests/time-windows';
 import { centavosToTypedPesos, formatPHP, pesosToCentavos } from '@/utils/money';
 
@@ -46,7 +49,7 @@ type Entries = { amount: string; slot: TimeSlot; note: string };
 /** The offer as it goes out, or what has to be mended first. */
 export function counterOfferOf(
   { amount, slot, note }: Entries,
-  { minimumAmount, now }: { minimumAmount: number; now: number },
+  { minimumAmount, now, table }: { minimumAmount: number; now: number; table?: TimeWindowTable },
 ):
   | { proposal: CounterOfferProposal; problem?: undefined }
   | { proposal?: undefined; problem: string } {
@@ -56,17 +59,15 @@ export function counterOfferOf(
     return { problem: `Enter an amount of at least ${formatPHP(minimumAmount)}.` };
   if (slot.date && !slot.window)
     return { problem: 'Pick a time window for your preferred day, or clear the day.' };
+  // The sheet may have been open since yesterday.
+  const { date, window } = asOfToday(slot, now);
+  const time = date && window ? { date, window } : null;
+  if (isPreferredTimePassed(time, now, table)) return { problem: REQUEST_TIME_PASSED };
   const words = note.trim();
   return {
     proposal: {
       proposedAmount,
-      ...(slot.date && slot.window
-        ? {
-            // The sheet may have been open since yesterday.
-            preferredDate: slot.window === 'asap' ? manilaDateKey(now) : slot.date,
-            preferredTimeWindow: slot.window,
-          }
-        : {}),
+      ...(time ? { preferredDate: time.date, preferredTimeWindow: time.window } : {}),
       ...(words ? { note: words } : {}),
     },
   };

@@ -28,13 +28,16 @@ import { SendActions } from '@/areas/requests/request-form/SendActions';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
+import type { RequestDraft } from '@/services/requests/booking.store';
 
-export function JobRequestForm({ accountId }: { accountId: string }) {
+type JobRequestFormProps = { accountId: string; draft: RequestDraft };
+
+export function JobRequestForm({ accountId, draft }: JobRequestFormProps) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
   const { gutter } = useFormLayout();
   const unreadCount = useUnreadNotificationCount();
-  const form = useJobRequestForm(accountId);
+  const form = useJobRequestForm(accountId, draft);
   const { leaving, isDraftSaved } = form;
 
   return (

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { useClosedHereCategoryIds } from '@/areas/catalogue/useClosedHereCategoryIds';
 import type { FormStart } from '@/areas/requests/job-request/form-start';
@@ -7,6 +7,7 @@ import {
   useRequestAreaPreflight,
   type JobLocation,
 } from '@/areas/requests/useRequestAreaPreflight';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
 import {
   hasPin,
@@ -94,12 +95,13 @@ export function useJobArea(start: FormStart, draft: RequestDraft, slug: string |
     ? addressToChoose(addresses.data ?? [], start, town !== null, townPlace)
     : null;
   if (found) setAutoAddress(found);
-  useLayoutEffect(() => {
-    if (autoAddress) useBookingStore.getState().chooseRequestAddress(autoAddress);
-  }, [autoAddress]);
-
   const [isPutIn, setIsPutIn] = useState(false);
   if (autoAddress && draft.address && !isPutIn) setIsPutIn(true);
+  const isFocused = useScreenFocused();
+  useEffect(() => {
+    if (autoAddress && !isPutIn && isFocused)
+      useBookingStore.getState().chooseRequestAddress(autoAddress);
+  }, [autoAddress, isPutIn, isFocused]);
   // The address that is being put in needs a check of its own.
   const state = autoAddress && !isPutIn ? 'checking' : check.state;
   // Whoever had typed an address before finds the form again, which asks for it; its place is checked then.

@@ -28,14 +28,13 @@ import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { bookingMediaQuery } from '@/services/bookings/booking.cache';
-import { useBookingStore } from '@/services/requests/booking.store';
+import type { RequestDraft } from '@/services/requests/booking.store';
 
 /** Everything behind the signed-in job request form, whichever of its states is on screen. */
-export function useJobRequestForm(accountId: string) {
+export function useJobRequestForm(accountId: string, draft: RequestDraft) {
   const router = useRouter();
   const isFocused = useScreenFocused();
   const now = useMinute();
-  const draft = useBookingStore((state) => state.draft);
   const config = useRequestConfig();
   const rules = slotRulesOf(config);
 
@@ -126,9 +125,9 @@ export function useJobRequestForm(accountId: string) {
     setTriedToSend(true);
     send.clearErrors();
     const slot = takeWhen();
-    if (send.isRunning() || uploads.hasPendingWork()) return;
+    if (send.isSending || uploads.hasPendingWork()) return;
     if (slot && location && isRestReady && isContentGiven && !uploads.hasFailed) {
-      void send.send({ slot, location, mediaIds: uploads.storedIds });
+      send.send({ slot, location, mediaIds: uploads.storedIds });
       return;
     }
     scrollToFirst([
@@ -144,9 +143,9 @@ export function useJobRequestForm(accountId: string) {
     if (!location || isServiceClosed || closedHere) return;
     uploads.removeFailed();
     setTriedToSend(true);
-    if (!isContentGiven || !isRestReady || send.isRunning() || uploads.hasPendingWork()) return;
+    if (!isContentGiven || !isRestReady || send.isSending || uploads.hasPendingWork()) return;
     const slot = takeWhen();
-    if (slot) void send.send({ slot, location, mediaIds: uploads.storedIds });
+    if (slot) send.send({ slot, location, mediaIds: uploads.storedIds });
   }
 
   // Keeping and leaving

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
 import type { FormStart } from '@/areas/requests/job-request/form-start';
+import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { categoryDetailQuery } from '@/services/catalogue/catalog.cache';
 import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
 
@@ -25,13 +26,14 @@ export function useSavedJobType({ resumed }: FormStart, draft: RequestDraft, slu
         )
       : undefined;
 
+  const isFocused = useScreenFocused();
   useEffect(() => {
-    if (!found) return;
+    if (!found || !isFocused) return;
     const { id, name, basePrice, pricingType, description } = found;
     useBookingStore
       .getState()
       .setSubcategory(id, name, basePrice ?? 0, { pricingType, description });
-  }, [found]);
+  }, [found, isFocused]);
 
   return {
     savedId,

@@ -31,6 +31,7 @@ import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useOneBelow } from '@/hooks/useOneBelow';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.service';
@@ -41,6 +42,8 @@ import { canonicalServiceSlug } from '@/utils/public-slug-rules';
 export function PublicRequestScreen() {
   const { service } = useLocalSearchParams();
   const linkedSlug = canonicalServiceSlug(Array.isArray(service) ? service[0] : service);
+  // The photos are on the form that was opened first.
+  useOneBelow('request', 'service');
   const isFocused = useScreenFocused();
   const [draft, setDraft] = useState(() => takeUpDraft(linkedSlug));
   // Whoever comes back to a request that has gone out starts another one.

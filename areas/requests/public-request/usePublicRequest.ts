@@ -239,6 +239,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     } else if (step === 'questions-missing') setSendError(REQUEST_QUESTIONS_LOAD_ERROR);
     else {
       setTriedToSend(true);
+      scrollToFirst([...problems, hasFailed && 'group']);
       if (step === 'time-passed') change(withoutPassedTime(fields.when, now, rules));
       setSendError(step === 'time-passed' ? REQUEST_WHEN_ERROR : REQUEST_FIX_RED);
     }

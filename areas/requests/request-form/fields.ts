@@ -5,7 +5,7 @@ import { REQUEST_BUDGET_ORDER, REQUEST_BUDGET_ZERO } from '@/areas/requests/requ
 import { NO_SLOT, type TimeSlot } from '@/areas/requests/time-slot-picker/slots';
 import type { IntakeField, NewJobRequest } from '@/services/bookings/booking.types';
 import type { AnswerValue } from '@/services/requests/request-draft-fields';
-import { manilaDateKey } from '@/services/requests/time-windows';
+import { asOfToday } from '@/services/requests/time-windows';
 
 export interface RequestFields {
   description: string;
@@ -45,14 +45,9 @@ export function useRequestFields(
   const change: ChangeFields = (changes) =>
     setFields((old) => ({ ...old, ...(typeof changes === 'function' ? changes(old) : changes) }));
 
-  const today = manilaDateKey(now);
-  const [day, setDay] = useState(today);
-  if (day !== today) {
-    setDay(today);
-    // "As soon as possible" doesn't pass at midnight while the form is open.
-    const { date, window } = fields.when;
-    if (window === 'asap' && date === day) change({ when: { date: today, window } });
-  }
+  // Midnight may pass while the form is open.
+  const when = asOfToday(fields.when, now);
+  if (when.date !== fields.when.date) change({ when });
   return [fields, change];
 }
 

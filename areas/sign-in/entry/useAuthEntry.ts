@@ -121,7 +121,11 @@ export function useAuthEntry(mode: SignInMode) {
       const fromService =
         service !== null && publicServiceFromCategoryPath(intent.returnTo) === service;
       if (fromService || context.requestReturn) intent.setReturnTo(null);
+      if (context.pendingSubmit) intent.setHasHeldRequest(true);
       setGuestRequestPendingSubmit(false);
+    } else if (intent.hasHeldRequest) {
+      intent.setHasHeldRequest(false);
+      setGuestRequestPendingSubmit(true);
     }
     context.setRoleChoice(next);
     intent.setWantsServiceProvider(next === 'provider');

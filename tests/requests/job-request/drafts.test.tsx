@@ -183,7 +183,37 @@ describe('drafts', () => {
 
     navigation.isFocused.mockReturnValue(true);
     view.rerender(<JobRequestScreen />);
-    expect(router.replace).toHaveBeenCalledTimes(1);
+    expect(screen.getByLabelText('Describe the job')).toHaveDisplayValue('The kitchen sink leaks.');
+    expect(router.replace).not.toHaveBeenCalled();
+  });
+
+  it('go on with their own photo, time and service after another request was looked at', async () => {
+    const view = await openFilledForm();
+    addPhoto();
+    await screen.findByLabelText(/^Job photo 1/);
+    navigation.isFocused.mockReturnValue(false);
+    view.rerender(<JobRequestScreen />);
+    const store = () => useBookingStore.getState();
+    act(() => store().setAddress({ address: '9 Mabini Street', barangay: 'Luz' }));
+    act(() => store().prefillRequestFrom({ id: 'b5', categoryId: 'c7', address: 'Elsewhere' }));
+
+    navigation.isFocused.mockReturnValue(true);
+    view.rerender(<JobRequestScreen />);
+    expect(screen.getByLabelText('Describe the job')).toHaveDisplayValue('The kitchen sink leaks.');
+    expect(screen.getByLabelText(/^Job photo 1/)).toBeOnTheScreen();
+    expect(screen.getByTestId('when-asap')).toBeSelected();
+    const { draft } = store();
+    expect(draft).toMatchObject({ categoryId: 'c1', address: '9 Mabini Street' });
+  });
+
+  it('for "as soon as possible" can be sent on the next day too', async () => {
+    const view = await openFilledForm();
+    view.unmount();
+    jest.setSystemTime(Date.parse('2026-01-06T08:00:00+08:00'));
+    act(() => useBookingStore.getState().startRequestFor(CATEGORY));
+    await openForm();
+    press('Send request');
+    await waitFor(() => expect(bodiesSent()).toMatchObject([{ preferredWindow: 'asap' }]));
   });
 
   it('on their way are left alone by a form that is opened meanwhile', async () => {
@@ -206,7 +236,7 @@ describe('drafts', () => {
     await waitFor(() => expect(latestSignedRequestDraft('u1')).toMatchObject({ requestId }));
     service.on('POST', SEND, { data: { id: 'b9' } });
     press('Send request');
-    await waitFor(() => expect(bodiesSent()).toHaveLength(2));
+    await waitFor(() => expect(bodiesSent()).toHaveLength(3));
     expect(latestSignedRequestDraft('u1')).toMatchObject({ requestId });
   });
 

@@ -88,7 +88,7 @@ it('finds a request whose answer was lost, and says that it is in', async () => 
   press('Send request');
   await isShown('b1');
   expect(toast()).toMatchObject({ message: 'Request sent. Thank you, Liza.', type: 'success' });
-  expect(bodiesSent()).toHaveLength(1);
+  expect(bodiesSent()).toHaveLength(2);
   expect(latestSignedRequestDraft('u1')).toBeNull();
 });
 
@@ -158,7 +158,7 @@ it('shows the status of a request that turns out to have been sent', async () =>
   await reopen(view);
   await isShown('b1');
   expect(toast()).toMatchObject({ message: 'Your request had already been sent.', type: 'info' });
-  expect(bodiesSent()).toHaveLength(1);
+  expect(bodiesSent()).toHaveLength(2);
   expect(latestSignedRequestDraft('u1')).toBeNull();
 });
 
