@@ -4,6 +4,7 @@ import { ProjectDetailScreen } from '@/areas/plans/projects/ProjectDetailScreen'
 import { uploadProjectDocument } from '@/services/projects/projects.service';
 import { useToastStore } from '@/stores/toast.store';
 import { openedUrls, refuseToOpen } from '@/tests/fakes/browser';
+import { phoneFiles } from '@/tests/fakes/files';
 import { phonePicker } from '@/tests/fakes/photo-picker';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer, type ServiceCall } from '@/tests/support/fake-service';
@@ -276,12 +277,8 @@ test('a large image has longer to go up on a weak connection', async () => {
   jest.useFakeTimers();
   service.on('POST', `${PROJECT}/documents/upload`, 'no-answer');
   const failed = jest.fn();
-  const image = {
-    label: 'Sink',
-    docType: 'photo',
-    uri: 'file:///sink.heic',
-    size: 4_000_000,
-  } as const;
+  const image = { label: 'Sink', docType: 'photo', uri: 'file:///sink.png' } as const;
+  phoneFiles.set(image.uri, new Uint8Array(2_300_000));
   void uploadProjectDocument(ID, image).catch(failed);
   await jest.advanceTimersByTimeAsync(200_000);
   expect(failed).not.toHaveBeenCalled();
