@@ -7,7 +7,7 @@ import { ObAvatar } from '@/components/ObAvatar';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { ROLE_HOMES } from '@/constants/routes';
-import { requestShellTab } from '@/hooks/useShellTabNavigation';
+import { askScreenInFront, requestShellTab } from '@/hooks/useShellTabNavigation';
 import {
   PROFILE_SWITCH_NOTE_MS,
   sideInUse,
@@ -57,14 +57,11 @@ export function ProfileSwitchNote() {
 function useUndo(): () => void {
   const router = useRouter();
   return () => {
-    const { note, undo, dismissNote } = useProfileSwitchStore.getState();
-    if (note?.isOver && router.canDismiss()) {
-      dismissNote();
-      router.dismiss();
-      return;
-    }
-    requestShellTab(() => {
+    const { note, undo } = useProfileSwitchStore.getState();
+    const ask = note?.goBack ? askScreenInFront : requestShellTab;
+    ask(() => {
       undo();
+      if (note?.goBack?.()) return;
       const home = ROLE_HOMES.get(sideInUse());
       if (home) router.replace(home);
     });

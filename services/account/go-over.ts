@@ -7,7 +7,7 @@ import {
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** Goes on as the customer, or the Service Provider, that the person is too. A note says so, with a way back. */
-export function goOverTo(side: Side, { isOver }: { isOver?: boolean } = {}): void {
+export function goOverTo(side: Side, goBack?: () => boolean): void {
   const { user } = useAuthStore.getState();
   const from = sideInUse();
   if (!user || !from) return;
@@ -15,7 +15,7 @@ export function goOverTo(side: Side, { isOver }: { isOver?: boolean } = {}): voi
     fromId: profileId(from, user),
     toId: profileId(side, user),
     toTitle: PROFILE_KIND_TITLE[side],
-    isOver,
+    goBack,
   });
 }
 

@@ -12,8 +12,8 @@ type ProfileSwitch = {
   toId: string;
   toTitle: string;
   toPhotoUrl?: string;
-  /** The other side's page was opened over what was there, and nothing of that closed. */
-  isOver?: boolean;
+  /** Where the other side's pages were opened over what was there: comes back to it. False once it is gone. */
+  goBack?: () => boolean;
 };
 
 type ProfileSwitchState = {

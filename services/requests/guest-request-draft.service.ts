@@ -149,9 +149,9 @@ export function clearGuestRequestDraft(): void {
 }
 
 /** Said when a signed-in customer's form keeps the draft: from then on their own address may be on it. */
-export function takeGuestRequestDraft(): void {
+export function takeGuestRequestDraft(customerId: string): void {
   try {
-    storage.set(TAKEN_KEY, 'yes');
+    storage.set(TAKEN_KEY, customerId);
   } catch {
     // Without a store the draft ends with this run.
   }
@@ -169,9 +169,13 @@ export function noteGuestFiles(arePicked: boolean): void {
 
 export const wereGuestFilesPicked = (): boolean => storedText(FILES_PICKED_KEY) !== undefined;
 
-/** Forgets the draft of a customer who leaves. What a visitor left is still there for whoever signs in next. */
-export function clearTakenGuestRequestDraft(): void {
-  if (storedText(TAKEN_KEY)) clearGuestRequestDraft();
+/**
+ * Forgets the draft of a customer who leaves, or of any but the one who comes. What a visitor left is still there for
+ * whoever signs in next.
+ */
+export function clearTakenGuestRequestDraft(exceptOf?: string): void {
+  const customerId = storedText(TAKEN_KEY);
+  if (customerId && customerId !== exceptOf) clearGuestRequestDraft();
 }
 
 /** Whether a visitor left something worth coming back to. A place alone is not. */

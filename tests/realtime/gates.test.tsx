@@ -54,6 +54,16 @@ it.each([
   jest.useRealTimers();
 });
 
+it('hears of new requests whatever screens are open', () => {
+  signIn('u1', 'provider');
+  const { queryClient } = start();
+  const keys = [['provider-leads', 'dashboard-preview'], ['provider-request-summary']];
+  for (const key of keys) queryClient.setQueryData(key, 'none');
+  act(() => realtime.accept());
+  act(() => realtime.deliver('new:job_request'));
+  expect(keys.map((key) => queryClient.getQueryState(key)?.isInvalidated)).toEqual([true, true]);
+});
+
 it('refreshes what a lost connection may have missed, once for each new one', () => {
   signIn('u1');
   const { queryClient } = start();

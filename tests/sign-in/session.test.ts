@@ -2,6 +2,7 @@ import { apiClient, storage } from '@/services/http/api-client.service';
 import { endSession } from '@/services/http/api-client/session';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import { useApplicationSession } from '@/services/onboarding/application-session.store';
+import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
 import { saveWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { readQuoteDraft, saveQuoteDraft } from '@/services/requests/quote-draft.service';
@@ -249,6 +250,7 @@ describe('the person behind the session changes', () => {
   const fillDrafts = () => {
     useBookingStore.getState().setDescription('Leaking sink');
     saveWebsiteEntry(entry, 'sign-in');
+    useWaitlistFlow.getState().setComingSoon({ province: 'Cebu', cityMunicipality: 'Carcar' });
     saveQuoteDraft(entry, 'Leaking sink', 'ana');
     saveSignedRequestDraft({
       ...{ owner: 'ana', categoryId: 'c1', serviceSlug: 'plumbing', localityId: null },
@@ -262,6 +264,7 @@ describe('the person behind the session changes', () => {
     Object.entries({
       booking: useBookingStore.getState().draft.description !== '',
       website: websiteEntry('sign-in') !== null,
+      place: useWaitlistFlow.getState().place !== undefined,
       quote: readQuoteDraft(entry, 'ana') !== null,
       request: latestSignedRequestDraft('ana') !== null,
     }).flatMap(([name, isLeft]) => (isLeft ? [name] : []));
@@ -272,7 +275,7 @@ describe('the person behind the session changes', () => {
     async (role) => {
       signIn({ ...ana, role });
       fillDrafts();
-      expect(draftsLeft()).toHaveLength(4);
+      expect(draftsLeft()).toHaveLength(5);
       await store().logout();
       expect(draftsLeft()).toEqual([]);
     },
@@ -282,9 +285,10 @@ describe('the person behind the session changes', () => {
     signIn(ana);
     fillDrafts();
     endSession();
-    expect(draftsLeft()).toEqual(['request']);
+    // The waiting list is for everybody: a form of it that is open goes on.
+    expect(draftsLeft()).toEqual(['place', 'request']);
     signIn(ana);
-    expect(draftsLeft()).toEqual(['request']);
+    expect(draftsLeft()).toEqual(['place', 'request']);
     await store().logout();
     expect(draftsLeft()).toEqual([]);
   });
@@ -301,7 +305,7 @@ describe('the person behind the session changes', () => {
   test('a visitor who signs in keeps them', () => {
     fillDrafts();
     signIn(ana);
-    expect(draftsLeft()).toHaveLength(4);
+    expect(draftsLeft()).toHaveLength(5);
     useBookingStore.getState().reset();
   });
 

@@ -84,12 +84,12 @@ describe('a link to the assistant', () => {
   });
 
   test.each([
-    ['provider_application', null, 'customer', 'provider'],
-    [undefined, 'customer:u1', 'provider', 'customer'],
-    [undefined, 'provider:u1', 'customer', 'provider'],
-    [undefined, null, 'customer', 'customer'],
-    [undefined, null, 'provider_staff', 'provider'],
-  ])('about %s, with the profile %s of a %s, is help for a %s', (type, profile, role, audience) => {
-    expect(helpAudienceOf(type, profile, role)).toBe(audience);
+    ['provider_application', 'customer', 'provider'],
+    [undefined, 'customer', 'customer'],
+    [undefined, 'provider', 'provider'],
+    // A team member.
+    [undefined, null, 'provider'],
+  ] as const)('about %s, on the side of a %s, is help for a %s', (type, side, audience) => {
+    expect(helpAudienceOf(type, side)).toBe(audience);
   });
 });

@@ -35,6 +35,7 @@ import { useOneBelow } from '@/hooks/useOneBelow';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.service';
+import { useAuthStore } from '@/services/session/auth.store';
 import { homeInUse } from '@/services/session/post-sign-in-routing.service';
 import { canonicalServiceSlug } from '@/utils/public-slug-rules';
 
@@ -48,6 +49,13 @@ export function PublicRequestScreen() {
   const [draft, setDraft] = useState(() => takeUpDraft(linkedSlug));
   // Whoever comes back to a request that has gone out starts another one.
   if (isFocused && wasDraftSent(draft.draftId)) setDraft(takeUpDraft(linkedSlug));
+  const userId = useAuthStore(({ user }) => user?.id);
+  const [lastUserId, setLastUserId] = useState(userId);
+  // After a session that ended by itself somebody else may sign in over the form: they get what is theirs to find.
+  if (userId && userId !== lastUserId) {
+    setLastUserId(userId);
+    if (lastUserId) setDraft(takeUpDraft(linkedSlug));
+  }
   return <PublicRequestForm key={draft.draftId} draft={draft} linkedSlug={linkedSlug} />;
 }
 

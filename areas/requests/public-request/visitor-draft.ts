@@ -15,7 +15,9 @@ const sentDrafts = new Set<string>();
 /** A screen that still lies under others with this draft must neither store nor send it again. */
 export function closeSentDraft(...draftIds: string[]): void {
   for (const id of draftIds) sentDrafts.add(id);
-  clearGuestRequestDraft();
+  // The answer may be late, and another request begun.
+  const kept = readGuestRequestDraft();
+  if (!kept || draftIds.includes(kept.draftId)) clearGuestRequestDraft();
 }
 
 export const wasDraftSent = (draftId: string): boolean => sentDrafts.has(draftId);

@@ -14,12 +14,14 @@ import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 import { providerEarningsKeys } from '@/services/payments/earnings.cache';
 import {
   jobHeardOf,
+  leadsHeardOf,
   openJobsHeardOf,
   OPENED_REQUESTS_KEY,
   OWN_QUOTES_KEY,
   PROVIDER_JOB_LIST_KEYS,
   PROVIDER_LEADS_KEY,
   PROVIDER_REQUEST_SUMMARY_KEY,
+  requestSummaryHeardOf,
 } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { onSocketStatus } from '@/services/realtime/socket.service';
@@ -79,6 +81,11 @@ export function LiveEvents() {
   useSocketEvent(REALTIME_EVENTS.NOTIFICATION_NEW, (payload) => {
     const data = fieldsOf(fieldsOf(payload).data);
     if (isFilled(data.bookingId)) hear(data); // most notices are about something else
+  });
+  // A Service Provider who is a customer just now has no screen open that would hear of them.
+  useSocketEvent(REALTIME_EVENTS.NEW_JOB_REQUEST, () => {
+    leadsHeardOf(queryClient);
+    requestSummaryHeardOf(queryClient);
   });
 
   useEffect(() => {

@@ -1,3 +1,4 @@
+import { useNavigation, useRoute } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useScreenFocused } from '@/hooks/useScreenFocused';
@@ -10,13 +11,31 @@ import type { Side } from '@/services/account/profile-switch.store';
  */
 export function useSideOfScreens(side: Side, isOver: () => boolean): void {
   const isFocused = useScreenFocused();
+  const wayBack = useWayBack();
   const wasOpened = useRef(false);
   const follow = useEffectEvent(() => {
-    if (!wasOpened.current) goOverTo(side, { isOver: isOver() });
+    if (!wasOpened.current) goOverTo(side, isOver() ? wayBack() : undefined);
     comeBackTo(side);
     wasOpened.current = true;
   });
   useEffect(() => {
     if (isFocused) follow();
   }, [isFocused, side]);
+}
+
+/** Comes back to what lies below these screens now, however far the person goes on from here. */
+function useWayBack(): () => (() => boolean) | undefined {
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  const keys = () => (navigation.getState()?.routes ?? []).map((route) => route.key);
+  return () => {
+    const below = keys()[keys().indexOf(key) - 1];
+    if (!below) return undefined;
+    return () => {
+      const place = keys().indexOf(below);
+      if (place < 0) return false;
+      navigation.dispatch({ type: 'POP', payload: { count: keys().length - 1 - place } });
+      return true;
+    };
+  };
 }

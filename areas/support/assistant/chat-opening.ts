@@ -1,5 +1,6 @@
 import type { OpeningTopic } from '@/areas/support/assistant/assistant-rules';
 import { canonicalSupportUuid, supportLinkValue } from '@/areas/support/support-route-params';
+import type { Side } from '@/services/account/profile-switch.store';
 import type { HelpAudience } from '@/services/support/support-chat.service';
 
 type RouteParams = Readonly<Record<string, string | string[] | undefined>>;
@@ -28,14 +29,6 @@ export function chatOpening(params: RouteParams) {
   } as const;
 }
 
-/** Whose help somebody gets: that of the profile in use, or of the side that they want to join. */
-export function helpAudienceOf(
-  type: unknown,
-  activeProfileId: string | null | undefined,
-  role: string | null | undefined,
-): HelpAudience {
-  if (type === 'provider_application') return 'provider';
-  if (activeProfileId?.startsWith('provider:')) return 'provider';
-  if (activeProfileId?.startsWith('customer:')) return 'customer';
-  return role === 'customer' ? 'customer' : 'provider';
-}
+/** Whose help somebody gets: that of the side that they are on, or want to join. */
+export const helpAudienceOf = (type: unknown, side: Side | null): HelpAudience =>
+  side === 'customer' && type !== 'provider_application' ? 'customer' : 'provider';

@@ -303,13 +303,46 @@ it('asks for the photos again that the phone lost with the app', async () => {
   expect(screen.queryByText(/^Reattach any photos/)).toBeNull();
 });
 
-it('is nobody else’s to read once the customer has signed out', async () => {
-  signInAs({ role: 'customer' });
-  draftOf();
-  const view = await open();
-  view.unmount();
-  act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
-  expect(readGuestRequestDraft()).toBeNull();
+it.each(['left', 'open'])(
+  'is nobody else’s to read once the customer has signed out with the form %s',
+  async (state) => {
+    signInAs({ role: 'customer' });
+    draftOf();
+    const view = await open();
+    if (state === 'left') view.unmount();
+    act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+    expect(readGuestRequestDraft()).toBeNull();
+  },
+);
+
+describe('when the session of the customer ended over the form', () => {
+  const goOn = async (userId: string) => {
+    signInAs({ role: 'customer' });
+    draftOf();
+    const view = await open();
+    act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+    await send();
+    expect(router.push).toHaveBeenCalledWith('/auth/login');
+    navigation.isFocused.mockReturnValue(false);
+    view.rerender(<PublicRequestScreen />);
+    signInAs({ id: userId, role: 'customer' });
+    navigation.isFocused.mockReturnValue(true);
+    view.rerender(<PublicRequestScreen />);
+    await settle();
+  };
+
+  it('it goes out once they have signed in again', async () => {
+    await goOn('u1');
+    await hasArrived();
+    expect(sent()).toMatchObject([{ address: '88 Gorordo Avenue' }]);
+  });
+
+  it('whoever signs in instead finds nothing of them', async () => {
+    await goOn('u2');
+    expect(sent()).toEqual([]);
+    expect(screen.queryByDisplayValue('88 Gorordo Avenue')).toBeNull();
+    expect(readGuestRequestDraft()).toMatchObject({ description: '', addressText: '' });
+  });
 });
 
 it('stays for whoever signs in next when the customer who leaves never had it open', () => {
