@@ -11,6 +11,7 @@ import {
 } from '@tanstack/react-query';
 
 const BURST_MS = 300;
+const AGAIN_MS = 30_000;
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -45,10 +46,14 @@ export function markHeard(
   }
 }
 
-function note(queryClient: QueryClient, query: Query): void {
-  const cache = queryClient.getQueryCache();
+function keepWaiting(cache: QueryCache, query: Query): void {
   const heard = waiting.get(cache) ?? new Map<Query, number>();
   waiting.set(cache, heard.set(query, Date.now()));
+}
+
+function note(queryClient: QueryClient, query: Query): void {
+  const cache = queryClient.getQueryCache();
+  keepWaiting(cache, query);
   query.invalidate();
   if (bursts.has(cache)) return;
   bursts.add(cache);
@@ -69,15 +74,23 @@ export function readHeard(queryClient: QueryClient): void {
     if (readers.length > 0 && !readers.some(isSeen)) continue;
     heard.delete(query);
     // What was read since then is fresh.
-    if (readers.length > 0 && query.state.dataUpdatedAt <= since) read(query);
+    if (readers.length > 0 && query.state.dataUpdatedAt <= since) read(queryClient, query);
   }
 }
 
 const readsForEvents = new WeakSet<Promise<unknown>>();
 
-function read(query: Query): void {
+function read(queryClient: QueryClient, query: Query): void {
   const isUnderWay = query.state.fetchStatus === 'fetching';
-  query.fetch().catch(() => {});
+  query.fetch().catch(() => {
+    const { error } = query.state;
+    const { retry } = query.options;
+    if (!error) return;
+    // The event won't come again. By their own rule, reads give up on what is gone; those without one follow the others.
+    const isWorthAnother = typeof retry === 'function' && retry(0, error);
+    if (isWorthAnother || !retry) keepWaiting(queryClient.getQueryCache(), query);
+    if (isWorthAnother) setTimeout(() => readHeard(queryClient), AGAIN_MS);
+  });
   if (!isUnderWay && query.promise) readsForEvents.add(query.promise);
 }
 

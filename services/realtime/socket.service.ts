@@ -85,6 +85,11 @@ export function connectSocket(): Socket {
   return socket;
 }
 
+/** The phone has a network again. After a longer loss the library would wait up to 45 seconds for its next attempt. */
+export function retrySocket(): void {
+  if (!stopped && socket?.active && !socket.connected) socket.disconnect().connect();
+}
+
 export function disconnectSocket(): void {
   stopped = true;
   generation += 1;

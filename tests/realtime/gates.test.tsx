@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
 
 import { AccountQueryCacheGate } from '@/areas/shell/root-layout/AccountQueryCacheGate';
@@ -115,6 +116,25 @@ it('looks after the connection when the app comes back to the front, for someone
   expect(realtime.attempts).toBe(1);
   act(() => realtime.refuse('Server is full'));
   await setAppState('active');
+  expect(realtime.attempts).toBe(2);
+});
+
+it('tries at once when the network is back, for someone who is signed in', () => {
+  const loseNetwork = () =>
+    act(() => {
+      onlineManager.setOnline(false);
+      onlineManager.setOnline(true);
+    });
+  start();
+  loseNetwork();
+  expect(realtime.attempts).toBe(0);
+
+  signIn('u1');
+  act(() => realtime.accept());
+  loseNetwork();
+  expect(realtime.attempts).toBe(1);
+  act(() => realtime.drop());
+  loseNetwork();
   expect(realtime.attempts).toBe(2);
 });
 

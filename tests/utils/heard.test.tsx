@@ -13,7 +13,7 @@ jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router')
 const KEY = ['booking', 'b1'];
 const BURST_MS = 300;
 
-let answers: ((value: string) => void)[];
+let answers: ((value: string | Error) => void)[];
 let isInFront: boolean;
 
 beforeEach(() => {
@@ -29,7 +29,7 @@ afterEach(() => {
 });
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-async function answer(value = 'read') {
+async function answer(value: string | Error = 'read') {
   await pass(10);
   await act(async () => answers.at(-1)?.(value));
 }
@@ -37,9 +37,14 @@ async function answer(value = 'read') {
 function Reader({ enabled = true }: { enabled?: boolean }) {
   useQuery({
     queryKey: KEY,
-    queryFn: () => new Promise<string>((resolve) => answers.push(resolve)),
+    queryFn: () =>
+      new Promise<string>((resolve, reject) =>
+        answers.push((value) => (value instanceof Error ? reject(value) : resolve(value))),
+      ),
     staleTime: Infinity,
     enabled,
+    retry: (failures, { message }) => message !== 'gone' && failures < 1,
+    retryDelay: 0,
   });
   return null;
 }
@@ -91,6 +96,24 @@ it('takes what a press has read since the event, or reads anew, for its own', as
   await answer();
   await pass(10_000);
   expect(answers).toHaveLength(3);
+});
+
+it.each([
+  ['busy', 4],
+  ['gone', 2],
+])('asks again later where the read has failed: %s', async (message, reads) => {
+  const { queryClient, hear } = await open();
+  const fail = () => answer(new Error(message));
+  hear();
+  await pass(BURST_MS);
+  await fail();
+  await fail();
+  await pass(60_000);
+  expect(answers).toHaveLength(reads);
+  await answer('as it is');
+  await pass(600_000);
+  expect(answers).toHaveLength(reads);
+  expect(queryClient.getQueryData(KEY)).toBe(message === 'busy' ? 'as it is' : 'read');
 });
 
 it('waits in the background until somebody comes back to the app', async () => {

@@ -14,6 +14,7 @@ import {
 } from '@/services/bookings/job-checklist.service';
 import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { editCached } from '@/utils/edit-cached';
+import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
 
 /** `before`: the item as it was, which it is again when the service doesn't have the change. */
@@ -47,8 +48,9 @@ export function useChecklistItem(
     changed(_, error) {
       const { proofSummary, booking } = bookingKeys(jobId);
       // After a failure the job may have gone on, which locks the list.
-      const old = error ? [booking, providerWorkKeys(jobId).staffJob] : [proofSummary];
-      void markStale(queryClient, old);
+      if (error) void markStale(queryClient, [booking, providerWorkKeys(jobId).staffJob]);
+      // Only the pages behind show it: they read it once when they are seen.
+      else markHeard(queryClient, [proofSummary]);
     },
     failed: "Couldn't save. Try again.",
     onFailed(error, { before, photo }) {

@@ -1,8 +1,9 @@
+import { onlineManager } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
 
 import { LiveEvents } from '@/areas/shell/root-layout/LiveEvents';
-import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
+import { connectSocket, disconnectSocket, retrySocket } from '@/services/realtime/socket.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** Keeps the realtime connection open while somebody is signed in. */
@@ -28,6 +29,14 @@ export function RealtimeGate() {
     });
     return () => subscription.remove();
   }, [signedInId]);
+
+  useEffect(
+    () =>
+      onlineManager.subscribe((isOnline) => {
+        if (isOnline) retrySocket();
+      }),
+    [],
+  );
 
   return <LiveEvents />;
 }
