@@ -8,8 +8,9 @@ import {
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { BandTitle } from '@/components/BandTitle';
 import { ChevronLeft } from '@/components/icons';
-import { obColors, obType, type Appearance } from '@/components/theme/original-blue';
+import { obColors, type Appearance } from '@/components/theme/original-blue';
 import { borderWidth, colors, layout, spacing, typography } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useSafeBack } from '@/hooks/useSafeBack';
@@ -62,8 +63,7 @@ function StandardHeader({
   const goBack = useSafeBack(fallback ?? '');
   const isBlue = appearance === 'original-blue';
   const isLarge = variant === 'large';
-  const standardTitle = isLarge ? typography.largeTitle : typography.headline;
-  const titleType = isBlue ? obType.title : standardTitle;
+  const titleType = isLarge ? typography.largeTitle : typography.headline;
   const topInset = Math.max(insets.top, 0);
   const ink = isBlue ? obColors.headerInk : colors.text;
   // Both may come from route parameters, so their kind is looked at.
@@ -95,14 +95,20 @@ function StandardHeader({
           <ChevronLeft size={24} color={ink} />
         </Pressable>
       ) : null}
-      <Text
-        style={[styles.title, titleType, { color: ink }, !hasBack && styles.titleAtGutter]}
-        numberOfLines={1}
-        maxFontSizeMultiplier={isBlue ? 2 : 1.5}
-        accessibilityRole="header"
-      >
-        {title}
-      </Text>
+      {isBlue ? (
+        <View style={[styles.title, !hasBack && styles.titleAtGutter]}>
+          <BandTitle lines={1} title={title ?? ''} />
+        </View>
+      ) : (
+        <Text
+          style={[styles.title, titleType, { color: ink }, !hasBack && styles.titleAtGutter]}
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.5}
+          accessibilityRole="header"
+        >
+          {title}
+        </Text>
+      )}
       {right ? <View style={styles.right}>{right}</View> : null}
     </View>
   );

@@ -20,7 +20,7 @@ export function comeBackToForm(href: Href): boolean {
   return true;
 }
 
-type Navigation = {
+export type Navigation = {
   getState: () => {
     key: string;
     index: number;
@@ -34,7 +34,7 @@ type Navigation = {
  * Closes whatever lies over one screen. The router itself looks for the nearest screen of the kind, which may be the same
  * form for something else.
  */
-function closeAbove(navigation: Navigation, routeKey: string): void {
+export function closeAbove(navigation: Navigation, routeKey: string): void {
   const { key: stackKey, index, routes } = navigation.getState();
   const count = index - routes.findIndex(({ key }) => key === routeKey);
   if (count > 0) navigation.dispatch({ type: 'POP', payload: { count } });

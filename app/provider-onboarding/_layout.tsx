@@ -2,10 +2,12 @@ import { Stack } from 'expo-router';
 
 import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { ApplicationScreen } from '@/areas/onboarding/ApplicationScreen';
+import { useApplicationBelow } from '@/areas/onboarding/one-application';
 import { ScreenStack } from '@/components/ScreenStack';
 import { PROVIDER_LOGIN } from '@/constants/routes';
 
 export default function ProviderOnboardingLayout() {
+  useApplicationBelow();
   return (
     <RoleRouteGuard allowedRoles={['customer']} isForAccount signInHref={PROVIDER_LOGIN}>
       <ScreenStack

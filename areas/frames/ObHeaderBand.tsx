@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { ProfileCircle } from '@/areas/frames/ProfileCircle';
+import { BandTitle, bandTitleSize } from '@/components/BandTitle';
 import { BrandLockup } from '@/components/BrandLockup';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { Bell, ChevronLeft } from '@/components/icons';
@@ -14,7 +15,6 @@ import { StatusBar } from '@/platform/status-bar';
 const BACK_ICON_SIZE = 26;
 const BELL_ICON_SIZE = 24;
 const START_GAP = 2;
-const SMALLEST_TITLE = 11;
 /** A title that would have to be smaller than this beside the actions stands below them. */
 const SMALLEST_BESIDE_ACTIONS = 14;
 
@@ -67,10 +67,8 @@ export function ObHeaderBand({
   const [startWidth, setStartWidth] = useState(Infinity);
   const besideActions = startWidth - (onBack ? obSize.target + START_GAP : 0);
   const wordRoom = useWordRoom(title ?? '', obType.title.fontSize);
-  const standsBelow = titleSize(wordRoom, besideActions) < SMALLEST_BESIDE_ACTIONS;
-  const bandTitle = title ? (
-    <BandTitle testID={`${idPrefix}-band-title`} title={title} wordRoom={wordRoom} />
-  ) : null;
+  const standsBelow = bandTitleSize(wordRoom, besideActions) < SMALLEST_BESIDE_ACTIONS;
+  const bandTitle = title ? <BandTitle testID={`${idPrefix}-band-title`} title={title} /> : null;
 
   return (
     <View
@@ -141,32 +139,6 @@ export function ObHeaderBand({
   );
 }
 
-/** As large as its longest word has room for: with large letters on a small phone that isn't much. */
-function titleSize(wordRoom: number, room: number): number {
-  const usual = obType.title.fontSize;
-  const fitting = Math.floor((usual * room) / wordRoom);
-  return Math.min(usual, Math.max(SMALLEST_TITLE, fitting));
-}
-
-type BandTitleProps = { title: string; wordRoom: number; testID: string };
-
-function BandTitle({ title, wordRoom, testID }: BandTitleProps) {
-  const [room, setRoom] = useState(Infinity);
-  return (
-    <View onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)} style={styles.room}>
-      <Text
-        accessibilityRole="header"
-        // More than any title of the app takes: some are people's own words.
-        numberOfLines={3}
-        style={[styles.title, { fontSize: titleSize(wordRoom, room) }]}
-        testID={testID}
-      >
-        {title}
-      </Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   band: { flexDirection: 'row', alignItems: 'center', columnGap: 8 },
   twoRows: { flexWrap: 'wrap' },
@@ -180,6 +152,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   pressed: { opacity: 0.7 },
-  room: { flex: 1 },
-  title: { ...obType.title, color: obColors.headerInk },
 });

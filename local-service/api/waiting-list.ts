@@ -21,6 +21,7 @@ const mine = (call: Call) => {
 const shown = (call: Call, entry: WaitingRecord) => {
   const town = call.world.towns.find((item) => item.id === entry.localityId);
   const area = town?.centre ? areaAt(call.world.areas, town.centre) : null;
+  const areaOpen = area?.status === 'open';
   return {
     id: entry.id,
     role: entry.role,
@@ -30,8 +31,8 @@ const shown = (call: Call, entry: WaitingRecord) => {
       .filter((category) => entry.serviceCategoryIds.includes(category.id))
       .map((category) => ({ name: category.customerLabel ?? category.name })),
     firstSubmittedAt: entry.firstSubmittedAt,
-    areaStatus: 'planned',
-    areaOpen: area?.status === 'open',
+    areaStatus: areaOpen ? 'open' : 'planned',
+    areaOpen,
     status: 'waiting',
   };
 };

@@ -20,7 +20,7 @@ import {
 } from '@/services/onboarding/application-session.store';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 import { useAuthStore } from '@/services/session/auth.store';
-import { navigation, router } from '@/tests/support/fake-router';
+import { navigation, router, setUnderAnother } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp, renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -43,7 +43,7 @@ beforeEach(() => {
   held.saveElsewhere(finishedFields());
 });
 afterEach(() => {
-  navigation.isFocused.mockReturnValue(true);
+  setUnderAnother(false);
   act(resetApplicationSession);
 });
 
@@ -73,9 +73,13 @@ async function showStep() {
   const view = renderApp(<App />);
   await screen.findByDisplayValue('Linis Pro');
   return {
-    /** Another screen comes to lie over the step, or leaves again. */
+    /** Another step comes to lie over the step, or leaves again. */
     setInFront: (isInFront: boolean) => {
-      navigation.isFocused.mockReturnValue(isInFront);
+      setUnderAnother(!isInFront);
+      view.rerender(<App />);
+    },
+    openHelp: () => {
+      navigation.isFocused.mockReturnValue(false);
       view.rerender(<App />);
     },
   };
@@ -151,7 +155,7 @@ describe('the way to a step', () => {
 
 it('comes back to the same screen where it lies below already', () => {
   const routes = ['role-select', 'categories', 'service-area', 'role-select'];
-  navigation.getState.mockReturnValueOnce({
+  navigation.getState.mockReturnValue({
     index: 3,
     routes: routes.map((name, index) => ({ name, key: `${index}` })),
   });
@@ -160,7 +164,7 @@ it('comes back to the same screen where it lies below already', () => {
 });
 
 describe('what was typed', () => {
-  it('is there again after Help, and nothing was sent', async () => {
+  it('is there again after another step, and nothing was sent', async () => {
     const { setInFront } = await showStep();
     type('Linis Pro Cebu');
     setInFront(false);
@@ -217,16 +221,20 @@ describe('Continue', () => {
     expect(heldName()).toBe('Linis Pro');
   });
 
-  it('goes nowhere for somebody who has left the step', async () => {
-    const { setInFront } = await showStep();
-    const slow = later(() => held.put(service.calls.at(-1)?.body));
-    service.on('PUT', PATH, slow.answer);
-    press('Continue');
-    setInFront(false);
-    slow.give();
-    await waitFor(() => expect(session().busy).toBe(false));
-    expect(onContinue).not.toHaveBeenCalled();
-  });
+  it.each(['another step', 'Help'])(
+    'goes nowhere for somebody who has gone to %s',
+    async (where) => {
+      const { setInFront, openHelp } = await showStep();
+      const slow = later(() => held.put(service.calls.at(-1)?.body));
+      service.on('PUT', PATH, slow.answer);
+      press('Continue');
+      if (where === 'Help') openHelp();
+      else setInFront(false);
+      slow.give();
+      await waitFor(() => expect(session().busy).toBe(false));
+      expect(onContinue).not.toHaveBeenCalled();
+    },
+  );
 
   it('lets the saved draft be loaded again when it has changed elsewhere', async () => {
     await showStep();

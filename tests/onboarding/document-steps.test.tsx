@@ -87,6 +87,17 @@ it('drops an upload whose step was left, and can begin another one afterwards', 
   await waitFor(() => expect(form().governmentIdBackUri).toBe(reference('new')));
 });
 
+it('takes a photo that arrives while Help is looked at', async () => {
+  const step = await openDocuments();
+  const slow = later();
+  service.on('POST', UPLOADS, () => slow.given);
+  addDocument('governmentIdBackUri');
+  await waitFor(() => expect(service.callsTo('POST', UPLOADS)).toHaveLength(1));
+  step.openHelp();
+  await act(async () => slow.give(uploaded(reference('late'))));
+  expect(form().governmentIdBackUri).toBe(reference('late'));
+});
+
 it('adds the photo that was taken while Android ended the app', async () => {
   // The camera of the run before: it never came back.
   const picker = await loadImagePicker(`application ${OWNER} nbiClearanceUri`);

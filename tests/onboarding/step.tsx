@@ -7,7 +7,7 @@ import {
   resetApplicationSession,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
-import { navigation } from '@/tests/support/fake-router';
+import { navigation, setUnderAnother } from '@/tests/support/fake-router';
 import type { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -25,7 +25,10 @@ export function stepOf(
   routeName: string,
   Step: ComponentType,
 ) {
-  afterEach(() => act(resetApplicationSession));
+  afterEach(() => {
+    setUnderAnother(false);
+    act(resetApplicationSession);
+  });
 
   return async (changes: Partial<ApplicationFields> = {}) => {
     service.storeSession({ id: OWNER, role: 'customer' });
@@ -49,10 +52,15 @@ export function stepOf(
         press('Continue');
         await waitFor(() => expect(useApplicationSession.getState().busy).toBe(false));
       },
-      /** Another screen covers the step, and goes away again. */
+      /** Which lies over the application, not in it. */
+      openHelp: () => {
+        navigation.isFocused.mockReturnValue(false);
+        view.rerender(app());
+      },
+      /** Another step covers this one, and goes away again. */
       lookElsewhere: () => {
-        for (const isInFront of [false, true]) {
-          navigation.isFocused.mockReturnValue(isInFront);
+        for (const isUnder of [true, false]) {
+          setUnderAnother(isUnder);
           view.rerender(app());
         }
       },

@@ -44,12 +44,22 @@ export const navigation = {
   dispatch: jest.fn(),
   getState: jest.fn(() => ({
     index: 0,
-    routes: [] as { name: string; key: string; params?: Params }[],
+    routes: [{ name: 'screen', key: 'route' }] as { name: string; key: string; params?: Params }[],
   })),
   getParent: jest.fn((): undefined => undefined),
   goBack: jest.fn(),
   canGoBack: jest.fn(() => true),
 };
+
+/** Another screen of the same stack comes to lie over the one that is drawn, or leaves again. Draw it anew after that. */
+export function setUnderAnother(isUnder: boolean) {
+  const routes = [
+    { name: 'screen', key: 'route' },
+    ...(isUnder ? [{ name: 'next', key: 'next' }] : []),
+  ];
+  navigation.isFocused.mockReturnValue(!isUnder);
+  navigation.getState.mockReturnValue({ index: routes.length - 1, routes });
+}
 
 export function emitNavigation(name: 'focus' | 'blur' | 'beforeRemove', action: unknown = {}) {
   const event = { preventDefault: jest.fn(), data: { action } };

@@ -213,7 +213,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     minHeight: MIN_TOUCH_TARGET,
     minWidth: MIN_TOUCH_TARGET,
-    paddingHorizontal: spacing.md,
+    // With "Undo" the row still fits on a small phone.
+    paddingHorizontal: spacing.sm,
   },
   resume: { backgroundColor: colors.action, minWidth: 88 },
   stop: { backgroundColor: colors.error },

@@ -128,7 +128,9 @@ export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWh
           </Text>
         ) : null}
       </View>
-      {showErrors && !isComplete ? <InlineError message={REQUEST_ADDRESS_ERROR} /> : null}
+      {showErrors && !isComplete && !closedTown ? (
+        <InlineError message={REQUEST_ADDRESS_ERROR} />
+      ) : null}
     </Step>
   );
 }

@@ -176,6 +176,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     rules,
     now,
     change,
+    onPlaceRefused: where.noteRefusal,
   });
   // Whoever asked to send it sees that something happens while the service is asked whether they are a customer.
   const isSending = sending.isSending || (sender === 'unread' && hasPendingGuestRequestSubmit());

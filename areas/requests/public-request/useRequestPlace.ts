@@ -55,7 +55,7 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
   });
   const saved = isCustomer ? pickJobAddress(addresses) : null;
   const [offeredId, setOfferedId] = useState<string | null>(null);
-  const { openAreaId, closedTown } = useTownCheck(localityId);
+  const { openAreaId, closedTown, noteRefusal } = useTownCheck(localityId);
   const point = pointOf(place, areas, openAreaId);
   if (saved && saved.id !== offeredId) {
     // Once: what the customer empties afterwards stays empty.
@@ -126,6 +126,7 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
     place: { ...place, localityId },
     point,
     closedTown,
+    noteRefusal,
     isComplete: isPlaceComplete(place, point),
     isLocating,
     note,

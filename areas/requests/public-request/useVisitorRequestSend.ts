@@ -19,6 +19,7 @@ import { usePress } from '@/hooks/usePress';
 import { sideInUse } from '@/services/account/profile-switch.store';
 import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { clearGuestMediaDraft } from '@/services/media/guest-media.service';
+import { apiErrorInfo } from '@/services/media/media-errors';
 import {
   setGuestRequestPendingSubmit,
   wereGuestFilesPicked,
@@ -32,6 +33,8 @@ import { showToast } from '@/services/toast.service';
 const UPLOADS_FAILED =
   'One or more photos or videos could not upload. Tap Send request to try again.';
 
+const PLACE_REFUSALS: ReadonlySet<unknown> = new Set(['OUTSIDE_COVERAGE', 'AREA_NOT_OPEN']);
+
 type RequestSend = {
   /** As the form took it up. */
   draft: GuestRequestDraft;
@@ -44,6 +47,8 @@ type RequestSend = {
   rules: SlotRules;
   now: number;
   change: ChangeFields;
+  /** Nobody takes jobs there. */
+  onPlaceRefused: () => void;
 };
 
 const signedInUser = () => useAuthStore.getState().user;
@@ -103,6 +108,7 @@ export function useVisitorRequestSend(form: RequestSend) {
     const asksForDetails = stillNeeded.askedBy(error);
     const time = withoutRefusedTime(error, fields.when, now, rules);
     const text = sendFailureText(error);
+    if (PLACE_REFUSALS.has(apiErrorInfo(error).code)) form.onPlaceRefused();
     if (!asksForDetails && time) change(time);
     if (!asksForDetails) setSendError(time ? REQUEST_WHEN_ERROR : text);
     // What the form shows, nobody sees who has left it.

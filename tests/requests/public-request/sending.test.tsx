@@ -612,6 +612,26 @@ it.each<[string, Partial<GuestRequestDraft>, string]>([
   expect(sent()).toEqual([]);
 });
 
+it('offers the waiting list once the service has refused the town', async () => {
+  const town = 'c0000000-0000-4000-8000-000000000009';
+  service.on('POST', '/api/v1/coverage/preview', {
+    data: {
+      role: 'customer',
+      place: { id: town, name: 'Cebu City', province: 'Cebu' },
+      next: 'waitlist',
+      areaStatus: 'unconfirmed',
+      serviceStatus: 'not_selected',
+      waitlistEnabled: true,
+    },
+  });
+  answers = [{ status: 422, error: { code: 'OUTSIDE_COVERAGE' } }];
+  signInAs({ role: 'customer' });
+  draftOf({ localityId: town });
+  await open();
+  await send();
+  await screen.findByRole('button', { name: 'Join the waiting list' });
+});
+
 it('asks for a new time that the service refuses, and for details that the account lacks', async () => {
   signInAs({ role: 'customer' });
   draftOf();
