@@ -121,7 +121,7 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
 
   return {
     isBusy: sending !== undefined,
-    /** What is on its way: in a list, which of its rows. */
+    /** What is on its way: in a list, which of its rows; a form that is opened meanwhile begins with it. */
     sending: sending?.input,
     /** Why the last try failed, where the screen tells it itself; else empty. */
     failure,

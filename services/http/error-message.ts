@@ -42,6 +42,10 @@ const SCHEMA_DEFAULTS = [
   /\bexpected\b[\s\S]*\breceived\b/i,
 ];
 
+/** What servers say of a fault when nobody gave them a sentence for people. */
+const STATUS_WORDS =
+  /^(HTTP \d{3}|internal server error|bad gateway|service unavailable|gateway time-?out)\.?$/i;
+
 const SNAKE_CASE = /\b[a-z]+_[a-z0-9_]+\b/;
 const CAMEL_CASE = /\b[a-z]+[A-Z][A-Za-z]*\b/g;
 const CAMEL_NAMES = new Set(['iPhone', 'iPhones', 'iPad', 'iOS', 'eWallet', 'eWallets', 'macOS']);
@@ -119,7 +123,7 @@ function failureIn(error: unknown): ApiEnvelope['error'] {
 
 function presentable(value: unknown): string | null {
   const text = typeof value === 'string' ? value.trim() : '';
-  return text === '' || /^HTTP \d{3}$/.test(text) ? null : text;
+  return text === '' || STATUS_WORDS.test(text) ? null : text;
 }
 
 function isNetworkPhrase(value: unknown): boolean {

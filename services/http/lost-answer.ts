@@ -11,6 +11,14 @@ export function isLostAnswer(error: unknown): boolean {
   return !isRefusal || body?.error?.code === 'account_changed';
 }
 
+/**
+ * Whether the service itself has ended this call, so that its books show by now what came of it. Of its faults that holds for
+ * those that no gateway reports in its place.
+ */
+export const hasEnded = (error: unknown): boolean =>
+  !isLostAnswer(error) ||
+  (error instanceof ApiError && (error.status === 500 || error.status === 503));
+
 /** Not for now, but for these words: the same request would be refused again. */
 export function isRefusedForGood(error: unknown): error is ApiError {
   const isForNow = error instanceof ApiError && (error.status === 401 || error.status === 429);

@@ -8,6 +8,7 @@ import { isPaidOrLater, pendingPaymentState } from '@/services/bookings/booking-
 import type { Booking } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode, getErrorMessage } from '@/services/http/error-message';
+import { isLostAnswer } from '@/services/http/lost-answer';
 import { NotSureYetError, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { createPaymentIntent } from '@/services/payments/payments.service';
 import {
@@ -164,7 +165,8 @@ export async function payFromWalletOrRecover(
       try {
         await createPaymentIntent(bookingId, 'wallet', consent);
       } catch (failure) {
-        throw isBareRefusal(failure) ? new NotSureYetError() : failure;
+        // After a fault of the service, too, the booking is looked up before it is paid again.
+        throw isBareRefusal(failure) || isLostAnswer(failure) ? new NotSureYetError() : failure;
       }
       return null;
     },

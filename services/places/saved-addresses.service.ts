@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
-import { addOnce, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, saveInTurn, sendUntilSo } from '@/services/http/send-once';
 import { answerList } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { number } from '@/utils/record-fields';
@@ -73,7 +73,9 @@ export const updateAddress = (
   fields: SavedAddressFields,
 ): Promise<SavedAddress> => {
   const path = `${ADDRESSES}/${pathSegment(known.id)}`;
-  return sendUntilSo(
+  return saveInTurn(
+    path,
+    fields,
     async () => addressSchema.parse((await apiClient.patch(path, fields)).data?.data),
     async () =>
       (await getAddresses()).find((saved) => saved.id === known.id && holds(saved, fields)) ?? null,

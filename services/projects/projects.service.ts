@@ -72,12 +72,12 @@ const documentsOf = (projectId: string) => ({
   held: async () => (await getProject(projectId)).documents,
 });
 
-/** Whoever opens a project sees what was added to it, also by presses that nobody had heard of. */
-export const projectSeen = (projectId: string): Promise<unknown> =>
-  Promise.allSettled([
-    settle(milestonesOf(projectId)),
-    settle(selectionsOf(projectId)),
-    settle(documentsOf(projectId)),
+/** Whoever opens a project sees what stands in it, also from presses that nobody had heard of. */
+export const projectSeen = ({ id: projectId, ...shown }: Project): Promise<unknown> =>
+  Promise.all([
+    settle({ ...milestonesOf(projectId), held: async () => shown.milestones }),
+    settle({ ...selectionsOf(projectId), held: async () => shown.selections }),
+    settle({ ...documentsOf(projectId), held: async () => shown.documents }),
   ]);
 
 // Milestones

@@ -1,5 +1,5 @@
 /** What a Service Provider shows or sends as proof. */
-import { addOnce, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, saveInTurn, sendUntilSo } from '@/services/http/send-once';
 import {
   addCertification,
   addPortfolioItem,
@@ -32,7 +32,9 @@ export const publishWork = (item: NewPortfolioItem): Promise<PortfolioItem | nul
 
 /** An empty caption takes it away. */
 export const changeCaption = (known: PortfolioItem, caption: string): Promise<unknown> =>
-  sendUntilSo(
+  saveInTurn(
+    `caption of ${known.id}`,
+    { caption },
     () => updatePortfolioItem(known.id, { caption }),
     async () =>
       (await getMyPortfolio()).some((item) => item.id === known.id && hasCaption(item, caption)),
@@ -61,7 +63,9 @@ export function changeCertification(
   body: CertificationBody,
 ): Promise<unknown> {
   const isNewPhoto = Boolean(body.certificateUrl);
-  return sendUntilSo(
+  return saveInTurn(
+    `certification ${known.id}`,
+    body,
     () => updateCertification(known.id, body),
     async () => {
       const saved = (await getMyCertifications()).find(({ id }) => id === known.id);

@@ -247,6 +247,20 @@ describe('while nobody can tell what became of it', () => {
     expect(sent()).toHaveLength(2);
   });
 
+  test('one that arrived right after the wallet was read shows at once', async () => {
+    await lose(true);
+    screen.unmount();
+    reads();
+    const before = { availableBalance: 500_000, pendingBalance: 0 };
+    service.on('GET', WALLET, () => {
+      reads();
+      return { data: before };
+    });
+    await open();
+    await screen.findByText('₱1,000.00 withdrawal in review');
+    expect(button()).toBeDisabled();
+  });
+
   test('whoever has seen in the history that it arrived can withdraw again', async () => {
     await lose(true);
     screen.unmount();

@@ -52,6 +52,8 @@ test('the first plain field message is shown, then the envelope’s own', () => 
   );
   expect(getErrorMessage(refused({ message: 'Invalid input' }), FALLBACK)).toBe(FALLBACK);
   expect(getErrorMessage(new ApiError(502, null, 'HTTP 502'), FALLBACK)).toBe(FALLBACK);
+  const fault = refused({ message: 'Internal Server Error' }, 500);
+  expect(getErrorMessage(fault, FALLBACK)).toBe(FALLBACK);
 });
 
 test.each([

@@ -63,8 +63,8 @@ test.each<[string, (body: unknown) => ServiceAnswer]>([
 });
 
 test.each([
-  ['in the same form', '“Kichen” was added before. Press again to add this one too.'],
-  ['in a form opened anew', '“Kichen” was created.'],
+  ['in the same form', 'Press again to add this one too. Added before: “Kichen”'],
+  ['in a form opened anew', 'Created earlier: “Kichen”'],
 ])(
   'one that arrived without a word is named %s, and another is sent after that',
   async (where, words) => {

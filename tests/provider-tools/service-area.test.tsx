@@ -158,6 +158,22 @@ describe('sending', () => {
     screen.getByText('Waiting for review');
   });
 
+  test('a refusal is said, also where an earlier request takes the place of the form', async () => {
+    await show();
+    giveReason();
+    own.latestChange = {
+      ...{ status: 'pending', requestedAreaName: 'Cebu', requestedCity: '', requestedRadiusKm: 35 },
+      decisionReason: null,
+    };
+    service.on('POST', `${OWN}/change`, {
+      status: 409,
+      error: { message: 'Your last request is still being checked.' },
+    });
+    press('Send for review');
+    await toast('Your last request is still being checked.');
+    screen.getByText('Waiting for review');
+  });
+
   test('a refusal is said, and keeps what was chosen', async () => {
     service.on('POST', `${OWN}/change`, {
       status: 422,

@@ -25,10 +25,7 @@ export function useNames() {
   const router = useRouter();
   const isInFront = useIsInFront();
   const user = useAuthStore((state) => state.user);
-  const [typed, setTyped] = useState<Names>({
-    firstName: user?.firstName ?? '',
-    lastName: user?.lastName ?? '',
-  });
+  const [changes, setChanges] = useState<Partial<Names>>({});
   const [errors, setErrors] = useState<Partial<Names>>({});
 
   const leave = () => {
@@ -42,6 +39,14 @@ export function useNames() {
     failed: "Couldn't save. Try again.",
     isToldHere: true,
   });
+
+  // The screen may have been opened while new names were on their way.
+  const typed: Names = {
+    firstName: user?.firstName ?? '',
+    lastName: user?.lastName ?? '',
+    ...saving.sending,
+    ...changes,
+  };
 
   const save = () => {
     const names = { firstName: typed.firstName.trim(), lastName: typed.lastName.trim() };
@@ -63,7 +68,7 @@ export function useNames() {
     failure: saving.failure,
     isSaving: saving.isBusy,
     type: (change: Partial<Names>) => {
-      setTyped((names) => ({ ...names, ...change }));
+      setChanges((before) => ({ ...before, ...change }));
       const corrected = Object.keys(change).map((name) => [name, undefined]);
       setErrors((shown) => ({ ...shown, ...Object.fromEntries(corrected) }));
     },

@@ -94,8 +94,7 @@ type EditChoiceProps = { projectId: string; choice: ProjectSelection; onClose: (
 
 function EditChoice({ projectId, choice, onClose }: EditChoiceProps) {
   const { id, category, label } = choice;
-  const [entry, setEntry] = useState(() => choiceEntry(choice));
-  const { isBusy, press } = useProjectPress(projectId, {
+  const { isBusy, sending, press } = useProjectPress(projectId, {
     what: `save choice ${id}`,
     send: (details: SelectionDetails) => updateSelection(projectId, choice, details),
     change: (known, details) => ({
@@ -106,6 +105,7 @@ function EditChoice({ projectId, choice, onClose }: EditChoiceProps) {
     onDone: onClose,
     failed: 'Could not save the choice.',
   });
+  const [entry, setEntry] = useState(() => choiceEntry({ ...choice, ...sending }));
   return (
     <ChoiceForm
       edited={{ name: `${category} ${label}`, onCancel: onClose }}

@@ -158,8 +158,7 @@ type EditMilestoneProps = { projectId: string; milestone: ProjectMilestone; onCl
 
 function EditMilestone({ projectId, milestone, onClose }: EditMilestoneProps) {
   const { id, title } = milestone;
-  const [entry, setEntry] = useState(() => milestoneEntry(milestone));
-  const { isBusy, press } = useProjectPress(projectId, {
+  const { isBusy, sending, press } = useProjectPress(projectId, {
     what: `save milestone ${id}`,
     send: (details: MilestoneDetails) => updateMilestone(projectId, milestone, details),
     change: (known, details) => ({
@@ -170,6 +169,7 @@ function EditMilestone({ projectId, milestone, onClose }: EditMilestoneProps) {
     onDone: onClose,
     failed: 'Could not save the milestone.',
   });
+  const [entry, setEntry] = useState(() => milestoneEntry({ ...milestone, ...sending }));
   return (
     <MilestoneForm
       edited={{ title, onCancel: onClose }}

@@ -90,10 +90,14 @@ function useProjectStart() {
 
   useEffect(() => {
     void earlierProject().then(
-      (project) => project && showToast(`“${project.title}” was created.`),
+      (project) => {
+        if (!project) return;
+        void projectsChanged(queryClient, project);
+        showToast(`Created earlier: “${project.title}”`);
+      },
       () => undefined,
     );
-  }, []);
+  }, [queryClient]);
 
   return { isStarting: isBusy || isLeaving, start: press };
 }

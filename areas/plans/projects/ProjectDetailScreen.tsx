@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { PlainNotice } from '@/areas/plans/PlainNotice';
@@ -82,7 +82,8 @@ function Plan({ project }: { project: Project }) {
   const { isPhone } = useResponsive();
   const isOwner = useAuthStore(({ user }) => user !== null && user.id === project.customerId);
   const [doomed, setDoomed] = useState<DoomedEntry | null>(null);
-  useEffect(() => void projectSeen(project.id), [project.id]);
+  const seeProject = useEffectEvent(() => void projectSeen(project));
+  useEffect(() => seeProject(), [project.id]);
   const part = { project, isOwner };
   return (
     <View style={styles.parts} testID={isPhone ? undefined : 'project-detail-wide'}>

@@ -73,8 +73,7 @@ function Details({ project }: { project: Project }) {
 }
 
 function DetailsForm({ project, onClose }: { project: Project; onClose: () => void }) {
-  const [entry, setEntry] = useState(() => projectEntry(project));
-  const { isBusy, press } = useProjectPress(project.id, {
+  const { isBusy, sending, press } = useProjectPress(project.id, {
     what: `save project ${project.id}`,
     send: (sent: ProjectDetails) => updateProject(project, sent),
     change: (known, sent) => ({ ...known, ...sent }),
@@ -82,6 +81,7 @@ function DetailsForm({ project, onClose }: { project: Project; onClose: () => vo
     onDone: onClose,
     failed: 'Could not save the project details.',
   });
+  const [entry, setEntry] = useState(() => projectEntry({ ...project, ...sending }));
   const details = projectDetails(entry);
   return (
     <NamedBox accessibilityLabel="Edit project planning details" style={styles.form}>

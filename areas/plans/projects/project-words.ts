@@ -79,4 +79,4 @@ export const documentTypeLabel = (docType: string): string =>
 
 /** An earlier press, which nobody had heard of, has added something else. */
 export const addedBefore = (name: string): string =>
-  `“${name}” was added before. Press again to add this one too.`;
+  `Press again to add this one too. Added before: “${name}”`;

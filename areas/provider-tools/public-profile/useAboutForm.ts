@@ -28,10 +28,12 @@ export function useAboutForm(profile: ProviderSelf) {
     fields,
     isSaving: saving.isBusy,
     open: () =>
-      setFields({
-        bio: profile.bio ?? '',
-        years: profile.yearsExperience?.toString() ?? '',
-      }),
+      setFields(
+        saving.sending ?? {
+          bio: profile.bio ?? '',
+          years: profile.yearsExperience?.toString() ?? '',
+        },
+      ),
     cancel: () => setFields(null),
     change: (changes: Partial<AboutFields>) =>
       setFields((current) => current && { ...current, ...changes }),
