@@ -11,6 +11,7 @@ type OptionCardProps = {
   title: string;
   line?: string | null;
   isChosen: boolean;
+  disabled?: boolean;
   onPress: () => void;
   accessibilityLabel: string;
   accessibilityHint?: string;
@@ -28,6 +29,7 @@ export function OptionCard({
   title,
   line,
   isChosen,
+  disabled = false,
   onPress,
   accessibilityLabel,
   accessibilityHint,
@@ -42,7 +44,9 @@ export function OptionCard({
       accessibilityLabel={accessibilityLabel}
       accessibilityRole={role}
       aria-checked={isChosen}
+      aria-disabled={disabled}
       aria-selected={role === 'radio' ? isChosen : undefined}
+      disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
         styles.card,
@@ -50,7 +54,7 @@ export function OptionCard({
         pressed && styles.pressed,
       ]}
       testID={testID}
-      {...selectionKeyboard(true, onPress)}
+      {...selectionKeyboard(!disabled, onPress)}
     >
       {start}
       <View style={styles.words}>

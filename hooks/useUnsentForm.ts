@@ -15,7 +15,7 @@ const begunForms = new Map<string, () => void>();
  */
 export function comeBackToForm(href: Href): boolean {
   const [address, comeBack] = [...begunForms].at(-1) ?? [];
-  if (address !== href) return false;
+  if (address !== JSON.stringify(href)) return false;
   comeBack?.();
   return true;
 }
@@ -44,7 +44,8 @@ export function closeAbove(navigation: Navigation, routeKey: string): void {
 }
 
 type UnsentForm = {
-  address: string;
+  /** As links to it have it. */
+  address: Href;
   /** Something would be lost. */
   isBegun: boolean;
   /** Where back leads when there is no previous screen. */
@@ -56,6 +57,7 @@ export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
   const router = useRouter();
   const navigation = useNavigation<Navigation>();
   const { key: routeKey } = useRoute();
+  const formKey = JSON.stringify(address);
   const isFocused = useScreenFocused();
   /** Goes on to where the person wanted to go. */
   const [leave, setLeave] = useState<(() => void) | null>(null);
@@ -79,11 +81,11 @@ export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
   useEffect(() => {
     if (!isBegun) return undefined;
     const comeBackHere = () => open();
-    begunForms.set(address, comeBackHere);
+    begunForms.set(formKey, comeBackHere);
     return () => {
-      if (begunForms.get(address) === comeBackHere) begunForms.delete(address);
+      if (begunForms.get(formKey) === comeBackHere) begunForms.delete(formKey);
     };
-  }, [address, isBegun]);
+  }, [formKey, isBegun]);
 
   return {
     back,

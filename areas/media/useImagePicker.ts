@@ -47,7 +47,7 @@ export function useImagePicker({
   const [coming, setComing] = useState(0);
   const [isUploading, setIsUploading] = useState(false);
   // Two picks may end close together: room is counted on this list, not on the one last drawn.
-  const latest = useRef<{ photos: readonly Photo[]; coming: number }>({ photos: [], coming: 0 });
+  const latest = useRef({ photos: [] as readonly Photo[], coming: 0, refused: 0 });
   const [inTurn] = useState(newTurns);
   const upload = useRef<Promise<string[]> | null>(null);
 
@@ -109,6 +109,7 @@ export function useImagePicker({
         if ('refusal' in photo) words.push(photo.refusal);
         else change([...latest.current.photos, photo]);
       }
+      latest.current.refused += words.length;
       return words;
     });
     if (refusals[0]) showAlert('Photo not added', refusals[0]);
@@ -140,7 +141,11 @@ export function useImagePicker({
 
   /** Those that are still coming are waited for. Each is kept as it arrives: a further try goes on from there. */
   async function uploadRest(): Promise<string[]> {
+    const { refused } = latest.current;
     await inTurn(async () => undefined);
+    // Whoever has sent the form believes that it goes along.
+    if (latest.current.refused > refused)
+      throw new Error("A photo wasn't added. Look at your photos and send again.");
     const waiting = latest.current.photos.filter(({ uploaded }) => !uploaded);
     if (waiting.length > 0) setIsUploading(true);
     try {

@@ -65,21 +65,22 @@ export function DisputeForm({ report }: { report: Report }) {
   );
 }
 
-const Reasons = ({ report: { reason: chosen, setReason } }: { report: Report }) => (
+const Reasons = ({ report: { type, change, isSending } }: { report: Report }) => (
   <View accessibilityLabel="Dispute reason" accessibilityRole="radiogroup" style={styles.section}>
     <Text accessibilityRole="header" style={styles.heading}>
       What happened?
     </Text>
     {DISPUTE_REASONS.map(({ value, label, description, icon: Icon }) => {
-      const isChosen = value === chosen;
+      const isChosen = value === type;
       return (
         <OptionCard
           key={value}
           accessibilityLabel={`${label}. ${description}`}
+          disabled={isSending}
           end={isChosen ? <Check color={obColors.danger} size={20} /> : null}
           isChosen={isChosen}
           line={description}
-          onPress={() => setReason(value)}
+          onPress={() => change({ type: value })}
           role="radio"
           start={<Icon color={isChosen ? obColors.danger : obColors.inkBody} size={22} />}
           title={label}
@@ -90,7 +91,7 @@ const Reasons = ({ report: { reason: chosen, setReason } }: { report: Report }) 
   </View>
 );
 
-function Description({ report: { description, setDescription } }: { report: Report }) {
+function Description({ report: { description, change, isSending } }: { report: Report }) {
   const { length } = description;
   const isShort = length < SHORTEST_DESCRIPTION;
   return (
@@ -104,10 +105,11 @@ function Description({ report: { description, setDescription } }: { report: Repo
       <ColumnInput
         accessibilityLabel="Dispute description"
         appearance="original-blue"
+        editable={!isSending}
         maxLength={LONGEST_DESCRIPTION}
         multiline
         numberOfLines={5}
-        onChangeText={setDescription}
+        onChangeText={(text) => change({ description: text })}
         placeholder="What happened, and when?"
         style={isShort && length > 0 ? styles.tooShort : undefined}
         value={description}
@@ -119,9 +121,9 @@ function Description({ report: { description, setDescription } }: { report: Repo
   );
 }
 
-function Photos({ report: { reason, photos } }: { report: Report }) {
-  const isNeeded = reason === 'damage';
-  const hint = photosHint(reason);
+function Photos({ report: { type, photos, isSending } }: { report: Report }) {
+  const isNeeded = type === 'damage';
+  const hint = photosHint(type);
   return (
     <View style={styles.section}>
       <Text accessibilityRole="header" style={styles.heading}>
@@ -130,6 +132,7 @@ function Photos({ report: { reason, photos } }: { report: Report }) {
       {hint ? <Text style={[styles.text, isNeeded && styles.problem]}>{hint}</Text> : null}
       <PickedPhotos
         addLabel="Add dispute evidence photo"
+        disabled={isSending}
         max={MOST_PHOTOS}
         noun="evidence photo"
         picker={photos}

@@ -2,11 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { reportingOf } from '@/areas/bookings/dispute/dispute-rules';
+import { type Reporting, reportingOf } from '@/areas/bookings/dispute/dispute-rules';
 import { DisputeForm } from '@/areas/bookings/dispute/DisputeForm';
 import { useReport } from '@/areas/bookings/dispute/useReport';
 import { finishedJobHelp } from '@/areas/bookings/finished-job-help';
 import { useBookingDeadlines } from '@/areas/job-state/useBookingDeadlines';
+import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -14,56 +15,67 @@ import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
-import { useGoOn } from '@/hooks/useGoOn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useSafeBack } from '@/hooks/useSafeBack';
+import { useUnsentForm } from '@/hooks/useUnsentForm';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { routeParamValue } from '@/utils/route-params';
 
-const pageOf = (bookingId: string) =>
-  bookingId ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }) : Routes.TABS.BOOKINGS;
+const pageOf = (bookingId: string) => buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId });
 
 /** Where a customer reports a problem with a finished job. */
 export default function DisputeScreen() {
   const bookingId = routeParamValue(useLocalSearchParams().bookingId);
   return (
     <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Back from dispute form"
-        fallback={pageOf(bookingId)}
-        title="Report a problem"
-      />
       {bookingId ? <Report key={bookingId} bookingId={bookingId} /> : <NoBooking />}
     </View>
   );
 }
 
+const Header = ({ onBack }: { onBack: () => void }) => (
+  <ScreenHeader backLabel="Back from dispute form" onBack={onBack} title="Report a problem" />
+);
+
 function Report({ bookingId }: { bookingId: string }) {
-  const router = useRouter();
-  const { goOn } = useGoOn();
   const read = useQuery(bookingQuery(bookingId));
   const { data: booking, isError } = read;
   const { isPastDeadline, checkDeadline } = useBookingDeadlines(booking, read.dataUpdatedAt);
-  const report = useReport(bookingId, {
-    isTooLate: checkDeadline,
-    onSent: ({ id }) => goOn(buildRoute(Routes.CUSTOMER.DISPUTE_DETAIL, { id })),
+  const report = useReport(bookingId, checkDeadline);
+  const reporting = booking && reportingOf(booking.status, isPastDeadline);
+  const leaving = useUnsentForm({
+    address: { pathname: Routes.CUSTOMER.BOOKING_DISPUTE, params: { bookingId } },
+    isBegun: reporting === 'open' && report.isBegun,
+    fallback: pageOf(bookingId),
   });
-  const goBack = () => router.dismissTo(pageOf(bookingId));
+  return (
+    <>
+      <Header onBack={leaving.back} />
+      {reporting === 'open' ? (
+        <DisputeForm report={report} />
+      ) : reporting ? (
+        <NoReport bookingId={bookingId} reason={reporting} />
+      ) : isError ? (
+        <ErrorState
+          appearance="original-blue"
+          message="We couldn't verify this booking or its dispute eligibility. Retry before submitting evidence."
+          onRetry={() => void read.refetch()}
+        />
+      ) : (
+        <Loading />
+      )}
+      <LeaveQuestion {...leaving.question} />
+    </>
+  );
+}
 
-  if (!booking) {
-    return isError ? (
-      <ErrorState
-        appearance="original-blue"
-        message="We couldn't verify this booking or its dispute eligibility. Retry before submitting evidence."
-        onRetry={() => void read.refetch()}
-      />
-    ) : (
-      <Loading />
-    );
-  }
-  switch (reportingOf(booking.status, isPastDeadline)) {
-    case 'open':
-      return <DisputeForm report={report} />;
+type NoReportProps = { bookingId: string; reason: Exclude<Reporting, 'open'> };
+
+/** Why there is no form, and where to go instead. */
+function NoReport({ bookingId, reason }: NoReportProps) {
+  const router = useRouter();
+  const goBack = () => router.dismissTo(pageOf(bookingId));
+  switch (reason) {
     case 'reported':
       return (
         <Notice
@@ -94,14 +106,20 @@ function Report({ bookingId }: { bookingId: string }) {
   }
 }
 
-const NoBooking = () => (
-  <Blocked
-    message="No booking was provided. Open the dispute form from an eligible completed booking."
-    notice="closed"
-    onPress={useSafeBack(Routes.TABS.BOOKINGS)}
-    title="No booking chosen"
-  />
-);
+function NoBooking() {
+  const goBack = useSafeBack(Routes.TABS.BOOKINGS);
+  return (
+    <>
+      <Header onBack={goBack} />
+      <Blocked
+        message="No booking was provided. Open the dispute form from an eligible completed booking."
+        notice="closed"
+        onPress={goBack}
+        title="No booking chosen"
+      />
+    </>
+  );
+}
 
 type BlockedProps = {
   title: string;

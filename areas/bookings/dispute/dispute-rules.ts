@@ -53,20 +53,20 @@ export const MOST_PHOTOS = 10;
 export const SHORTEST_DESCRIPTION = 50;
 export const LONGEST_DESCRIPTION = 2000;
 
-export const photosHint = (reason: DisputeType | null): string | null => {
-  if (reason === 'damage') return 'Damage: add at least one photo.';
-  return reason === 'theft' ? 'Theft: photos help, but you can send without one.' : null;
+export const photosHint = (type: DisputeType | null): string | null => {
+  if (type === 'damage') return 'Damage: add at least one photo.';
+  return type === 'theft' ? 'Theft: photos help, but you can send without one.' : null;
 };
 
-type Report = { reason: DisputeType | null; description: string; photoCount: number };
+type Report = { type: DisputeType | null; description: string; photoCount: number };
 
-export const isComplete = ({ reason, description, photoCount }: Report): boolean =>
-  reason !== null &&
+export const isComplete = ({ type, description, photoCount }: Report): boolean =>
+  type !== null &&
   description.length >= SHORTEST_DESCRIPTION &&
-  (reason !== 'damage' || photoCount > 0);
+  (type !== 'damage' || photoCount > 0);
 
 /** "reported": there is a report already; "closed": it is too late; "notYet": the job isn't done. */
-type Reporting = 'open' | 'reported' | 'closed' | 'cancelled' | 'notYet';
+export type Reporting = 'open' | 'reported' | 'closed' | 'cancelled' | 'notYet';
 
 export function reportingOf(status: string, isPastDeadline: boolean): Reporting {
   if (status === 'disputed') return 'reported';

@@ -54,6 +54,9 @@ export interface ChargeFields {
   lines: readonly NewQuoteLineItem[];
 }
 
+export const isBegun = ({ description, amount, lines }: ChargeFields, line: LineDraft): boolean =>
+  lines.length > 0 || `${description}${amount}${line.description}${line.unitPrice}`.trim() !== '';
+
 const usesLines = ({ isItemized, lines }: ChargeFields) => isItemized && lines.length > 0;
 
 /** What the customer is asked for; null while there is no such amount. */

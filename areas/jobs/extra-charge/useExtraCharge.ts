@@ -8,6 +8,7 @@ import {
   chargeToSend,
   commissionOnTop,
   EMPTY_LINE,
+  isBegun,
   limitsOf,
   type LineDraft,
   lineOf,
@@ -93,6 +94,8 @@ export function useExtraCharge(jobId: string) {
     amount,
     problem,
     error: sending.failure,
+    /** Something would be lost with the form. */
+    isBegun: !isSending && (isBegun(fields, draft) || picker.localUris.length + picker.coming > 0),
     canSend: isSettled && problem === null && !isSending,
     isSending,
     send: () => sending.press(fields),

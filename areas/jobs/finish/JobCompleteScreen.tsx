@@ -57,11 +57,13 @@ function StaffFinish({ id }: { id: string }) {
   const hasForm = useHasForm(id, job);
   return (
     <View style={styles.page}>
-      <ScreenHeader fallback={route} title="Finish job" />
       {job && !hasForm ? (
-        <NotWorking job={job} route={route} />
+        <>
+          <ScreenHeader fallback={route} title="Finish job" />
+          <NotWorking job={job} route={route} />
+        </>
       ) : (
-        <FinishFormPage jobId={id} onDone={showJob} />
+        <FinishFormPage jobId={id} onDone={showJob} route={route} />
       )}
     </View>
   );
@@ -88,14 +90,20 @@ function ProviderFinish({ id }: { id: string }) {
   const route = providerJobRoute(id);
   const showJob = useShowJob(route);
   const hasForm = useHasForm(id, job);
+  if (job && hasForm) {
+    return (
+      <View style={styles.page}>
+        <FinishFormPage job={job} jobId={id} onDone={showJob} route={route} />
+      </View>
+    );
+  }
   return (
     <View style={styles.page}>
       <ScreenHeader
         fallback={state === 'gone' ? Routes.PROVIDER_TABS.JOBS : route}
         title="Finish job"
       />
-      {job && hasForm ? <FinishFormPage job={job} jobId={id} onDone={showJob} /> : null}
-      {job && !hasForm ? <NotWorking job={job} route={route} /> : null}
+      {job ? <NotWorking job={job} route={route} /> : null}
       {state === 'loading' ? <Loading /> : null}
       {state === 'gone' ? (
         <JobGoneState>

@@ -35,6 +35,8 @@ export function useAfterPhotos(jobId: string) {
   return {
     slots,
     taken,
+    /** They are only on the phone. */
+    isUnsaved: taken.some((uri) => !uploads.isUp(uri)),
     take: async (slot: number) => {
       // What is up already is found there.
       const earlier = taken.filter((uri) => uri !== slots[slot] && !uploads.isUp(uri));

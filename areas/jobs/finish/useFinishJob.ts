@@ -70,6 +70,8 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
 
   return {
     facts,
+    /** Something would be lost with the form. */
+    isBegun: !facts.isSending && (photos.isUnsaved || signedAt !== null || notes.trim() !== ''),
     checklist,
     earlier: { photos: onService, retry: () => void earlier.refetch() },
     /** What is lost when the job is finished now. */

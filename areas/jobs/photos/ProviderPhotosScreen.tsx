@@ -11,6 +11,7 @@ import {
   useSavePhotos,
 } from '@/areas/jobs/photos/useSavePhotos';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
+import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
@@ -21,7 +22,9 @@ import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { ViewTabs } from '@/components/ViewTabs';
+import { buildRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useUnsentForm } from '@/hooks/useUnsentForm';
 import { bookingPhotosQuery, bookingQuery } from '@/services/bookings/booking.cache';
 import type { BookingPhoto } from '@/services/bookings/booking-photos.service';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -56,7 +59,12 @@ function JobPhotos({ id }: { id: string }) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const [chosen, setStage] = useState<PhotoStage | null>(null);
   const { pickerOf, isSaving, save } = useSavePhotos(id);
-  const has = (one: PhotoStage) => pickerOf(one).localUris.length > 0;
+  const has = (one: PhotoStage) => pickerOf(one).localUris.length + pickerOf(one).coming > 0;
+  const leaving = useUnsentForm({
+    address: buildRoute(Routes.PROVIDER.JOB_PHOTOS, { id }),
+    isBegun: !isSaving && (has('before') || has('after')),
+    fallback: providerJobRoute(id),
+  });
   // Photos that come back after Android had ended the app are shown where they were taken.
   const stage = chosen ?? (has('after') && !has('before') ? 'after' : 'before');
   const booking = useQuery({ ...bookingQuery(id), enabled: id !== '' });
@@ -73,7 +81,7 @@ function JobPhotos({ id }: { id: string }) {
   const onFile = isRead ? photosOnFile(stage, photos.data, booking.data) : [];
   return (
     <View style={styles.page}>
-      <ScreenHeader fallback={providerJobRoute(id)} title="Photos" />
+      <ScreenHeader onBack={leaving.back} title="Photos" />
       <ScrollView
         contentContainerStyle={[styles.content, gutter]}
         refreshControl={
@@ -137,6 +145,7 @@ function JobPhotos({ id }: { id: string }) {
           />
         </BottomActionBar>
       ) : null}
+      <LeaveQuestion {...leaving.question} />
     </View>
   );
 }

@@ -11,14 +11,8 @@ import { isBegun } from '@/areas/leads/quote-builder/quote-fields';
 import { useQuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
 import { useQuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
 import { currentQuoteOwner, useQuoteSend } from '@/areas/leads/quote-builder/useQuoteSend';
-import {
-  REQUEST_KEEP_EDITING,
-  REQUEST_LEAVE,
-  REQUEST_LEAVE_MESSAGE,
-  REQUEST_LEAVE_TITLE,
-} from '@/areas/requests/request-copy';
+import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
 import { Button } from '@/components/Button';
-import { ConfirmModal } from '@/components/ConfirmModal';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -83,14 +77,7 @@ function ProviderQuote({ ownerId }: { ownerId: string | null }) {
         </View>
       </RevealingScrollView>
       {openRequest ? <SendBar missing={form.missing} send={send} /> : null}
-      <ConfirmModal
-        {...leaving.question}
-        cancelLabel={REQUEST_KEEP_EDITING}
-        confirmLabel={REQUEST_LEAVE}
-        destructive
-        message={REQUEST_LEAVE_MESSAGE}
-        title={REQUEST_LEAVE_TITLE}
-      />
+      <LeaveQuestion {...leaving.question} />
     </View>
   );
 }
