@@ -1,6 +1,6 @@
 /** What Service Providers and their team members read about a job, and which step comes next in each status. */
 import type { StatusTone } from '@/components/theme/tokens';
-import { isCancelledStatus, isWorkDoneStatus } from '@/services/bookings/booking-status';
+import { isJobOver } from '@/services/bookings/booking-status';
 import type { BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode, getErrorMessage, isNotFoundError } from '@/services/http/error-message';
@@ -125,13 +125,6 @@ const CHANGE_ORDER_WORDS: Readonly<Record<string, Pill>> = {
 
 export const changeOrderStatusWords = (status: MaybeText): Pill =>
   entryOf(CHANGE_ORDER_WORDS, status) ?? { label: 'Sent', tone: 'neutral' };
-
-/** Extra work that isn't paid by then never will be. */
-export const isJobOver = (status: BookingStatus): boolean =>
-  isWorkDoneStatus(status) ||
-  isCancelledStatus(status) ||
-  status === 'disputed' ||
-  status === 'resolved';
 
 /** What became of an extra charge. */
 export function chargeWords(charge: ChangeOrder, jobStatus: BookingStatus): Pill {

@@ -38,6 +38,13 @@ export const isWorkDoneStatus = holds(
   'paid_out',
 );
 
+/** Extra work that isn't approved and paid by then never will be. */
+export const isJobOver = (status: string | null | undefined): boolean =>
+  isWorkDoneStatus(status) ||
+  isCancelledStatus(status) ||
+  status === 'disputed' ||
+  status === 'resolved';
+
 /** Nothing is left to do; a job that ended in a dispute can't be reviewed. */
 export const isFinishedStatus = holds('confirmed', 'payout_ready', 'paid_out', 'resolved');
 

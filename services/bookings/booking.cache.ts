@@ -81,6 +81,8 @@ export const bookingKeys = (id: string) =>
     review: ['bookingReview', id],
     tips: ['bookingTips', id],
     reschedule: ['bookingRescheduleRequests', id],
+    /** Whether its two sides may call each other. */
+    calls: ['call-availability', id],
     /** The customer's own. */
     problemReport: [...MY_DISPUTES_KEY, 'customer', id],
   }) as const;

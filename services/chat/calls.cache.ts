@@ -1,12 +1,13 @@
 /** What the query cache holds of calls. */
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
+import { bookingKeys } from '@/services/bookings/booking.cache';
 import { type CallRecord, checkCallPermission, getCall } from '@/services/chat/calls.service';
 import { markStale } from '@/utils/mark-stale';
 
 export const callAvailabilityQuery = (bookingId: string) =>
   queryOptions({
-    queryKey: ['call-availability', bookingId],
+    queryKey: bookingKeys(bookingId).calls,
     queryFn: () => checkCallPermission(bookingId),
     enabled: bookingId !== '',
     staleTime: 15_000,

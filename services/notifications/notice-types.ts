@@ -165,7 +165,8 @@ const TYPES: Readonly<Record<string, NoticeType>> = {
   provider_assigned: { icon: User },
   provider_reassigned_out: { icon: Bell, provider: { instead: PROVIDER_TABS.JOBS } },
   job_accepted: { icon: CalendarCheck },
-  reschedule_requested: { icon: Bell },
+  // The Service Provider answers it there.
+  reschedule_requested: { icon: Bell, toldTo: 'both', provider: { booking: PROVIDER.JOB_CONFIRM } },
   reschedule_accepted: { icon: Bell },
   reschedule_declined: { icon: Bell },
   provider_en_route: { icon: Car, customer: { booking: CUSTOMER.BOOKING_TRACKER } },

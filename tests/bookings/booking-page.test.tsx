@@ -85,6 +85,12 @@ test.each<[string, () => Partial<Booking>, string | RegExp, string | null]>([
   ],
   ['stopped', () => ({ status: 'disputed' }), /^This job is paused\. Support/, 'Get help'],
   [
+    'decided on',
+    () => ({ status: 'resolved' }),
+    'Support has checked this job.',
+    'Book again with the same details',
+  ],
+  [
     'called off',
     () => ({ status: 'cancelled_by_provider', cancellationNoCharge: true }),
     'Nothing was charged.',
@@ -181,6 +187,33 @@ test('sees without live events that a quote has come', async () => {
   Object.assign(job.request, { stage: 'quote_ready', openQuoteCount: 2 });
   await act(() => jest.advanceTimersByTimeAsync(30_100));
   expect(screen.getByText('2 quotes ready')).toBeOnTheScreen();
+});
+
+describe('the call button goes', () => {
+  const call = () => screen.queryByRole('button', { name: 'Call Reyes Cooling' });
+  const end = () => Object.assign(job.booking, { status: 'cancelled_by_customer' });
+
+  beforeEach(async () => {
+    jest.useFakeTimers({ advanceTimers: true });
+    service.on('GET', `${PATH}/call-availability`, () => {
+      const available = job.booking.status === 'paid';
+      return { data: { call: { available, reason: available ? undefined : 'cancelled' } } };
+    });
+    await open();
+    await waitFor(() => expect(call()).toBeOnTheScreen());
+  });
+  afterEach(() => waitFor(() => expect(call()).toBeNull()));
+
+  test('when the customer cancels', () => {
+    service.on('PATCH', `${PATH}/status`, () => ({ data: end() }));
+    press('Cancel booking');
+    press('Yes, cancel');
+  });
+
+  test('when somebody else did, also without live events', async () => {
+    end();
+    await act(() => jest.advanceTimersByTimeAsync(30_100));
+  });
 });
 
 describe('cancelling', () => {

@@ -214,6 +214,7 @@ test('a customer who reported that nobody came has not cancelled in the Service 
   fireEvent.press(screen.getAllByRole('button', { name: 'Cancel job' }).at(-1)!);
   await toast('This job has changed. We refreshed it.');
   await screen.findByText('Reason: The customer reported that you did not come.');
+  screen.getByText('No-show reported');
 });
 
 test('somebody of the team takes the job over', async () => {

@@ -33,6 +33,7 @@ it.each<[string, Record<string, unknown>, string | null, string | null]>([
   ],
   ['new_message', { bookingId: '' }, null, null],
   ['quote_counter_offer', b, '/customer/booking/b1', '/provider/job/b1/quote'],
+  ['reschedule_requested', b, '/customer/booking/b1', '/provider/job/b1/confirm'],
   ['new_job_request', {}, null, '/(provider-tabs)/requests'],
   [
     'new_quote',

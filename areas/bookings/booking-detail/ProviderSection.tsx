@@ -43,7 +43,10 @@ export function ProviderSection({ booking }: { booking: Booking }) {
       <Text style={styles.line} testID="booking-contract-line">
         {`Your contract for the work is with ${displayName}.`}
       </Text>
-      {providerId ? <CallButton bookingId={booking.id} peerName={displayName} /> : null}
+      {providerId ? (
+        // Each status has its own answer to whether the two may call.
+        <CallButton key={booking.status} bookingId={booking.id} peerName={displayName} />
+      ) : null}
     </Section>
   );
 }

@@ -117,7 +117,12 @@ export function statusWords({
     const what = problemReport ? 'You reported a problem.' : 'This job is paused.';
     return { sentence: `${what} Support is checking it.`, line: null };
   }
-  if (status === 'resolved') return { sentence: 'Your problem report is closed.', line: null };
+  if (status === 'resolved') {
+    const sentence = problemReport
+      ? 'Your problem report is closed.'
+      : 'Support has checked this job.';
+    return { sentence, line: null };
+  }
   return review
     ? { sentence: 'You reviewed this job', line: `You rated it ${review.rating} out of 5.` }
     : null;

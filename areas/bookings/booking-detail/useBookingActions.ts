@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router';
 import type { BookingPageAction } from '@/areas/bookings/booking-detail/booking-page-actions';
 import { firstNameOf } from '@/areas/bookings/booking-detail/status-words';
 import type { BookingPage } from '@/areas/bookings/booking-detail/useBookingPage';
+import { isAnswerable } from '@/areas/bookings/extra-work/extra-work-rules';
 import { REQUEST_PAYMENT_HELP } from '@/areas/job-state/customer-requests-copy';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { useRequestLinks } from '@/areas/requests/useRequestLinks';
@@ -84,7 +85,7 @@ export function useBookingActions(page: BookingPage, onCancel: () => void) {
   };
 
   const waitingOrders =
-    workRecord.data?.changeOrders.filter(({ status }) => status === 'pending').length ?? 0;
+    workRecord.data?.changeOrders.filter((order) => isAnswerable(order, booking)).length ?? 0;
   const rowFor = (key: BookingPageAction): RowAction => ({
     key,
     onPress: effects[key],

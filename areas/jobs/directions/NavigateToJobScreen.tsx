@@ -12,8 +12,8 @@ import {
   FINISH_JOB_RECOVERY,
   JOB_ARRIVAL_CONFIRMED,
   JOB_ARRIVAL_NEEDS_PIN,
-  jobStatusPill,
 } from '@/areas/jobs/provider-job-copy';
+import { statusTag } from '@/areas/jobs/status-tag';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
 import { useJobDestination } from '@/areas/jobs/useJobDestination';
 import { useJobStep } from '@/areas/jobs/useJobStep';
@@ -67,16 +67,16 @@ function Directions({ id }: { id: string }) {
 }
 
 /** Nobody should go on driving there. */
-function Cancelled({ job: { id, status } }: { job: Booking }) {
+function Cancelled({ job }: { job: Booking }) {
   const router = useRouter();
   return (
     <ErrorState
       actionAccessibilityLabel={FINISH_JOB_RECOVERY.openJob}
       actionLabel={FINISH_JOB_RECOVERY.openJob}
       appearance="original-blue"
-      message={jobStatusPill(status).label}
+      message={statusTag(job).label}
       notice="closed"
-      onRetry={() => router.dismissTo(providerJobRoute(id))}
+      onRetry={() => router.dismissTo(providerJobRoute(job.id))}
       title="This job was cancelled."
     />
   );

@@ -15,7 +15,7 @@ export function jobRowWords(job: Booking, windows: TimeWindowTable, now: number)
     now,
   );
   const customer = [job.customerName, placeWords(job)].filter(Boolean).join(' · ');
-  const tag = statusTag(job.status);
+  const tag = statusTag(job);
   const price = job.servicePrice == null ? '' : formatPHP(job.servicePrice);
   return {
     service,

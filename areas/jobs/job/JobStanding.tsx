@@ -32,7 +32,7 @@ type JobHeadProps = Pick<JobPage, 'job' | 'reference' | 'destination'> & {
 
 /** What the job is and where it stands. */
 export function JobHead({ job, reference, destination, statusLabel, children }: JobHeadProps) {
-  const tag = jobPageTag(job.status);
+  const tag = jobPageTag(job);
   const label = statusLabel ?? tag.label;
   const waiting = jobWaitingLine(job.status);
   return (

@@ -4,13 +4,14 @@ import { View } from 'react-native';
 import { ChangeOrderStatusList } from '@/areas/jobs/ChangeOrderStatusList';
 import { hasWorkRecord, isAtTheAddress } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
-import { isChargePaid, isJobOver } from '@/areas/jobs/provider-job-copy';
+import { isChargePaid } from '@/areas/jobs/provider-job-copy';
 import { ProofSummaryCard } from '@/areas/jobs/ProofSummaryCard';
 import { ErrorState } from '@/components/ErrorState';
 import { Plus } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { SectionTitle } from '@/components/SectionTitle';
 import { buildRoute, Routes } from '@/constants/routes';
+import { isJobOver } from '@/services/bookings/booking-status';
 
 export const WorkRecordSection = ({ page: { job, workRecord } }: { page: JobPage }) =>
   hasWorkRecord(job.status) ? <WorkRecord workRecord={workRecord} /> : null;

@@ -24,9 +24,9 @@ export const hasWorkRecord = (status: BookingStatus): boolean =>
   isAtTheAddress(status) || canRateCustomer(status) || isInDispute(status);
 
 /** A request still waits for a quote: on its own page that stands out. */
-export const jobPageTag = (status: BookingStatus): ReturnType<typeof statusTag> => ({
-  ...statusTag(status),
-  ...(status === 'requested' ? { tone: 'oat' } : {}),
+export const jobPageTag = (job: Booking): ReturnType<typeof statusTag> => ({
+  ...statusTag(job),
+  ...(job.status === 'requested' ? { tone: 'oat' } : {}),
 });
 
 type MainAction =

@@ -1,6 +1,7 @@
 import { earningsOf } from '@/areas/jobs/earnings';
-import { isChargePaid, isJobOver } from '@/areas/jobs/provider-job-copy';
+import { isChargePaid } from '@/areas/jobs/provider-job-copy';
 import type { ObTagTone } from '@/components/ObStatusTag';
+import { isJobOver } from '@/services/bookings/booking-status';
 import type { Booking, BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
 

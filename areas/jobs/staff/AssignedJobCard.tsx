@@ -28,7 +28,7 @@ export function AssignedJobCard({ job }: { job: StaffAssignedJob }) {
     >
       <View style={styles.head}>
         <Text style={styles.service}>{job.serviceName || 'Service'}</Text>
-        <ObStatusTag label={statusLabel(job.status)} tone={statusTag(job.status).tone} />
+        <ObStatusTag label={statusLabel(job.status)} tone={statusTag(job).tone} />
       </View>
       {job.providerBusinessName ? (
         <Text style={styles.text}>{job.providerBusinessName}</Text>

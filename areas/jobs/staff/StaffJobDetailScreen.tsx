@@ -86,7 +86,7 @@ function Content({ job }: { job: Booking }) {
             destination={destination}
             job={job}
             reference={reference}
-            statusLabel={ownStatusLabel(job.status)}
+            statusLabel={ownStatusLabel(job.status, job.cancellationReason)}
           >
             {main?.arrivalError ? (
               <ArrivalError onRetry={main.press} text={main.arrivalError} />

@@ -1,4 +1,5 @@
 /** What team members read about their teams, invitations and given jobs. */
+import { isNoShowOfProvider } from '@/areas/job-state/cancellation-reasons';
 import { JOB_STATUS_PILL } from '@/areas/jobs/provider-job-copy';
 import type { StaffAssignedJob, StaffInvite, StaffTeam } from '@/services/staff/staff.types';
 import { manilaTime, shortMonth } from '@/utils/manila-clock';
@@ -17,8 +18,13 @@ export function teamStageWords({ status, roleTitle, adminDecisionReason }: Staff
 }
 
 /** Where the words that the Service Provider reads are wrong for a team member: "You cancelled" wasn't them. */
-export const ownStatusLabel = (status: string): string | undefined =>
-  status === 'cancelled_by_provider' ? 'Cancelled by the business' : undefined;
+export const ownStatusLabel = (
+  status: string,
+  cancellationReason?: string | null,
+): string | undefined =>
+  status === 'cancelled_by_provider' && !isNoShowOfProvider(cancellationReason)
+    ? 'Cancelled by the business'
+    : undefined;
 
 export const statusLabel = (status: string): string =>
   ownStatusLabel(status) ||
