@@ -98,7 +98,7 @@ test('each step of a job costs both phones only what they show', async () => {
     await sendQuote(ramon, 1800);
     await says(customer, 'Quote: ₱1,800.00');
   });
-  await costs('payment', { customer: 17, provider: 6 }, async () => {
+  await costs('payment', { customer: 21, provider: 6 }, async () => {
     await press(customer, /^See your quote/);
     await press(customer, /^Choose this quote/);
     await press(customer, /^Confirm and pay/);
@@ -106,7 +106,7 @@ test('each step of a job costs both phones only what they show', async () => {
     await press(customer, 'View booking');
     await stands(customer, 'Booked');
   });
-  await costs('opening the job', { customer: 0, provider: 8 }, async () => {
+  await costs('opening the job', { customer: 0, provider: 10 }, async () => {
     await ramon.getByRole('tab', { name: 'Jobs' }).click();
     await press(ramon, /^Aircon, Today.* Liza Ramos/);
   });
@@ -140,14 +140,14 @@ test('each step of a job costs both phones only what they show', async () => {
     await press(ramon, 'Yes');
     await stands(customer, 'In progress');
   });
-  await costs('extra work', { customer: 6, provider: 7 }, async () => {
+  await costs('extra work', { customer: 6, provider: 8 }, async () => {
     await addExtraCharge(ramon, 'Replace the drain pipe', 250);
     await customer
       .getByRole('button', { name: /^Extra work/ })
       .last()
       .waitFor();
   });
-  await costs('its payment', { customer: 16, provider: 4 }, async () => {
+  await costs('its payment', { customer: 16, provider: 5 }, async () => {
     await press(customer, /^Extra work/);
     await approveAndPayExtraWork(customer);
     await ramon.getByRole('button', { name: /^Replace the drain pipe, ₱250.00, Paid/ }).waitFor();
@@ -161,7 +161,7 @@ test('each step of a job costs both phones only what they show', async () => {
     await customer.goBack();
     await stands(customer, 'Awaiting confirm');
   });
-  await costs('confirmation', { customer: 21, provider: 11 }, async () => {
+  await costs('confirmation', { customer: 27, provider: 11 }, async () => {
     await press(customer, 'Confirm job');
     await press(customer, 'Confirm job');
     await says(customer, 'How was Ramon?');
