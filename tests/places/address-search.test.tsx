@@ -96,6 +96,14 @@ describe('a search', () => {
     });
   });
 
+  it('leaves the town of a suggestion to the pin that is set far from it', async () => {
+    const choose = await openWithSuggestion({ city: 'Calamba', province: 'Laguna' });
+    await choose();
+    tapMap(10.3, 123.885);
+    await confirm();
+    expect(draft()).toMatchObject({ city: 'Cebu City', province: 'Cebu' });
+  });
+
   it.each([
     ['of a service area', 'City of Mandaue', null, [10.3157, 123.9223]],
     ['that the app knows', 'Lapu-Lapu City', 'Cebu', [10.3103, 123.9494]],

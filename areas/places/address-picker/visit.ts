@@ -282,6 +282,16 @@ function withoutFarPlace(visit: Visit, at: MapPoint, accuracy: number | null): V
   return { ...visit, place: null, barangay: place?.source === 'saved' ? '' : visit.barangay };
 }
 
+/** So many kilometres from the middle of a town, a pin isn't meant to lie in it. */
+const TOWN_REACH_KM = 25;
+
+function isFarFromTown(pin: MapPoint, town: Town, areas: Areas): boolean {
+  const centre = centreOfTown(town, areas);
+  if (!centre) return false;
+  const { latitude: centerLat, longitude: centerLng } = centre;
+  return distanceKm(pin.latitude, pin.longitude, { centerLat, centerLng }) > TOWN_REACH_KM;
+}
+
 /** The pin stands somewhere new. What was known of the place stays, as far as it belongs to the same text. */
 export function setPin(
   before: Visit,
@@ -293,8 +303,11 @@ export function setPin(
   const { searchText, place, pendingSaved, barangayOwner } = visit;
   const current = place?.searchTextAtSelection === searchText ? place : null;
   const source = pendingSaved ? 'saved' : current?.source;
-  // The town of a place that the last pin gave lay there.
-  const given = [pendingSaved, current?.source ? current : null].find((known) => known?.city);
+  // The town of a place that the last pin gave lay there. One that was suggested counts near it, one that was saved always.
+  const hasOwnTown =
+    current?.source === 'saved' ||
+    (current?.source === 'google' && !isFarFromTown(pin, current, areas));
+  const given = [pendingSaved, hasOwnTown ? current : null].find((known) => known?.city);
   const { city, province } = given ?? townAtPin(pin, searchText, areaAtPin(pin, searchText, areas));
   return {
     ...visit,
