@@ -20,7 +20,10 @@ import {
 import type { NewBooking } from '@/services/bookings/booking.types';
 import { getErrorCode } from '@/services/http/error-message';
 import { NotSureYetError, sendUntilSo } from '@/services/http/send-once';
-import { payFromWalletOrRecover } from '@/services/payments/payment-recovery.service';
+import {
+  mayChargeWallet,
+  payFromWalletOrRecover,
+} from '@/services/payments/payment-recovery.service';
 import {
   createPaymentIntent,
   type ExternalPaymentMethod,
@@ -105,7 +108,8 @@ export function useCheckout() {
   };
 
   const pay = async (booking: Booking, by: PaymentMethod, agreed: number): Promise<string> => {
-    if (!waitsForPayment(booking)) return Routes.CUSTOMER.BOOKING_CONFIRM;
+    if (!waitsForPayment(booking) || mayChargeWallet(booking.id))
+      return Routes.CUSTOMER.BOOKING_CONFIRM;
     // Nobody has agreed to that yet: the payment screen shows the price as it is now.
     if ((booking.totalAmount ?? 0) > agreed) return Routes.CUSTOMER.BOOKING_PAY;
     try {

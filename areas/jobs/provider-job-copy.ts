@@ -22,7 +22,7 @@ export const JOB_WRITTEN_ADDRESS = 'No map pin. Maps uses the written address.';
 export const JOB_ARRIVAL_NEEDS_PIN =
   'Arrival needs the map pin on this booking. Get help to fix it.';
 export const JOB_ARRIVAL_CONFIRMED = 'The customer confirmed that you are there.';
-export const JOB_CHANGED = 'This job has changed. We refreshed it.';
+const JOB_CHANGED = 'This job has changed. We refreshed it.';
 export const JOB_NOT_YOURS = "This job isn't yours any more.";
 
 export const FINISH_JOB_RECOVERY = {

@@ -21,7 +21,7 @@ export async function bookingsMadeSince(since: number): Promise<Booking[]> {
 }
 
 /** Ages are compared, since the phone's clock may be wrong. Without the service's own time it gets a minute's grace. */
-export function isMadeSince(
+function isMadeSince(
   since: number,
   createdAt: string | null | undefined,
   serverTime: string | null | undefined,

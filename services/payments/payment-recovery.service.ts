@@ -9,7 +9,7 @@ import type { Booking } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode, getErrorMessage } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
-import { NotSureYetError, sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { isUnsettled, NotSureYetError, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { createPaymentIntent } from '@/services/payments/payments.service';
 import {
   chooseAndPayQuote,
@@ -144,8 +144,11 @@ const isBareRefusal = (error: unknown): boolean =>
   !getErrorCode(error) &&
   getErrorMessage(error, '') === '';
 
-/** Names it for every screen: while nobody knows what became of one, no other is sent. */
-export const walletPaymentOf = (bookingId: string) => `pay booking ${bookingId}`;
+const walletPaymentOf = (bookingId: string) => `pay booking ${bookingId}`;
+
+/** A payment for the booking has gone out and may still arrive: meanwhile it must not be paid in another way either. */
+export const mayChargeWallet = (bookingId: string): boolean =>
+  isUnsettled(walletPaymentOf(bookingId));
 
 /**
  * `seen` is the booking as the customer saw it. `isEarlier`: it was so before this press, and nothing was paid now. Fails

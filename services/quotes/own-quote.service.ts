@@ -52,7 +52,7 @@ function hasExactSavedQuote(
 }
 
 /** What the service says of it, or the request that shows it, where no answer came. */
-export type SentQuote = { notice?: SavedNotice; request?: ProviderJobRequest };
+type SentQuote = { notice?: SavedNotice; request?: ProviderJobRequest };
 
 /** The service knows a quote by its `clientRequestId`, so a further try does no harm. `onCheck`: no answer came. */
 export const sendQuote = (

@@ -228,8 +228,6 @@ export function isPreferredTimePassed(
   return hours !== null && manilaMinutesOfDay(now) >= hours.end * 60;
 }
 
-export const preferredWindowHasPassed = isPreferredTimePassed;
-
 /** "Tomorrow, morning (8 AM to 12 PM)" */
 export function describeSlot(
   dateKey: string | null | undefined,

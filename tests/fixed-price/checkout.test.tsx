@@ -212,6 +212,21 @@ test('no payment page opens in front of somebody who has left', async () => {
   expect(openedUrls).toEqual([]);
 });
 
+test('the same booked again opens no payment page while the wallet may still be charged', async () => {
+  service.on('POST', INTENT, { status: 504, error: {} });
+  await openCheckout();
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/confirm');
+  screen.unmount();
+
+  chooseEverything();
+  service.on('POST', INTENT, { data: { checkoutUrl: 'https://pay.example/1' } });
+  await openCheckout(/^Maya/);
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/confirm');
+  expect(openedUrls).toEqual([]);
+});
+
 test('a payment page that is not secure stays closed', async () => {
   service.on('POST', INTENT, { data: { checkoutUrl: 'http://pay.example/1' } });
   await openCheckout(/^Maya/);

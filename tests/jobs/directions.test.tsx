@@ -74,6 +74,20 @@ test('a refusal stays on the screen; a job that has moved on leads back to it', 
   navigation.isFocused.mockReturnValue(true);
 });
 
+test('whoever has left meanwhile is told that the arrival was refused', async () => {
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  service.on('PATCH', '/api/v1/bookings/:id/status', () =>
+    late.then(() => ({ status: 422, error: { message: 'You are too far away.' } })),
+  );
+  await open();
+  arrive();
+  await waitFor(() => expect(steps()).toHaveLength(1));
+  app.rerender(<></>);
+  await act(async () => answer());
+  await waitFor(() => expect(useToastStore.getState().message).toBe('You are too far away.'));
+});
+
 test.each<[Partial<Booking>, string, boolean]>([
   [{ latitude: null }, 'No map pin. Maps uses the written address.', true],
   [{ addressHidden: true }, 'The job address is unavailable.', false],

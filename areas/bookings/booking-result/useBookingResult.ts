@@ -11,8 +11,7 @@ import { MOST_SHOW_AFTER_MS, useReadsForPayment } from '@/areas/payments/useRead
 import { bookingKeys, bookingListsChanged } from '@/services/bookings/booking.cache';
 import { type Booking, getBookingById } from '@/services/bookings/booking.service';
 import { closeFixedPriceBooking } from '@/services/bookings/fixed-price-booking.service';
-import { isUnsettled } from '@/services/http/send-once';
-import { walletPaymentOf } from '@/services/payments/payment-recovery.service';
+import { mayChargeWallet } from '@/services/payments/payment-recovery.service';
 
 /** The booking as the service has it now, and where its payment stands. */
 export function useBookingResult(bookingId: string) {
@@ -56,7 +55,7 @@ export function useBookingResult(bookingId: string) {
 /** Whether the wallet was to pay, nobody has heard that it did, and what was read may have come before the payment. */
 function useWalletPaymentInDoubt(bookingId: string, readAt: number): boolean {
   const [openedAt] = useState(() => Date.now());
-  const [isOpen] = useState(() => isUnsettled(walletPaymentOf(bookingId)));
+  const [isOpen] = useState(() => mayChargeWallet(bookingId));
   return isOpen && readAt < openedAt + MOST_SHOW_AFTER_MS;
 }
 

@@ -10,6 +10,7 @@ import { NotSureYetError } from '@/services/http/send-once';
 import {
   describePaymentProblem,
   isWalletPayableTermsChanged,
+  mayChargeWallet,
   payFromWalletOrRecover,
   type PaymentProblem,
   type PaymentStanding,
@@ -53,6 +54,7 @@ export function usePayPress(bookingId: string, ownerId: string | null, ends: End
   ): Promise<Outcome | null> {
     const standing = await paymentStandingOf(seen);
     if (standing) return { ...standing, isEarlier: true };
+    if (mayChargeWallet(bookingId)) throw new NotSureYetError();
     const { checkoutUrl } = await createPaymentIntent(bookingId, method, undefined, {
       returnTo: checkoutReturnTarget(),
     });
