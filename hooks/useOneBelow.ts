@@ -1,20 +1,21 @@
 import { useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback } from 'react';
 
+import { closeAbove, type StackNavigation } from '@/utils/close-above';
 import { fieldsOf } from '@/utils/records';
 
 /** Whoever opens a screen a second time goes back down to it, where it lies below: with the same `param`, if one is named. */
 export function useOneBelow(routeName: string, param = ''): void {
-  const navigation = useNavigation();
+  const navigation = useNavigation<StackNavigation>();
   useFocusEffect(
     useCallback(() => {
-      const { routes = [], index = 0 } = navigation.getState() ?? {};
-      const valueOf = (at: number) => fieldsOf(routes[at]?.params)[param];
-      const below = routes.findIndex(
-        ({ name }, at) => name === routeName && valueOf(at) === valueOf(index),
+      const { routes, index } = navigation.getState();
+      const front = routes[index];
+      const valueOf = (route?: { params?: object }) => fieldsOf(route?.params)[param];
+      const lowest = routes.find(
+        (route) => route.name === routeName && valueOf(route) === valueOf(front),
       );
-      if (below >= 0 && below < index)
-        navigation.dispatch({ type: 'POP', payload: { count: index - below } });
+      if (lowest && lowest !== front) closeAbove(navigation, lowest.key);
     }, [navigation, routeName, param]),
   );
 }

@@ -5,6 +5,7 @@ import { useBackButton } from '@/hooks/useBackButton';
 import { safeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { askScreenInFront, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
+import { closeAbove, type StackNavigation } from '@/utils/close-above';
 
 /** How to come back to each form that somebody has begun, by its address. */
 const begunForms = new Map<string, () => void>();
@@ -20,29 +21,6 @@ export function comeBackToForm(href: Href): boolean {
   return true;
 }
 
-export type Navigation = {
-  getState: () => {
-    key: string;
-    index: number;
-    routes: readonly { key: string; state?: { key?: string } }[];
-  };
-  dispatch: (action: { type: string; payload: object }) => void;
-  getParent: () => Navigation | undefined;
-};
-
-/**
- * Closes whatever lies over one screen. The router itself looks for the nearest screen of the kind, which may be the same
- * form for something else.
- */
-export function closeAbove(navigation: Navigation, routeKey: string): void {
-  const { key: stackKey, index, routes } = navigation.getState();
-  const count = index - routes.findIndex(({ key }) => key === routeKey);
-  if (count > 0) navigation.dispatch({ type: 'POP', payload: { count } });
-  const parent = navigation.getParent();
-  const ownPlace = parent?.getState().routes.find(({ state }) => state?.key === stackKey);
-  if (parent && ownPlace) closeAbove(parent, ownPlace.key);
-}
-
 type UnsentForm = {
   /** As links to it have it. */
   address: Href;
@@ -55,7 +33,7 @@ type UnsentForm = {
 /** A form that is kept nowhere: every way out of it asks first, also a tab that is pressed on a screen over it. */
 export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
   const router = useRouter();
-  const navigation = useNavigation<Navigation>();
+  const navigation = useNavigation<StackNavigation>();
   const { key: routeKey } = useRoute();
   const formKey = JSON.stringify(address);
   const isFocused = useScreenFocused();
@@ -65,7 +43,7 @@ export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
   const goBack = () => safeBack(router, fallback);
   const ask = (goOn: () => void) => setLeave(() => goOn);
   const back = () => (isBegun ? ask(goBack) : goBack());
-  const comeBack = () => closeAbove(navigation, routeKey);
+  const comeBack = () => void closeAbove(navigation, routeKey);
 
   useBackButton(isBegun ? back : null);
   useShellTabLeaveGuard(isBegun && isFocused, ask);

@@ -6,13 +6,12 @@ import {
   registerDevicePushIfAllowed,
   usePushNotifications,
 } from '@/services/notifications/push.service';
-import { useAuthStore } from '@/services/session/auth.store';
+import { useSignedInId } from '@/services/session/signed-in-account';
 
 /** Opens tapped notifications, and registers the device for pushes once somebody is signed in. */
 export function PushNotificationGate() {
   const { registerForPushNotifications } = usePushNotifications();
-  const signedInId =
-    useAuthStore((state) => (state.isAuthenticated ? state.user?.id : null)) || null;
+  const signedInId = useSignedInId();
 
   useEffect(() => {
     if (signedInId) void registerForPushNotifications();

@@ -4,7 +4,7 @@ import { useEffect } from 'react';
 import { Routes } from '@/constants/routes';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { askScreenInFront } from '@/hooks/useShellTabNavigation';
-import { closeAbove, type Navigation } from '@/hooks/useUnsentForm';
+import { closeAbove, type StackNavigation } from '@/utils/close-above';
 
 const SCREENS: ReadonlySet<string> = new Set(Object.values(Routes.PROVIDER_ONBOARDING));
 
@@ -12,12 +12,12 @@ const SCREENS: ReadonlySet<string> = new Set(Object.values(Routes.PROVIDER_ONBOA
 let uncover: (() => void) | null = null;
 
 export function useApplicationBelow(): void {
-  const navigation = useNavigation<Navigation>();
+  const navigation = useNavigation<StackNavigation>();
   const { key } = useRoute();
   const isFocused = useScreenFocused();
   useEffect(() => {
     if (isFocused) return undefined;
-    const uncoverThis = () => closeAbove(navigation, key);
+    const uncoverThis = () => void closeAbove(navigation, key);
     uncover = uncoverThis;
     return () => {
       if (uncover === uncoverThis) uncover = null;

@@ -104,5 +104,6 @@ export async function redeemPoints(membershipId: string, points: number): Promis
     },
     held: () => programmeCredits('suki'),
   });
-  return made && { remainingPoints: await pointsLeft(membershipId), ...made };
+  if (!made || made.remainingPoints !== undefined) return made;
+  return { ...made, remainingPoints: await pointsLeft(membershipId) };
 }

@@ -116,7 +116,7 @@ function isolate(
   return { ...options, headers, isolated: true, _bearerOverride: token };
 }
 
-function accountChanged(): ApiError {
+export function accountChanged(): ApiError {
   return new ApiError(
     409,
     {

@@ -13,11 +13,13 @@ export function isLostAnswer(error: unknown): boolean {
 
 /**
  * Whether the service itself has ended this call, so that its books show by now what came of it. Of its faults that holds for
- * those that no gateway reports in its place.
+ * those with an answer of its own: the page of a gateway that waits no longer says nothing of a call that goes on.
  */
 export const hasEnded = (error: unknown): boolean =>
   !isLostAnswer(error) ||
-  (error instanceof ApiError && (error.status === 500 || error.status === 503));
+  (error instanceof ApiError &&
+    error.body !== null &&
+    (error.status === 500 || error.status === 503));
 
 /** Not for now, but for these words: the same request would be refused again. */
 export function isRefusedForGood(error: unknown): error is ApiError {

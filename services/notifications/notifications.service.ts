@@ -126,7 +126,7 @@ export const savePreferences = (
     () => updateNotificationPreference(changes),
     async () => {
       const held = await getNotificationPreferences();
-      return Object.entries({ ...held, ...changes }).every(
+      return Object.entries(changes).every(
         ([name, value]) => held[name as keyof NotificationPreferences] === value,
       )
         ? held

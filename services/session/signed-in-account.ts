@@ -5,6 +5,7 @@ const signedInIdOf = ({ isAuthenticated, user }: AuthState): string | null =>
 
 export const useSignedInId = (): string | null => useAuthStore(signedInIdOf);
 
+export const signedInId = (): string | null => signedInIdOf(useAuthStore.getState());
+
 /** For work that waited for something: whether it still belongs to whoever is signed in. */
-export const isSignedInAs = (accountId: string | null): boolean =>
-  signedInIdOf(useAuthStore.getState()) === accountId;
+export const isSignedInAs = (accountId: string | null): boolean => signedInId() === accountId;

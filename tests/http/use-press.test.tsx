@@ -127,3 +127,16 @@ test('a fault after a success is reported, and not told as a failure', async () 
   expect(toast()).toBeNull();
   expect(sentReports).toHaveLength(1);
 });
+
+test.each<[string, () => unknown]>([
+  ['breaks', () => Promise.reject(new TypeError('x is undefined'))],
+  ['takes its time', () => new Promise(() => {})],
+])('a failure is told also where reading what it changed %s', async (_, changed) => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate'] });
+  const { press, now } = open({ changed });
+  await press(100);
+  await settle(({ reject }) => reject(new Error('')));
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect([toast(), now().isBusy]).toEqual([['error', "Couldn't send the tip."], false]);
+  jest.useRealTimers();
+});

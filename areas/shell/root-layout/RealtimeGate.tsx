@@ -5,11 +5,11 @@ import { AppState } from 'react-native';
 import { LiveEvents } from '@/areas/shell/root-layout/LiveEvents';
 import { connectSocket, disconnectSocket, retrySocket } from '@/services/realtime/socket.service';
 import { useAuthStore } from '@/services/session/auth.store';
+import { useSignedInId } from '@/services/session/signed-in-account';
 
 /** Keeps the realtime connection open while somebody is signed in. */
 export function RealtimeGate() {
-  const signedInId =
-    useAuthStore((state) => (state.isAuthenticated ? state.user?.id : null)) || null;
+  const signedInId = useSignedInId();
   const role = useAuthStore((state) => state.user?.role);
 
   useEffect(() => {

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { comeBackTo, goOverTo } from '@/services/account/go-over';
 import type { Side } from '@/services/account/profile-switch.store';
+import { closeAbove, type StackNavigation } from '@/utils/close-above';
 
 /**
  * Whoever has these screens in front is on their side. To open them from the other one is a switch, which is told; to come
@@ -25,17 +26,11 @@ export function useSideOfScreens(side: Side, isOver: () => boolean): void {
 
 /** Comes back to what lies below these screens now, however far the person goes on from here. */
 function useWayBack(): () => (() => boolean) | undefined {
-  const navigation = useNavigation();
+  const navigation = useNavigation<StackNavigation>();
   const { key } = useRoute();
-  const keys = () => (navigation.getState()?.routes ?? []).map((route) => route.key);
   return () => {
-    const below = keys()[keys().indexOf(key) - 1];
-    if (!below) return undefined;
-    return () => {
-      const place = keys().indexOf(below);
-      if (place < 0) return false;
-      navigation.dispatch({ type: 'POP', payload: { count: keys().length - 1 - place } });
-      return true;
-    };
+    const { routes } = navigation.getState();
+    const below = routes[routes.findIndex((route) => route.key === key) - 1];
+    return below && (() => closeAbove(navigation, below.key));
   };
 }

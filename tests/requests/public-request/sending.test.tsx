@@ -432,7 +432,7 @@ it.each([
   ['another service opens a form of its own', 'aircon', 0],
 ])('a link to %s', async (_case, service, pops) => {
   const at = (name: string, slug?: string) => ({ name, key: name, params: { service: slug } });
-  navigation.getState.mockReturnValueOnce({
+  navigation.getState.mockReturnValue({
     index: 2,
     routes: [at('request', 'plumbing'), at('auth'), at('request', service)],
   });
