@@ -1,4 +1,5 @@
 import {
+  onlineManager,
   type QueryClient,
   useIsMutating,
   useMutation,
@@ -112,7 +113,8 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
     async onError(error, input, sender = null) {
       if (!isSenderHere(sender)) return;
       const changed = follow(() => press.changed?.(input, error));
-      await withinTime(changed, LONGEST_LOOK_MS, undefined);
+      // Without a connection, reads wait until there is one.
+      if (onlineManager.isOnline()) await withinTime(changed, LONGEST_LOOK_MS, undefined);
       if (isSenderHere(sender)) await follow(() => tellFailure(error, input));
     },
   });

@@ -11,6 +11,7 @@ import type { World } from './world';
  * - `data`: carried out, and the members given here stand in the answer's data in place of its own; with a `status`, they
  *   are the data.
  * - `delayMs`: carried out and answered, but late.
+ * - `held`: the same, not before `release`.
  * - `lost`: carried out, and the answer breaks off at its start.
  * - `cut`: the same, and nothing is carried out.
  * - `repeated`: carried out, and the connection ends without a word. The phone's HTTP client, and a browser, then send the
@@ -27,6 +28,7 @@ const NextSchema = z.object({
     error: z.record(z.string(), z.unknown()).optional(),
     data: z.union([z.record(z.string(), z.unknown()), z.array(z.unknown())]).optional(),
     delayMs: z.number().min(0).optional(),
+    held: z.boolean().optional(),
     lost: z.boolean().optional(),
     cut: z.boolean().optional(),
     repeated: z.boolean().optional(),
@@ -116,13 +118,21 @@ export class Control {
   /** Decides on the calls that no instruction waits for. */
   otherwise: (method: string) => NextRequests['answer'] | null = () => null;
   private waiting: NextRequests[] = [];
+  private held: (() => void)[] = [];
 
   /** Adds an instruction; the oldest that matches a request is used first. */
   next(instruction: unknown): void {
     this.waiting.push(NextSchema.parse(instruction));
   }
 
+  hold = () => new Promise<void>((carryOn) => this.held.push(carryOn));
+
+  release(): void {
+    for (const carryOn of this.held.splice(0)) carryOn();
+  }
+
   reset(): void {
+    this.release();
     this.calls = [];
     this.waiting = [];
     this.otherwise = () => null;

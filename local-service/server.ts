@@ -107,6 +107,7 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
     const next = control.take(request.method, path);
     if (!next) return;
     if (next.delayMs) await new Promise((resolve) => setTimeout(resolve, next.delayMs));
+    if (next.held) await control.hold();
     if (next.lost) endings.set(request, breakOff);
     if (next.repeated) endings.set(request, (socket) => socket.destroy());
     if (next.cut) {

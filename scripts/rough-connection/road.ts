@@ -28,7 +28,11 @@ export async function firstOf<Name extends string>(
 ): Promise<Name> {
   const names = Object.keys(states) as Name[];
   for (const end = Date.now() + 20_000; Date.now() < end; await pause(20)) {
-    for (const name of names) if (await states[name]()) return name;
+    for (const name of names)
+      if (await states[name]()) {
+        if (process.env.TELL) console.log(`${new Date().toISOString()} ${name}`);
+        return name;
+      }
   }
   throw new Error(`Stuck: none of ${names.join(', ')}`);
 }
@@ -45,7 +49,8 @@ export interface Errand {
   steps: readonly (readonly [Locator, (seen: Locator) => Promise<unknown>])[];
 }
 
-const MOST_STEPS = 60;
+/** A payment that nobody has heard of is held back for two minutes, and they press on meanwhile. */
+const MOST_STEPS = 200;
 /** Nobody acts on a screen that is only being drawn. */
 const LOOKING_MS = 200;
 const LONGEST_STEP_MS = 8000;
@@ -71,7 +76,6 @@ export async function run(errand: Errand, chance: Chance): Promise<void> {
   for (let taken = 0; taken < MOST_STEPS; taken += 1) {
     await pause(LOOKING_MS);
     const now = await firstOf(states);
-    if (process.env.TELL) console.log(`${new Date().toISOString()} ${phone.page.url()} ${now}`);
     // It may have been drawn while the rest was looked at.
     if (now === 'done' || (await states.done!())) return;
     const [wanted, act] = steps.find(([one]) => String(one) === now)!;
@@ -107,8 +111,8 @@ export function chanceOf(number: number) {
 
 /**
  * Has the connection do something to about every second of these calls, and to the calls that follow a failure. The `bare`
- * ones carry no id: when the phone repeats one by itself, or it arrives after the app has given up, neither the app nor the
- * service can tell it from a second wish. They are spared that. Of all that the app reads, `readsIn100` go wrong.
+ * ones carry no id: when the phone repeats one by itself, neither the app nor the service can tell it from a second wish.
+ * They are spared that. Of all that the app reads, `readsIn100` go wrong.
  */
 export function roughen(
   app: OpenedApp,
@@ -117,17 +121,19 @@ export function roughen(
   bare: readonly string[] = [],
   readsIn100 = 0,
 ): void {
-  const mishaps = mishapsBy(chance);
-  const worse = [
-    () => ({ repeated: true }),
+  const mishaps = [
+    ...mishapsBy(chance),
     () => ({ delayMs: chance.upTo(LONGEST_DELAY_MS) }),
     () => ({ delayMs: chance.upTo(LONGEST_DELAY_MS), lost: true }),
+  ];
+  const repeats = [
+    () => ({ repeated: true }),
     () => ({ delayMs: chance.upTo(600), repeated: true }),
   ];
   app.service.control.reset();
   for (const call of [...calls, ...bare]) {
     const [method, path] = call.split(' ');
-    const possible = bare.includes(call) ? mishaps : [...mishaps, ...worse];
+    const possible = bare.includes(call) ? mishaps : [...mishaps, ...repeats];
     while (chance.in100(45))
       app.service.control.next({ method, path, answer: chance.oneOf(possible)() });
   }

@@ -198,6 +198,7 @@ function Approved({ order, work, onSupport }: OrderCardProps) {
       <Button
         accessibilityLabel={`Pay approved change order ${total}`}
         appearance="original-blue"
+        loading={work.isPaying}
         onPress={() => work.openPayment(order)}
         title="Pay the extra amount"
       />

@@ -97,7 +97,9 @@ export function useVisitorRequestSend(form: RequestSend) {
       },
     );
     // Known at once where it can be: whoever closes the app now must find the notice at the next start.
-    const lacksFiles = hasLostFiles && (isFirstTry || (await lacksPickedFiles(sent.booking.id)));
+    const lacksFiles = isFirstTry
+      ? hasLostFiles
+      : await lacksPickedFiles(sent.booking.id, hasLostFiles);
     await close();
     if (signedInUser()?.id !== sender.id) return;
     announce({ ...sent, lacksFiles }, sender);

@@ -11,11 +11,14 @@ type Draft = Pick<SignedRequestDraft, 'requestId' | 'description' | 'when'> & {
   categoryId: string | null;
 };
 
-/** Whether the request came without what the visitor picked before the app was closed. An earlier try may have had it. */
-export async function lacksPickedFiles(bookingId: string): Promise<boolean> {
+/**
+ * Whether the request came without what the visitor picked. An earlier try may have had it, and where the service doesn't
+ * say, it counts as missing if the phone `hasLostFiles`, as it does when the app is closed.
+ */
+export async function lacksPickedFiles(bookingId: string, hasLostFiles: boolean): Promise<boolean> {
   if (!wereGuestFilesPicked()) return false;
   const media = await listBookingMedia(bookingId).catch(() => null);
-  return !media?.items.length;
+  return media ? media.items.length === 0 : hasLostFiles;
 }
 
 async function findArrived(draft: Draft | null) {
@@ -23,7 +26,7 @@ async function findArrived(draft: Draft | null) {
   if (!draft?.categoryId || !preferredWindow) return null;
   const { requestId, categoryId, description } = draft;
   const booking = await findUnanswered(requestId, { categoryId, description, preferredWindow });
-  return booking && { booking, lacksFiles: await lacksPickedFiles(booking.id) };
+  return booking && { booking, lacksFiles: await lacksPickedFiles(booking.id, true) };
 }
 
 /** Tells of the request that a continued draft has become, where an earlier try of sending it arrived and nobody heard. */

@@ -524,6 +524,17 @@ describe('after a lost answer', () => {
     expect(readGuestRequestDraft()).toBeNull();
   });
 
+  it('says that a photo is missing which was picked again after the request had arrived without it', async () => {
+    await lose({ stagedMediaIds: ['p1'], pendingSubmit: true });
+    service.on('GET', '/api/v1/job-media/booking/b1', { data: { items: [] } });
+    await addPhoto();
+    await settle();
+    await send();
+    await hasArrived();
+    expect(sent().at(-1)).toMatchObject({ mediaIds: ['m1'] });
+    expect(useToastStore.getState().message).toMatch(/^Your photos and recordings were not sent/);
+  });
+
   it('misses no changes in a request that had arrived with its photo before the app was closed', async () => {
     const { view } = await lose({ stagedMediaIds: ['p1'], pendingSubmit: true });
     view.unmount();
