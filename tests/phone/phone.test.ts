@@ -71,11 +71,11 @@ async function listen(start: Omit<Parameters<typeof startPhone>[0], 'bundle' | '
   return spoken?.join('\n') ?? '';
 }
 
-async function refuseNext(path: string, answer: object) {
+async function refuseNext(path: string, answer: object, times = 1) {
   await fetch(`${service.url}/control/next`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ method: 'POST', path, answer, times: 1 }),
+    body: JSON.stringify({ method: 'POST', path, answer, times }),
   });
 }
 
@@ -118,7 +118,8 @@ test('a chat message that did not go out is announced', async () => {
   const booking = idOf('booking', 'aircon');
   const chats = [...service.world.conversations.values()];
   const chat = chats.find(({ bookingId }) => bookingId === booking);
-  await refuseNext(`/api/v1/conversations/${chat?.id}/messages`, { status: 500 });
+  // Each try asks twice.
+  await refuseNext(`/api/v1/conversations/${chat?.id}/messages`, { status: 500 }, 2);
   const said = await listen({
     until: 'Message',
     stored: await signInAs(service.url, 'customer'),
