@@ -70,7 +70,6 @@ function OfferedJob({ offer, onClose, onTaken }: OfferedJobProps) {
       onTaken(id);
       return null;
     },
-    failed: '',
     onFailed(failure) {
       onClose();
       showAlert(
@@ -87,7 +86,6 @@ function OfferedJob({ offer, onClose, onTaken }: OfferedJobProps) {
     // One that never arrives changes little: the offer runs out by itself.
     send: async () => offerId && (await declineOffer(offerId).catch(() => undefined)),
     onDone: onClose,
-    failed: '',
   });
 
   return (

@@ -43,7 +43,6 @@ export function useAccountClosing({ accepted, refused }: Answers) {
       ),
     done: accepted,
     onDone: closeForm,
-    failed: '',
     onFailed(failure) {
       const words = refused(failure);
       setRefusal(words);

@@ -86,7 +86,6 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
       void (saved ? addressSaved(queryClient, saved) : savedAddressesChanged(queryClient)),
     done: address ? 'Address updated' : 'Address added',
     onDone: onClose,
-    failed: '',
     onFailed: (error) =>
       addressSaveErrorMessage(error, `Failed to ${address ? 'update' : 'save'} address.`),
   });
@@ -98,7 +97,6 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
       void (error ? savedAddressesChanged(queryClient) : addressDeleted(queryClient, id)),
     done: 'Address removed',
     onDone: onClose,
-    failed: '',
     onFailed: sayOnly('Failed to delete address.'),
   });
 

@@ -41,7 +41,6 @@ export function usePreferences() {
       if (error) void preferencesUncertain(queryClient);
     },
     onDone: (_, changes) => setTypedTimes((typed) => (isSameTimes(typed, changes) ? null : typed)),
-    failed: '',
     onFailed(error, changes) {
       const words = error instanceof NotSureYetError ? error.message : "Couldn't save. Try again.";
       showRetryableToast(words, () => save(changes));

@@ -72,7 +72,6 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
       setSentTo(number);
       setCode('');
     },
-    failed: '',
     onFailed: (failure) =>
       complain(contactChangeErrorMessage(failure, CONTACT_CHANGE_MESSAGES.sendFailed)),
   });
@@ -85,7 +84,6 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
       setIsConfirmed(true);
       setCode('');
     },
-    failed: '',
     onFailed(failure) {
       // Otherwise nobody has judged the code yet.
       if (!isLostAnswer(failure)) setCode('');
@@ -105,7 +103,6 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
     },
     // Whoever said "Not now" meanwhile doesn't want the request sent or the money taken.
     onDone,
-    failed: '',
     onFailed: (failure) => complain(getErrorMessage(failure, STILL_NEEDED_WORDS.saveFailed)),
   });
 

@@ -158,7 +158,6 @@ export function useExtraWork(bookingId: string) {
     what: `pay extra work of ${bookingId} later`,
     send: ({ id }: ChangeOrder) => deferChangeOrderPayment(id),
     changed: () => void markStale(queryClient, [keys.changeOrders, keys.booking]),
-    failed: '',
     // It stays approved, and can be paid at any time.
     onFailed: () => null,
   });

@@ -122,7 +122,6 @@ export function useJobDayPress(booking: Booking, onReopened?: (newBookingId: str
       close?.();
       if (newBookingId && isInFront()) onReopened?.(newBookingId);
     },
-    failed: '',
     onFailed: (error, { kind }) => getErrorMessage(error, TOASTS[kind].failed),
   });
   return {

@@ -64,7 +64,6 @@ export function useCall(callId: string, isIncoming: boolean) {
       if (!failure) void callChanged(queryClient, call ?? ended);
     },
     onDone: (_, act) => leaveAfter(act),
-    failed: '',
     onFailed(failure, act) {
       leaveAfter(act);
       return getErrorMessage(failure, ACTS[act].failed);

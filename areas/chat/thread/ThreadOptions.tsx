@@ -51,7 +51,6 @@ export function ThreadOptions({
     send: ({ id, reason }: { id: string; reason: ReportReason }) =>
       sendUnderId(() => reportMessage(id, reason)),
     done: 'Reported. Our team will review it.',
-    failed: '',
     onFailed: sayOnly('Could not report this message. Please try again.'),
   });
   const reportable = step ? reportableMessages(messages, viewerId) : [];

@@ -27,7 +27,6 @@ export function SavedRecording({ queue, ended, onContinue, onDone }: SavedRecord
     send: () => deleteMyRecording(recordingId),
     changed: (_, error) => void (error ?? queue.uploader.drop(recordingId)),
     onDone: () => setStep('deleted'),
-    failed: '',
     onFailed: sayOnly(VOICE_DELETE_FAILED_COPY),
     isToldHere: true,
   });

@@ -88,7 +88,6 @@ function OpenSheet({
       setNotice(QUESTIONS[kind].done);
       setAsked(null);
     },
-    failed: '',
     onFailed: sayOnly('The change could not be completed. Check your connection and try again.'),
     isToldHere: true,
   });

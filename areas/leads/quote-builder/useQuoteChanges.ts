@@ -101,7 +101,6 @@ export function useQuoteChanges(
       return null;
     },
     onDone: () => close(),
-    failed: '',
     onFailed(failure, { words }) {
       if (failure instanceof NotSureYetError) noteUnheard();
       return getErrorMessage(failure, words.failed);

@@ -110,7 +110,6 @@ export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
       noteQuoted();
       if (!sent.request) announce(sent.notice, quote);
     },
-    failed: '',
     onFailed(failure, { quote }) {
       const isUnheard = isLostAnswer(failure);
       if (isUnheard) {

@@ -15,7 +15,6 @@ export function useReadNotice(id: string, onEnd?: () => void) {
       void notificationsChanged(queryClient);
       onEnd?.();
     },
-    failed: '',
     onFailed: () => null,
   });
 }

@@ -140,7 +140,6 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
       goOnTo(
         outcome === 'accepted' ? Routes.CUSTOMER.BOOKING_PAY : Routes.CUSTOMER.BOOKING_CONFIRM,
       ),
-    failed: '',
     onFailed(failure, { paysLater }) {
       if (showFailure(failure, paysLater) && isInFront()) return null;
       if (!paysLater && isUnverified(failure)) return PAYMENT_UNVERIFIED;

@@ -184,7 +184,6 @@ export function useRequestSend(form: RequestSend) {
       finish(news);
       return null;
     },
-    failed: '',
     onFailed(error, sent) {
       uploads.markUnsent(sent.mediaIds, error);
       if (isStillOwner(owner)) void handleFailure(error, sent);

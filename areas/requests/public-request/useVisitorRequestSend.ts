@@ -123,7 +123,6 @@ export function useVisitorRequestSend(form: RequestSend) {
       whileUnderWay(draftId, () =>
         send(build, sender).finally(() => void setGuestRequestPendingSubmit(false)),
       ),
-    failed: '',
     onFailed(error, { sender }) {
       if (signedInUser()?.id === sender.id) explain(error);
       return null;

@@ -26,7 +26,6 @@ export function AnswerRating({ answerId, audience }: AnswerRatingProps) {
       return sendUnderId(() => rateSupportAnswer(sent));
     },
     onDone: () => setStage('sent'),
-    failed: '',
     onFailed: sayOnly('Your answer could not be sent. Try again.'),
     isToldHere: true,
   });

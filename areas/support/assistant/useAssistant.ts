@@ -49,7 +49,6 @@ export function useAssistant({
     send: handOver,
     changed: () => void supportTicketsChanged(queryClient),
     onDone: ({ id }) => goOn(buildRoute(Routes.SUPPORT.THREAD, { id })),
-    failed: '',
     onFailed: failHandOver,
     isToldHere: true,
   });

@@ -40,7 +40,6 @@ export function SupportCaseRating({ ticketId, canRate }: SupportCaseRatingProps)
       setScore(0);
       setComment('');
     },
-    failed: '',
     onFailed: sayOnly('We could not save your rating. Try again.'),
     isToldHere: true,
   });

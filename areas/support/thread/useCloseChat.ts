@@ -27,7 +27,6 @@ export function useCloseChat(ticketId: string) {
       await supportTicketChanged(queryClient, ticketId);
     },
     onDone: () => setAsked(false),
-    failed: '',
     onFailed: sayOnly('We could not close this conversation. Try again.'),
     isToldHere: true,
   });
