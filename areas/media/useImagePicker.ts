@@ -1,14 +1,14 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
+import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
-import { openPhoto } from '@/platform/resize-photo';
 import { platformConfig } from '@/services/config/platform-config';
 import { getErrorMessage } from '@/services/http/error-message';
-import { interruptedPick } from '@/services/media/image-picker-loader';
 import { pickPhotos } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import { pickedFromAsset } from '@/services/media/picked-media';
+import { fitting, withPhoto } from '@/services/media/resize-photo';
 import {
   uploadImages,
   type UploadContext,
@@ -115,13 +115,10 @@ export function useImagePicker({
     if (refusals[0]) showAlert('Photo not added', refusals[0]);
   }
 
-  const takeUpInterruptedPick = useEffectEvent(async () => {
-    const pick = formId ? interruptedPick(formId) : null;
-    if (!pick) return;
+  useInterruptedPick(formId ? [formId] : [], async (pick) => {
     change([...pick.earlier.map((uri) => ({ uri })), ...latest.current.photos]);
     await take(await pick.take(), watchRevision());
   });
-  useEffect(() => void takeUpInterruptedPick().catch(() => {}), []);
 
   function showPickerOptions(): void {
     if (room() <= 0) {
@@ -202,16 +199,11 @@ async function prepare(asset: PickerAsset): Promise<Photo | { refusal: string }>
 async function shrink({ uri, file, width = 0, height = 0 }: PickerAsset): Promise<string | null> {
   rememberPickedFile(uri, file);
   try {
-    const photo = await openPhoto(uri);
-    try {
-      const side = width >= height ? 'width' : 'height';
-      const isLarge = Math.max(width, height) > LONG_SIDE;
-      const saved = await photo.save({ ...(isLarge && { [side]: LONG_SIDE }), quality: QUALITY });
-      rememberPickedFile(saved.uri, saved.file);
-      return saved.uri;
-    } finally {
-      photo.release();
-    }
+    const saved = await withPhoto(uri, (photo) =>
+      photo.save({ ...fitting(LONG_SIDE, { width, height }), quality: QUALITY }),
+    );
+    rememberPickedFile(saved.uri, saved.file);
+    return saved.uri;
   } catch {
     return null;
   }

@@ -1,21 +1,25 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import type { PickerAsset } from '@/platform/photo-picker';
-import { interruptedPick } from '@/services/media/image-picker-loader';
+import { useIsMounted } from '@/hooks/useIsMounted';
+import { interruptedPick, type InterruptedPick } from '@/services/media/image-picker-loader';
 
-type InterruptedPick = { formId: string; kind: 'photo' | 'video'; picked: PickerAsset };
-
-/** Cheap phones end the app behind their camera. What was taken for one of these forms is there when the screen opens again. */
+/**
+ * Cheap phones end the app behind their camera. What was picked for one of these forms is there when its screen opens
+ * again; until `take` is called it stays for the next time.
+ */
 export function useInterruptedPick(
   formIds: readonly string[],
-  onPicked: (pick: InterruptedPick) => void,
+  takeUp: (pick: InterruptedPick) => Promise<void>,
 ): void {
-  const takeUp = useEffectEvent(async () => {
-    for (const formId of formIds) {
-      const pick = interruptedPick(formId);
-      const [picked] = (await pick?.take()) ?? [];
-      if (pick && picked) onPicked({ formId, kind: pick.kind, picked });
-    }
+  const isMounted = useIsMounted();
+  const look = useEffectEvent(async () => {
+    const pick = isMounted() ? interruptedPick(formIds) : null;
+    if (pick) await takeUp(pick);
   });
-  useEffect(() => void takeUp().catch(() => {}), []);
+  useEffect(() => {
+    // What stands around the screen learns a moment later that it is in front.
+    Promise.resolve()
+      .then(() => look())
+      .catch(() => {});
+  }, []);
 }

@@ -1,4 +1,5 @@
-import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { useStore } from 'zustand';
 
 import {
   createMediaUploadQueue,
@@ -19,7 +20,7 @@ export function useJobMediaUploads(options: MediaQueueOptions) {
   }, [queue]);
   useEffect(() => addBeforeSignOutTask(queue.leaveAccount), [queue]);
 
-  const { items, isPreparing } = useSyncExternalStore(queue.subscribe, queue.getState);
+  const { items, isPreparing } = useStore(queue.store);
   return {
     draftId: options.draftId,
     items,

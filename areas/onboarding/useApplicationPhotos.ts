@@ -1,12 +1,12 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
+import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import { useApplicationOperation, type IsWanted } from '@/areas/onboarding/useApplicationOperation';
 import type { CameraOptions, PickerAsset } from '@/platform/photo-picker';
 import {
   saveApplicationForm,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
-import { interruptedPick } from '@/services/media/image-picker-loader';
 import {
   pickPhoto,
   shrinkPhoto,
@@ -43,7 +43,6 @@ export function useApplicationPhotos<Slot extends string>({
   onProblem,
 }: Options<Slot>) {
   const ownerId = useApplicationSession((session) => session.ownerId);
-  const routeEpoch = useApplicationSession((session) => session.routeEpoch);
   const [uploading, setUploading] = useState<Slot | null>(null);
   const underWay = useRef<IsWanted | null>(null);
   const { begin } = useApplicationOperation(() => setUploading(null));
@@ -77,17 +76,11 @@ export function useApplicationPhotos<Slot extends string>({
     }
   }
 
-  /** Cheap phones end the app behind their camera. What was taken then is added when the step is opened again. */
-  const takeUpInterruptedPick = useEffectEvent(() => {
-    const slots = Object.keys(contexts) as Slot[];
-    const slot = slots.find((one) => interruptedPick(formIdOf(one)));
-    if (slot)
-      void add(slot, async () => (await interruptedPick(formIdOf(slot))?.take())?.[0] ?? null);
+  const slots = Object.keys(contexts) as Slot[];
+  useInterruptedPick(slots.map(formIdOf), async ({ formId, take }) => {
+    const slot = slots.find((one) => formIdOf(one) === formId);
+    if (slot) await add(slot, async () => (await take())[0] ?? null);
   });
-  useEffect(() => {
-    // A step that was opened just now counts as the one in front a moment later.
-    void Promise.resolve().then(() => takeUpInterruptedPick());
-  }, [routeEpoch]);
 
   return {
     /** What a photo is being added for. */

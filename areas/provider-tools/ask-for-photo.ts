@@ -1,16 +1,23 @@
 import { showAlert } from '@/platform/alerts';
 import { offersCamera } from '@/platform/photo-picker';
 import type { PhotoSource } from '@/services/media/single-photo';
+import { showToast } from '@/services/toast.service';
 
 /** Where the photo comes from; without a camera there is nothing to ask. */
-export function askForPhotoSource(title: string, choose: (source: PhotoSource) => void): void {
+export function askForPhotoSource(
+  title: string,
+  pickFrom: (source: PhotoSource) => Promise<void>,
+): void {
+  const pick = (source: PhotoSource) => void pickFrom(source).catch(sayNotPicked);
   if (!offersCamera) {
-    choose('library');
+    pick('library');
     return;
   }
   showAlert(title, 'Choose a source', [
-    { text: 'Camera', onPress: () => choose('camera') },
-    { text: 'Photo library', onPress: () => choose('library') },
+    { text: 'Camera', onPress: () => pick('camera') },
+    { text: 'Photo library', onPress: () => pick('library') },
     { text: 'Cancel', style: 'cancel' },
   ]);
 }
+
+export const sayNotPicked = () => showToast('It could not be opened. Please try again.', 'error');

@@ -13,16 +13,56 @@ import {
   setPublicItem,
 } from '@/services/storage/public-storage.service';
 
-/** Android may end the app while a picker is in front. This tells afterwards which form was waiting for what. */
+/** Android may end the app while a picker is in front. This tells afterwards which forms were waiting for what. */
 const OPEN_PICK = 'open-pick';
+/** Forms that nobody opens again are forgotten at last. */
+const MOST_WAITING = 5;
 
+const assetSchema = z.object({
+  uri: z.string(),
+  mimeType: z.string().nullish(),
+  fileName: z.string().nullish(),
+  fileSize: z.number().nullish(),
+  duration: z.number().nullish(),
+  width: z.number().optional(),
+  height: z.number().optional(),
+});
 const openPickSchema = z.object({
   formId: z.string(),
   kind: z.enum(['photo', 'video']),
   cameraOpenedAt: z.number().nullable(),
-  earlier: z.array(z.string()).default([]),
+  earlier: z.array(z.string()),
+  /** Null as long as only the phone knows it. */
+  picked: z.array(assetSchema).nullable(),
 });
 type OpenPick = z.infer<typeof openPickSchema>;
+
+function openPicks(): OpenPick[] {
+  try {
+    return z.array(openPickSchema).parse(JSON.parse(getPublicItem(OPEN_PICK) ?? '[]'));
+  } catch {
+    return [];
+  }
+}
+
+const keepOpenPicks = (picks: readonly OpenPick[]) =>
+  setPublicItem(OPEN_PICK, JSON.stringify(picks.slice(-MOST_WAITING)));
+
+const forgetOpenPick = (formId: string) =>
+  keepOpenPicks(openPicks().filter((pick) => pick.formId !== formId));
+
+const takeFromPhone = async (picker: ImagePicker, { cameraOpenedAt }: OpenPick) =>
+  (await picker.takeInterrupted(cameraOpenedAt).catch(() => null))?.assets ?? [];
+
+/** The phone keeps only what its last picker was opened for: before the next one opens, that is noted too. */
+async function keepWhatWaits(picker: ImagePicker): Promise<void> {
+  const last = openPicks().find(({ picked }) => picked === null);
+  if (!last) return;
+  const picked = await takeFromPhone(picker, last);
+  keepOpenPicks(
+    openPicks().map((pick) => (pick.formId === last.formId ? { ...pick, picked } : pick)),
+  );
+}
 
 /**
  * With a `formId`, the form can have what was picked also when the app was ended meanwhile: see `interruptedPick`.
@@ -35,15 +75,18 @@ export async function loadImagePicker(
   const picker = await loadPicker();
 
   async function noted(
-    pick: Omit<OpenPick, 'formId' | 'earlier'>,
+    pick: Pick<OpenPick, 'kind' | 'cameraOpenedAt'>,
     launch: () => Promise<PickerResult>,
   ) {
-    if (formId) setPublicItem(OPEN_PICK, JSON.stringify({ ...pick, formId, earlier }));
-    else removePublicItem(OPEN_PICK);
+    await keepWhatWaits(picker);
+    if (formId) {
+      forgetOpenPick(formId);
+      keepOpenPicks([...openPicks(), { ...pick, formId, earlier: [...earlier], picked: null }]);
+    }
     try {
       return await launch();
     } finally {
-      removePublicItem(OPEN_PICK);
+      if (formId) forgetOpenPick(formId);
     }
   }
 
@@ -58,29 +101,30 @@ export async function loadImagePicker(
   };
 }
 
-/** What the form was waiting for when the app was ended. It can be taken once. */
-export function interruptedPick(formId: string) {
-  const pick = readOpenPick();
-  if (pick?.formId !== formId) return null;
+export type InterruptedPick = Pick<OpenPick, 'formId' | 'kind'> & {
+  /** Photos that the form held then. The phone may have deleted some to make room. */
+  earlier: readonly string[];
+  /** Gives what was picked, once. */
+  take: () => Promise<readonly PickerAsset[]>;
+};
+
+/** What one of these forms was waiting for when the app was ended. */
+export function interruptedPick(formIds: readonly string[]): InterruptedPick | null {
+  const pick = openPicks().find(({ formId }) => formIds.includes(formId));
+  if (!pick) return null;
+  const { formId, kind, earlier, picked } = pick;
   return {
-    kind: pick.kind,
-    /** Photos that the form held then. The phone may have deleted some to make room. */
-    earlier: pick.earlier.filter((uri) => fileSize(uri) !== null),
-    take: async (): Promise<PickerAsset[] | null> => {
-      removePublicItem(OPEN_PICK);
-      const picker = await loadPicker();
-      return (await picker.takeInterrupted(pick.cameraOpenedAt)).assets;
+    formId,
+    kind,
+    earlier: earlier.filter((uri) => fileSize(uri) !== null),
+    async take() {
+      forgetOpenPick(formId);
+      return picked ?? takeFromPhone(await loadPicker(), pick);
     },
   };
 }
 
-function readOpenPick(): OpenPick | null {
-  try {
-    return openPickSchema.parse(JSON.parse(getPublicItem(OPEN_PICK) ?? 'null'));
-  } catch {
-    return null;
-  }
-}
+export const forgetInterruptedPicks = (): void => removePublicItem(OPEN_PICK);
 
 /** A picked video's length in whole milliseconds, or null when there is none. Browsers count in seconds. */
 export function normaliseVideoDurationMs(

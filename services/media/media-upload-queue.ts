@@ -1,3 +1,5 @@
+import { createStore } from 'zustand';
+
 import { deleteGuestMediaBlob, type GuestMediaRecord } from '@/services/media/guest-media.service';
 import { createMediaLeftovers } from '@/services/media/media-leftovers';
 import type { PickedMedia } from '@/services/media/media-types';
@@ -51,8 +53,8 @@ export const isPendingUpload = ({ status }: MediaUploadItem): boolean =>
 /** The uploads of one form, one after another in the order in which they were added. */
 export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
   let options = startOptions;
-  let state: MediaQueueState = { items: [], isPreparing: false };
-  const listeners = new Set<() => void>();
+  const store = createStore<MediaQueueState>(() => ({ items: [], isPreparing: false }));
+  const items = () => store.getState().items;
 
   let isOpen = true;
   /** The form has gone away. */
@@ -65,26 +67,25 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
   const leftovers = createMediaLeftovers();
   const removed = new Set<string>();
 
-  const find = (localId: string) => state.items.find((item) => item.localId === localId);
+  const find = (localId: string) => items().find((item) => item.localId === localId);
   const isGone = (localId: string) => !isOpen || removed.has(localId);
 
   function publish(changes: Partial<MediaQueueState>): void {
     if (!isOpen) return;
-    state = { ...state, ...changes };
-    for (const listener of [...listeners]) listener();
+    store.setState(changes);
     uploadNext();
   }
 
   function change(localId: string, changes: Partial<MediaUploadItem>): void {
     if (!find(localId)) return;
     publish({
-      items: state.items.map((item) => (item.localId === localId ? { ...item, ...changes } : item)),
+      items: items().map((item) => (item.localId === localId ? { ...item, ...changes } : item)),
     });
   }
 
   function uploadNext(): void {
     if (!isOpen || options.stagedMode || uploadingId !== null || flush) return;
-    const next = state.items.find(({ status }) => status === 'queued');
+    const next = items().find(({ status }) => status === 'queued');
     if (next) running = upload(next);
   }
 
@@ -134,7 +135,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
   async function uploadStaged(): Promise<{ storedIds: string[]; failedCount: number }> {
     // What is being uploaded already belongs to the request too.
     await running;
-    const flushed = state.items;
+    const flushed = items();
     for (const { localId } of flushed) {
       const item = find(localId);
       if (item && item.status !== 'stored' && !isGone(localId)) await upload(item);
@@ -151,7 +152,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     const item = find(localId);
     if (!item) return;
     removed.add(localId);
-    publish({ items: state.items.filter((other) => other !== item) });
+    publish({ items: items().filter((other) => other !== item) });
     reportStaged();
     if (options.stagedMode || item.status === 'staged')
       deleteGuestMediaBlob(localId).catch(() => {});
@@ -163,7 +164,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
 
   function reportStaged(): void {
     if (!options.stagedMode) return;
-    const staged = state.items.filter(({ status }) => status === 'staged');
+    const staged = items().filter(({ status }) => status === 'staged');
     options.onStagedIdsChange?.(staged.map(({ localId }) => localId));
   }
 
@@ -187,22 +188,18 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     isOpen = false;
     preparation = null;
     leftovers.deleteAllUploads(uploadingId);
-    for (const item of state.items) if (item.localId !== uploadingId) leftovers.releaseFile(item);
+    for (const item of items()) if (item.localId !== uploadingId) leftovers.releaseFile(item);
   }
 
   return {
-    getState: () => state,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    store,
     configure(next: MediaQueueOptions): void {
       const hasSignedOut = next.stagedMode && !options.stagedMode;
       options = next;
       // What would wait for its turn now waits for the next sign-in.
       if (hasSignedOut)
         publish({
-          items: state.items.map((item) =>
+          items: items().map((item) =>
             item.status === 'queued' ? { ...item, status: 'staged' } : item,
           ),
         });
@@ -211,7 +208,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
 
     add(picked: PickedMedia): string {
       const item = newItem(picked, uuidV4(), uuidV4());
-      publish({ items: [...state.items, item] });
+      publish({ items: [...items(), item] });
       reportStaged();
       const { draftId, stagedMode } = options;
       if (stagedMode && draftId) keepStagedFile(item.localId, draftId, picked);
@@ -219,7 +216,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     },
     remove,
     removeFailed(): void {
-      for (const { localId, status } of state.items) if (status === 'failed') remove(localId);
+      for (const { localId, status } of items()) if (status === 'failed') remove(localId);
     },
     retry(localId: string): void {
       if (find(localId)?.status !== 'failed') return;
@@ -247,7 +244,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       publish({ isPreparing: true });
       return mine;
     },
-    hasPendingWork: () => preparation !== null || state.items.some(isPendingUpload),
+    hasPendingWork: () => preparation !== null || items().some(isPendingUpload),
 
     /** Uploads what was staged, and what failed before; one failure doesn't stop the others. */
     flushStagedToServer(): Promise<{ storedIds: string[]; failedCount: number }> {
@@ -261,13 +258,13 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
     },
     /** Puts back the files that a browser kept for a visitor's draft. */
     hydrateStaged(records: readonly GuestMediaRecord[]): void {
-      const items = records
+      const added = records
         .filter(({ localMediaId }) => !removed.has(localMediaId) && !find(localMediaId))
         .map((record) => ({
           ...newItem(pickedFromRecord(record), record.localMediaId, record.localMediaId),
           status: 'staged' as const,
         }));
-      if (items.length > 0) publish({ items: [...state.items, ...items] });
+      if (added.length > 0) publish({ items: [...items(), ...added] });
     },
 
     /** Signing out: what the account has uploaded and not sent goes while its session can still delete it. */
@@ -275,7 +272,7 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       // A request that is on its way takes its files along; it says so right after the upload.
       await flush;
       await new Promise((resolve) => setTimeout(resolve, 0));
-      for (const { localId, status } of state.items) if (status !== 'staged') remove(localId);
+      for (const { localId, status } of items()) if (status !== 'staged') remove(localId);
       await running;
       await leftovers.deletionsSettled();
     },

@@ -40,3 +40,22 @@ export async function pickPhotos(
     : await picker.launchLibrary({ ...picture, mediaType: 'images', selectionLimit: limit });
   return assets;
 }
+
+type VideoOptions = Pick<PickOptions, 'formId' | 'isWanted'> & { maxSeconds?: number };
+
+/** One video of the library. Null when the person changed their mind. */
+export async function pickVideo({
+  formId,
+  isWanted = () => true,
+  maxSeconds,
+}: VideoOptions): Promise<PickerAsset | 'no-library' | null> {
+  const picker = await loadImagePicker(formId);
+  if (!(await picker.requestLibraryPermission())) return 'no-library';
+  if (!isWanted()) return null;
+  const { assets } = await picker.launchLibrary({
+    mediaType: 'videos',
+    videoMaxSeconds: maxSeconds,
+    quality: 1,
+  });
+  return assets?.[0] ?? null;
+}

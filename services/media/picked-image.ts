@@ -1,6 +1,7 @@
 import { cacheDirectory, deleteFile, fileSize } from '@/platform/files';
 import { appendFile } from '@/platform/http';
 import { UPLOAD_TIMEOUT_MS } from '@/services/http/api-client.service';
+import { forgetInterruptedPicks } from '@/services/media/image-picker-loader';
 
 const EXTENSIONS: Readonly<Record<string, string>> = {
   'image/jpeg': 'jpg',
@@ -57,6 +58,7 @@ export const sentPhotoFile = (knownBy: string): string | undefined => sentPhotos
 
 /** The next person at this phone or browser must not find the last one's pictures. */
 export function forgetPickedFiles(): void {
+  forgetInterruptedPicks();
   // Only the app's own copies: the others belong to the phone's library.
   const cache = cacheDirectory();
   const copies = [...sentPhotos.values()].filter((file) => cache && file.startsWith(cache));

@@ -1,8 +1,26 @@
 import type { PickerAsset } from '@/platform/photo-picker';
 import { openPhoto } from '@/platform/resize-photo';
+import type { OpenedPhoto } from '@/platform/resize-photo.types';
 
 const PHOTO_MAX_LONG_SIDE = 1600;
 const PHOTO_RESIZE_QUALITY = 0.8;
+
+/** Opens a photo for `work`, and gives back the memory that it takes. */
+export async function withPhoto<Result>(
+  uri: string,
+  work: (photo: OpenedPhoto) => Promise<Result>,
+): Promise<Result> {
+  const photo = await openPhoto(uri);
+  try {
+    return await work(photo);
+  } finally {
+    photo.release();
+  }
+}
+
+/** What brings a photo's longer side down to `most`; nothing for one that is no longer. */
+export const fitting = (most: number, { width, height }: { width: number; height: number }) =>
+  Math.max(width, height) > most ? { [width >= height ? 'width' : 'height']: most } : {};
 
 const isWithinBounds = (width = 0, height = 0) =>
   width > 0 && height > 0 && Math.max(width, height) <= PHOTO_MAX_LONG_SIDE;
@@ -14,13 +32,11 @@ const isWithinBounds = (width = 0, height = 0) =>
 export async function resizePhotoForUpload(asset: PickerAsset): Promise<PickerAsset> {
   if (isWithinBounds(asset.width, asset.height)) return asset;
   try {
-    const photo = await openPhoto(asset.uri);
-    try {
+    return await withPhoto(asset.uri, async (photo) => {
       const { width, height } = photo;
       if (!(width > 0 && height > 0) || isWithinBounds(width, height)) return asset;
-      const side = width >= height ? 'width' : 'height';
       const saved = await photo.save({
-        [side]: PHOTO_MAX_LONG_SIDE,
+        ...fitting(PHOTO_MAX_LONG_SIDE, photo),
         quality: PHOTO_RESIZE_QUALITY,
       });
       if (!saved.uri) return asset;
@@ -31,9 +47,7 @@ export async function resizePhotoForUpload(asset: PickerAsset): Promise<PickerAs
         fileName: asset.fileName && jpegName(asset.fileName),
         fileSize: null,
       };
-    } finally {
-      photo.release();
-    }
+    });
   } catch {
     return asset;
   }

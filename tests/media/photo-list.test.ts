@@ -1,7 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { useImagePicker } from '@/areas/media/useImagePicker';
-import { uploadTimeMs } from '@/services/media/picked-image';
+import { forgetPickedFiles, uploadTimeMs } from '@/services/media/picked-image';
+import { pickPhoto } from '@/services/media/single-photo';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
@@ -174,4 +175,45 @@ it('gets the photos back that it held, and the one that was taken, when Android 
     expect.stringContaining('ImageManipulator'),
     'file:///leak.jpg',
   ]);
+});
+
+describe('when Android has ended the app behind the camera', () => {
+  const open = (bookingId: string) =>
+    renderHook(() => useImagePicker({ context: 'dispute', bookingId })).result;
+  const listed = (...lists: ReturnType<typeof open>[]) =>
+    lists.flatMap(({ current }) => current.localUris);
+
+  async function endAppBehindCamera(bookingId: string, taken: string) {
+    const list = open(bookingId);
+    phonePicker.choice = new Promise(() => {});
+    await act(async () => void list.current.pickFromCamera());
+    // The phone keeps only what was taken last.
+    phonePicker.interrupted = photos(taken);
+  }
+
+  it('gives the photo to one of the screens that wait for it', async () => {
+    await endAppBehindCamera('b1', 'leak');
+    const [other, first, second] = [open('b2'), open('b1'), open('b1')];
+    await act(async () => {});
+    expect(listed(other)).toEqual([]);
+    expect(listed(first, second)).toEqual(['file:///leak.jpg']);
+  });
+
+  it('gives each form its own photo, though another picker was opened first', async () => {
+    await endAppBehindCamera('b1', 'leak');
+    await endAppBehindCamera('b2', 'wall');
+    phonePicker.choice = photos('chat');
+    await pickPhoto('library', {});
+    const lists = [open('b1'), open('b2')];
+    await act(async () => {});
+    expect(lists.map((list) => listed(list))).toEqual([['file:///leak.jpg'], ['file:///wall.jpg']]);
+  });
+
+  it('gives it to nobody who signs in later', async () => {
+    await endAppBehindCamera('b1', 'leak');
+    forgetPickedFiles();
+    const next = open('b1');
+    await act(async () => {});
+    expect(listed(next)).toEqual([]);
+  });
 });

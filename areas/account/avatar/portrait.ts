@@ -1,6 +1,6 @@
 import type { PickerAsset } from '@/platform/photo-picker';
-import { openPhoto } from '@/platform/resize-photo';
 import { rememberPickedFile } from '@/services/media/picked-image';
+import { withPhoto } from '@/services/media/resize-photo';
 
 const AVATAR_OUTPUT_PX = 512;
 const AVATAR_JPEG_QUALITY = 0.85;
@@ -25,19 +25,16 @@ export async function standardizeAvatarPortrait(asset: PickerAsset): Promise<Por
   rememberPickedFile(asset.uri, asset.file);
   try {
     // Its size as decoded: the picker may not know it, or mean the photo before it was turned upright.
-    const photo = await openPhoto(asset.uri);
-    try {
-      const { file, ...portrait } = await photo.save({
+    const { file, ...portrait } = await withPhoto(asset.uri, (photo) =>
+      photo.save({
         crop: computeSquareCenterCrop(photo.width, photo.height),
         width: AVATAR_OUTPUT_PX,
         height: AVATAR_OUTPUT_PX,
         quality: AVATAR_JPEG_QUALITY,
-      });
-      rememberPickedFile(portrait.uri, file);
-      return portrait;
-    } finally {
-      photo.release();
-    }
+      }),
+    );
+    rememberPickedFile(portrait.uri, file);
+    return portrait;
   } catch {
     const { uri, width, height } = asset;
     return { uri, width: width || AVATAR_OUTPUT_PX, height: height || AVATAR_OUTPUT_PX };

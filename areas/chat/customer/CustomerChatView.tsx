@@ -1,12 +1,8 @@
-import { StyleSheet, View } from 'react-native';
-
-import { ChooseProvider } from '@/areas/chat/customer/ChooseProvider';
 import { chatUnavailableCopy } from '@/areas/chat/customer/customer-chat-rules';
 import { ChatUnavailable, OpeningChat } from '@/areas/chat/open/ChatStates';
 import { OpenedChat } from '@/areas/chat/open/OpenedChat';
 import { useOpenChat } from '@/areas/chat/open/useOpenChat';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { customerConversationQuery } from '@/services/chat/chat.cache';
@@ -28,21 +24,7 @@ export function CustomerChatView({
   const safeBack = useSafeBack(Routes.CUSTOMER.MESSAGES);
   const onBack = embedded ? undefined : safeBack;
   const chat = useOpenChat(customerConversationQuery(bookingId, providerUserId || null));
-  const { conversation, failure } = chat;
-
-  if (conversation) {
-    return (
-      <OpenedChat
-        bookingId={bookingId}
-        conversation={conversation}
-        onBack={onBack}
-        side="customer"
-      />
-    );
-  }
-  if (failure?.code === 'CHOOSE_THREAD') {
-    return <ChooseProvider bookingId={bookingId} onBack={onBack} />;
-  }
+  const { failure } = chat;
   const words = bookingId ? chatUnavailableCopy(failure) : 'Chat not found.';
   const retry = {
     spoken: 'Retry opening booking chat',
@@ -50,7 +32,7 @@ export function CustomerChatView({
     onPress: chat.tryAgain,
   };
   return (
-    <View style={styles.screen}>
+    <OpenedChat bookingId={bookingId} chat={chat} onBack={onBack} side="customer">
       {onBack ? <ScreenHeader backLabel="Go back" onBack={onBack} title="Chat" /> : null}
       {words || failure ? (
         <ChatUnavailable
@@ -61,8 +43,6 @@ export function CustomerChatView({
       ) : (
         <OpeningChat text="Opening chat..." />
       )}
-    </View>
+    </OpenedChat>
   );
 }
-
-const styles = StyleSheet.create({ screen: { backgroundColor: obColors.surface, flex: 1 } });

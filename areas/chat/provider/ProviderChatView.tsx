@@ -1,12 +1,8 @@
-import { StyleSheet, View } from 'react-native';
-
-import { ChooseProvider } from '@/areas/chat/customer/ChooseProvider';
 import { ChatUnavailable, OpeningChat } from '@/areas/chat/open/ChatStates';
 import { OpenedChat } from '@/areas/chat/open/OpenedChat';
 import { useOpenChat } from '@/areas/chat/open/useOpenChat';
 import { unavailableWords } from '@/areas/chat/provider/provider-chat-rules';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
 import { providerConversationQuery } from '@/services/chat/chat.cache';
 
 type ProviderChatViewProps = {
@@ -18,25 +14,11 @@ type ProviderChatViewProps = {
 /** A Service Provider's chat with the customer of one request or job. */
 export function ProviderChatView({ bookingId, onBack }: ProviderChatViewProps) {
   const chat = useOpenChat(providerConversationQuery(bookingId));
-  const { conversation, failure } = chat;
-  if (conversation) {
-    return (
-      <OpenedChat
-        bookingId={bookingId}
-        conversation={conversation}
-        onBack={onBack}
-        side="provider"
-      />
-    );
-  }
-  // Only a customer has several to write to: the request is the person's own.
-  if (failure?.code === 'CHOOSE_THREAD') {
-    return <ChooseProvider bookingId={bookingId} onBack={onBack} />;
-  }
+  const { failure } = chat;
   const { words, mayHelp } = unavailableWords(failure ?? { status: 0, code: null });
   const retry = { spoken: 'Retry opening job chat', isBusy: chat.isTrying, onPress: chat.tryAgain };
   return (
-    <View style={styles.screen}>
+    <OpenedChat bookingId={bookingId} chat={chat} onBack={onBack} side="provider">
       {onBack ? <ProviderChatHeader onBack={onBack} /> : null}
       {failure ? (
         <ChatUnavailable
@@ -47,7 +29,7 @@ export function ProviderChatView({ bookingId, onBack }: ProviderChatViewProps) {
       ) : (
         <OpeningChat text="Setting up chat..." />
       )}
-    </View>
+    </OpenedChat>
   );
 }
 
@@ -60,5 +42,3 @@ export const ProviderChatHeader = ({ onBack }: { onBack: () => void }) => (
     title="Message customer"
   />
 );
-
-const styles = StyleSheet.create({ screen: { backgroundColor: obColors.surface, flex: 1 } });

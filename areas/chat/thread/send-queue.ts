@@ -1,3 +1,5 @@
+import { createStore } from 'zustand';
+
 import { sendErrorCopy } from '@/areas/chat/thread/send-error-copy';
 import {
   getMessagesPage,
@@ -52,27 +54,25 @@ export type SendQueueOptions = {
  * goes with its file.
  */
 export function createSendQueue(startOptions: SendQueueOptions) {
-  const listeners = new Set<() => void>();
+  const store = createStore<readonly PendingChatMessage[]>(() => []);
+  const { getState: getEntries } = store;
+  const publish = (next: readonly PendingChatMessage[]) => store.setState(next, true);
   const inTurn = newTurns();
   let options = startOptions;
-  let entries: readonly PendingChatMessage[] = [];
   let isOpen = true;
   const writerId = getTabAccountId();
   const isSomebodyElse = () => getTabAccountId() !== writerId;
 
-  function publish(next: readonly PendingChatMessage[]): void {
-    entries = next;
-    listeners.forEach((tell) => tell());
-  }
-
   const change = (localId: string, changes: Partial<PendingChatMessage>) =>
-    publish(entries.map((entry) => (entry.localId === localId ? { ...entry, ...changes } : entry)));
+    publish(
+      getEntries().map((entry) => (entry.localId === localId ? { ...entry, ...changes } : entry)),
+    );
 
   /** Nobody waits for these any more. */
   function drop(isOver: (entry: PendingChatMessage) => boolean): void {
-    const over = entries.filter(isOver);
+    const over = getEntries().filter(isOver);
     if (over.length === 0) return;
-    publish(entries.filter((entry) => !over.includes(entry)));
+    publish(getEntries().filter((entry) => !over.includes(entry)));
     for (const { picked } of over) picked?.releaseSource?.();
   }
 
@@ -131,11 +131,8 @@ export function createSendQueue(startOptions: SendQueueOptions) {
   }
 
   return {
-    getEntries: () => entries,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    store,
+    getEntries,
     configure(next: SendQueueOptions): void {
       options = next;
     },
@@ -157,15 +154,15 @@ export function createSendQueue(startOptions: SendQueueOptions) {
         progress: 0,
         error: null,
       };
-      publish([...entries, entry]);
+      publish([...getEntries(), entry]);
       void send(entry);
     },
     retry(localId: string): void {
-      const entry = entries.find((known) => known.localId === localId);
+      const entry = getEntries().find((known) => known.localId === localId);
       if (entry?.status === 'failed') void send(entry);
     },
     remove(localId: string): void {
-      const entry = entries.find((known) => known.localId === localId);
+      const entry = getEntries().find((known) => known.localId === localId);
       if (entry?.status === 'failed') drop((known) => known === entry);
     },
     /** For those whose stored copy came by another road than the answer. */

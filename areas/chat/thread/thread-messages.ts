@@ -1,3 +1,5 @@
+import { createStore } from 'zustand';
+
 import {
   getMessagesPage,
   type ChatMessage,
@@ -74,16 +76,16 @@ export type ThreadMessages = {
 
 /** What is known of one conversation's messages while its thread is open. */
 export function createThreadMessages(conversationId: string) {
-  const listeners = new Set<() => void>();
-  let held: Messages = new Map();
-  let state: ThreadMessages = {
+  const store = createStore<ThreadMessages>(() => ({
     messages: [],
     hasEarlier: false,
     loadingEarlier: false,
     earlierError: false,
     pageConversation: null,
     pageConversationSeq: 0,
-  };
+  }));
+  const { getState, setState } = store;
+  let held: Messages = new Map();
   /** Where the next earlier page ends. */
   let before: string | null = null;
   /**
@@ -93,31 +95,22 @@ export function createThreadMessages(conversationId: string) {
   let after: string | null = null;
   let isReadingNewer = false;
 
-  function change(changes: Partial<ThreadMessages>): void {
-    state = { ...state, ...changes };
-    listeners.forEach((tell) => tell());
-  }
-
   function hold(messages: Messages): void {
     if (messages === held) return;
     held = messages;
-    change({ messages: sortMessages(held.values()) });
+    setState({ messages: sortMessages(held.values()) });
   }
 
   const add = (copies: readonly ChatMessage[]) => hold(mergeMessages(held, copies, conversationId));
 
   function addPage({ messages, conversation, seq }: NumberedPage): void {
     add(messages);
-    if (conversation && seq >= state.pageConversationSeq)
-      change({ pageConversation: conversation, pageConversationSeq: seq });
+    if (conversation && seq >= getState().pageConversationSeq)
+      setState({ pageConversation: conversation, pageConversationSeq: seq });
   }
 
   return {
-    getState: () => state,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    store,
     addMessages: add,
 
     /** The first of these pages is where reading on begins, in both directions. */
@@ -127,33 +120,34 @@ export function createThreadMessages(conversationId: string) {
       if (after !== null || !oldest) return;
       after = page.messages.at(-1)?.id ?? null;
       before = page.nextBefore ?? oldest.id;
-      change({ hasEarlier: page.hasMore });
+      setState({ hasEarlier: page.hasMore });
     },
 
     async loadEarlier(): Promise<void> {
       const end = before;
-      if (end === null || state.loadingEarlier) return;
-      change({ loadingEarlier: true, earlierError: false });
+      if (end === null || getState().loadingEarlier) return;
+      setState({ loadingEarlier: true, earlierError: false });
       try {
         const page = await getMessagesPage(conversationId, { before: end, limit: CHAT_PAGE_SIZE });
         // Forgotten meanwhile, the messages behind this page would be missing.
         if (before !== end) return;
         add(page.messages);
         before = page.nextBefore ?? page.messages[0]?.id ?? null;
-        change({ hasEarlier: page.hasMore && before !== null });
+        setState({ hasEarlier: page.hasMore && before !== null });
       } catch {
-        change({ earlierError: true });
+        setState({ earlierError: true });
       } finally {
-        change({ loadingEarlier: false });
+        setState({ loadingEarlier: false });
       }
     },
 
     /** For somebody who returns from far up: the way back through thousands of messages would take long. */
     forgetEarlier(): void {
-      const newest = state.messages.slice(-CHAT_PAGE_SIZE);
-      if (!newest[0] || newest.length === state.messages.length) return;
+      const { messages } = getState();
+      const newest = messages.slice(-CHAT_PAGE_SIZE);
+      if (!newest[0] || newest.length === messages.length) return;
       before = newest[0].id;
-      change({ hasEarlier: true });
+      setState({ hasEarlier: true });
       hold(new Map(newest.map((message) => [message.id, message])));
     },
 

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useStore } from 'zustand';
 
 import { createThreadMessages, readNewestPage } from '@/areas/chat/thread/thread-messages';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
@@ -14,7 +15,7 @@ const FRESH_MS = 10_000;
 /** The messages of an open conversation as one list that grows in both directions. It belongs to one conversation. */
 export function useChatMessages(conversationId: string) {
   const [thread] = useState(() => createThreadMessages(conversationId));
-  const state = useSyncExternalStore(thread.subscribe, thread.getState);
+  const state = useStore(thread.store);
 
   const newest = useQuery({
     queryKey: chatMessagesKey(conversationId),

@@ -1,4 +1,5 @@
-import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { useStore } from 'zustand';
 
 import {
   createSendQueue,
@@ -16,7 +17,7 @@ type SendQueueHookOptions = SendQueueOptions & {
 export function useSendQueue({ viewerId, messages, ...options }: SendQueueHookOptions) {
   const [queue] = useState(() => createSendQueue(options));
   useLayoutEffect(() => queue.configure(options));
-  const entries = useSyncExternalStore(queue.subscribe, queue.getEntries);
+  const entries = useStore(queue.store);
   useEffect(() => queue.open(), [queue]);
 
   const isStored = ({ clientMessageId }: PendingChatMessage) =>

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState } from 'react-native';
+import { createStore, useStore, type StoreApi } from 'zustand';
 
 import { watchNetworkBack } from '@/services/feedback/network-back';
 import {
@@ -12,8 +13,8 @@ import { withinTime } from '@/utils/time-limit';
 
 export type UploadQueue = {
   uploader: VoiceFeedbackUploader;
-  /** Tells whenever the progress of a recording may have changed. Returns the function that ends it. */
-  follow: (onChange: () => void) => () => void;
+  /** How far each recording is; told anew whenever that may have changed. */
+  progress: StoreApi<{ of: (recordingId: string) => VoiceUploadProgress }>;
 };
 
 type Options = {
@@ -40,21 +41,16 @@ export function useUploadQueue({ accountId, status, onNotice, finishWork }: Opti
     let isOver = false;
     void lastClosed.then(() => {
       if (isOver) return;
-      const followers = new Set<() => void>();
+      const progressNow = () => ({ of: (recordingId: string) => uploader.progress(recordingId) });
+      const progress = createStore(progressNow);
       const uploader = new VoiceFeedbackUploader({
         accountId,
         onNotice: (recordingId, notice) => tellNotice(recordingId, notice),
-        onChange: () => followers.forEach((tell) => tell()),
+        onChange: () => progress.setState(progressNow()),
       });
       opened = uploader;
       uploader.kick();
-      setQueue({
-        uploader,
-        follow(tell) {
-          followers.add(tell);
-          return () => void followers.delete(tell);
-        },
-      });
+      setQueue({ uploader, progress });
     });
     return () => {
       isOver = true;
@@ -90,15 +86,5 @@ function setLimits(uploader: VoiceFeedbackUploader, status: VoiceFeedbackStatus)
   if (status.lateUploadDays) uploader.setKeepDays(status.lateUploadDays);
 }
 
-export function useUploadProgress(
-  { uploader, follow }: UploadQueue,
-  recordingId: string,
-): VoiceUploadProgress {
-  const [progress, setProgress] = useState(() => uploader.progress(recordingId));
-  useEffect(() => {
-    const read = () => setProgress(uploader.progress(recordingId));
-    read();
-    return follow(read);
-  }, [uploader, follow, recordingId]);
-  return progress;
-}
+export const useUploadProgress = ({ progress }: UploadQueue, recordingId: string) =>
+  useStore(progress).of(recordingId);

@@ -1,9 +1,9 @@
 /** Pictures that go with a typed note, made small enough for a weak connection. */
 import { readCopiedPicture } from '@/platform/clipboard';
-import { openPhoto } from '@/platform/resize-photo';
 import { readRecordedBytes } from '@/services/feedback/voice-feedback-files';
-import { loadImagePicker } from '@/services/media/image-picker-loader';
+import { pickPhotos } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
+import { fitting, withPhoto } from '@/services/media/resize-photo';
 
 export const NOTE_MAX_PICTURES = 10;
 const NOTE_PICTURE_MAX_EDGE = 1600;
@@ -21,15 +21,10 @@ export type NotePicture = {
 };
 
 /** One after another: a decoded photo takes tens of megabytes. What can't be used is left out. */
-export async function pickNotePictures(selectionLimit: number): Promise<NotePicture[]> {
-  const picker = await loadImagePicker();
-  const { assets } = await picker.launchLibrary({
-    mediaType: 'images',
-    selectionLimit,
-    quality: 1,
-  });
+export async function pickNotePictures(limit: number): Promise<NotePicture[]> {
+  const picked = await pickPhotos('library', { limit, quality: 1 });
   const pictures: NotePicture[] = [];
-  for (const { uri, file } of assets?.slice(0, selectionLimit) ?? []) {
+  for (const { uri, file } of Array.isArray(picked) ? picked.slice(0, limit) : []) {
     rememberPickedFile(uri, file);
     const picture = await toNotePicture(uri);
     if (picture) pictures.push(picture);
@@ -46,27 +41,15 @@ export async function pasteNotePicture(): Promise<NotePicture | null> {
 /** Null for what is no picture, or stays too large. */
 async function toNotePicture(uri: string): Promise<NotePicture | null> {
   try {
-    const { uri: previewUri, file, width, height } = await shrink(uri);
+    const saved = await withPhoto(uri, (photo) =>
+      photo.save({ ...fitting(NOTE_PICTURE_MAX_EDGE, photo), quality: NOTE_PICTURE_JPEG_QUALITY }),
+    );
+    const { uri: previewUri, file, width, height } = saved;
     rememberPickedFile(previewUri, file);
     const bytes = await readRecordedBytes({ uri: previewUri, blob: file });
     if (!bytes?.length || bytes.length > NOTE_PICTURE_MAX_BYTES) return null;
     return { previewUri, bytes, mime: 'image/jpeg', width, height };
   } catch {
     return null;
-  }
-}
-
-async function shrink(uri: string) {
-  const photo = await openPhoto(uri);
-  try {
-    const { width, height } = photo;
-    const isLarge = Math.max(width, height) > NOTE_PICTURE_MAX_EDGE;
-    const side = width >= height ? 'width' : 'height';
-    return await photo.save({
-      ...(isLarge && { [side]: NOTE_PICTURE_MAX_EDGE }),
-      quality: NOTE_PICTURE_JPEG_QUALITY,
-    });
-  } finally {
-    photo.release();
   }
 }

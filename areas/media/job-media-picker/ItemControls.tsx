@@ -12,10 +12,20 @@ export type ItemProps = {
   noun: string;
 };
 
+/** It can still be sent, but something is wrong with it. */
+const hasWarning = ({ status, error }: MediaUploadItem) => status === 'staged' && !!error;
+
+/** The colour in which an item's state is written. */
+export function inkOf(item: MediaUploadItem): string {
+  if (item.status === 'failed') return obColors.danger;
+  return hasWarning(item) ? obColors.oatInk : obColors.inkBody;
+}
+
 /** Whether an item is in, on its way, or needs a look. A failed one says so by its colour. */
-export function ItemStatus({ item: { status, error } }: { item: MediaUploadItem }) {
+export function ItemStatus({ item }: { item: MediaUploadItem }) {
+  const { status } = item;
   if (status === 'failed') return null;
-  if (status === 'staged' && error)
+  if (hasWarning(item))
     return <AlertCircle color={obColors.oatInk} size={18} accessibilityLabel="" />;
   if (status === 'stored' || status === 'staged')
     return <Check color={obColors.successInk} size={18} />;

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { statusText } from '@/areas/media/job-media-picker/copy';
 import {
+  inkOf,
   ItemStatus,
   RemoveButton,
   RetryButton,
@@ -31,15 +32,7 @@ export function MediaRow({ icon: Icon, title, spokenTitle = title, ...props }: M
         <Icon color={obColors.action} size={22} />
         <View style={styles.words}>
           <Text style={styles.title}>{`${title}, ${formatClock(item.durationMs)}`}</Text>
-          <Text
-            style={[
-              styles.text,
-              item.status === 'staged' && item.error ? styles.warning : null,
-              isFailed && styles.failed,
-            ]}
-          >
-            {text}
-          </Text>
+          <Text style={[styles.text, { color: inkOf(item) }]}>{text}</Text>
         </View>
         <ItemStatus item={item} />
       </View>
@@ -65,7 +58,5 @@ const styles = StyleSheet.create({
   about: { alignItems: 'center', flex: 1, flexDirection: 'row', gap: spacing.md },
   words: { flex: 1 },
   title: { ...obType.bodyStrong, color: obColors.ink },
-  text: { ...obType.small, color: obColors.inkBody },
-  warning: { color: obColors.oatInk },
-  failed: { color: obColors.danger },
+  text: obType.small,
 });

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { statusText } from '@/areas/media/job-media-picker/copy';
 import {
+  inkOf,
   ItemStatus,
   RemoveButton,
   RetryButton,
@@ -47,15 +48,7 @@ export function PhotoTile({ number, ...props }: Omit<ItemProps, 'noun'> & { numb
         </View>
       </View>
       {item.status === 'stored' ? null : (
-        <Text
-          aria-hidden
-          numberOfLines={3}
-          style={[
-            styles.text,
-            item.status === 'staged' && item.error ? styles.warning : null,
-            isFailed && styles.failed,
-          ]}
-        >
+        <Text aria-hidden numberOfLines={3} style={[styles.text, { color: inkOf(item) }]}>
           {text}
         </Text>
       )}
@@ -86,7 +79,5 @@ const styles = StyleSheet.create({
   },
   remove: { position: 'absolute', right: 0, top: 0 },
   retry: { bottom: 0, position: 'absolute', right: 0 },
-  text: { ...obType.small, color: obColors.inkBody, marginTop: spacing.xs },
-  warning: { color: obColors.oatInk },
-  failed: { color: obColors.danger },
+  text: { ...obType.small, marginTop: spacing.xs },
 });

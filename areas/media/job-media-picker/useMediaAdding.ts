@@ -1,5 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
-
 import {
   PHOTOS_LEFT_OUT_COPY,
   REQUEST_TOTAL_COPY,
@@ -9,8 +7,8 @@ import {
 import { useMediaGate, type MediaAddingOptions } from '@/areas/media/job-media-picker/useMediaGate';
 import { useVideoAdding } from '@/areas/media/job-media-picker/useVideoAdding';
 import { pickedVoiceNote } from '@/areas/media/picked-voice-note';
+import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
-import { interruptedPick } from '@/services/media/image-picker-loader';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
 import { pickPhotos } from '@/services/media/pick-photos';
 import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
@@ -62,17 +60,13 @@ export function useMediaAdding(options: MediaAddingOptions) {
     else if (assets.length > photoRoom) showNotice('photo', PHOTOS_LEFT_OUT_COPY, true);
   }
 
-  /** Android may end the app while the camera is in front: the form that opens again gets what was taken. */
-  const takeUpInterruptedPick = useEffectEvent(async () => {
-    const pick = gate.formId ? interruptedPick(gate.formId) : null;
-    if (!pick) return;
-    await gate.prepare(pick.kind, async (isCurrent, signal) => {
-      const assets = await pick.take();
-      if (pick.kind === 'photo') await takePhotos(assets, isCurrent);
-      else await video.takePickedVideo(assets, isCurrent, signal);
-    });
-  });
-  useEffect(() => void takeUpInterruptedPick(), []);
+  useInterruptedPick(gate.formId ? [gate.formId] : [], ({ kind, take }) =>
+    gate.prepare(kind, async (isCurrent, signal) => {
+      const picked = await take();
+      if (kind === 'photo') await takePhotos(picked, isCurrent);
+      else await video.takePickedVideo(picked[0] ?? null, isCurrent, signal);
+    }),
+  );
 
   function takeVoiceNote(note: RecordedVoiceNote): void {
     const picked = pickedVoiceNote(note);

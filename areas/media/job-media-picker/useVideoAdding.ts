@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import { REQUEST_TOTAL_COPY, settingsCopy } from '@/areas/media/job-media-picker/copy';
 import type { MediaGate } from '@/areas/media/job-media-picker/useMediaGate';
-import { loadImagePicker } from '@/services/media/image-picker-loader';
 import type { PickedMedia } from '@/services/media/media-types';
 import type { MediaPreparation } from '@/services/media/media-upload-queue';
+import { pickVideo } from '@/services/media/pick-photos';
 import {
   discardPickedCopy,
   pickedFromAsset,
@@ -24,28 +24,21 @@ export function useVideoAdding(gate: MediaGate) {
     if (!canAdd) return;
     await gate.prepare('video', async (isCurrent, signal) => {
       setIsChoosing(false);
-      const picker = await loadImagePicker(gate.formId);
-      const isAllowed = await picker.requestLibraryPermission();
-      if (!isCurrent()) return;
-      if (!isAllowed) {
-        showNotice('video', settingsCopy('photo and video'));
-        return;
-      }
-      const { assets } = await picker.launchLibrary({
-        mediaType: 'videos',
-        videoMaxSeconds: limits.videoMaxSeconds,
-        quality: 1,
+      const picked = await pickVideo({
+        formId: gate.formId,
+        isWanted: isCurrent,
+        maxSeconds: limits.videoMaxSeconds,
       });
-      await takePickedVideo(assets, isCurrent, signal);
+      if (picked !== 'no-library') await takePickedVideo(picked, isCurrent, signal);
+      else if (isCurrent()) showNotice('video', settingsCopy('photo and video'));
     });
   }
 
   async function takePickedVideo(
-    assets: readonly PickerAsset[] | null,
+    asset: PickerAsset | null,
     isCurrent: () => boolean,
     signal: AbortSignal,
   ): Promise<void> {
-    const [asset] = assets ?? [];
     if (!asset) return;
     const releaseSource = () => discardPickedCopy(asset.uri);
     const result = await preparePickedVideo(asset, pickLimits, signal);

@@ -1,5 +1,6 @@
 import { AppState } from 'react-native';
 
+import { settingsCopy } from '@/areas/media/job-media-picker/copy';
 import { discardCameraVideo, prepareCameraVideo } from '@/areas/media/video-recorder/camera-video';
 import { loadCamera, type CameraFacility, type CameraHandle } from '@/platform/camera';
 import type { PickedMedia } from '@/services/media/media-types';
@@ -121,7 +122,7 @@ export function openVideoRecording(host: RecordingHost) {
       ] as const) {
         if (!isLive()) return;
         if (!(await request())) {
-          fail(`Allow ${device} access for Dalvenora in your phone settings, then try again.`);
+          fail(settingsCopy(device));
           return;
         }
         if (!(await waitForFront())) return;

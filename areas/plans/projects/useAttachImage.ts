@@ -58,7 +58,9 @@ export function useAttachImage(projectId: string) {
     rememberPickedFile(uri, file);
     setImage((held) => ({ ...held, uri }));
   };
-  useInterruptedPick([formId], ({ picked }) => {
+  useInterruptedPick([formId], async (interrupted) => {
+    const [picked] = await interrupted.take();
+    if (!picked) return;
     take(picked);
     setOpen(true);
   });

@@ -114,9 +114,10 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
   }, [formNumber]);
 
   const records = [null, ...certifications];
-  useInterruptedPick(records.map(pickIdOf), ({ formId, picked }) =>
-    view.reopen(records.find((record) => pickIdOf(record) === formId) ?? null, picked),
-  );
+  useInterruptedPick(records.map(pickIdOf), async ({ formId, take }) => {
+    const [picked] = await take();
+    if (picked) view.reopen(records.find((record) => pickIdOf(record) === formId) ?? null, picked);
+  });
 
   return (
     <ScrollView

@@ -16,7 +16,6 @@ import {
   publishCertification,
 } from '@/services/provider/provider-proofs.service';
 import type { Certification } from '@/services/provider/provider-self.types';
-import { showToast } from '@/services/toast.service';
 import type { DateEntryState } from '@/utils/calendar-day-entry';
 
 type Fields = {
@@ -119,12 +118,7 @@ export function useCertificationForm() {
     reopen: (record: Certification | null, picked: PickerAsset) =>
       open({ ...NEW, ...(record && fieldsOf(record)), picked }),
     pick: () =>
-      form &&
-      askForPhotoSource('Add certificate photo', (source) => {
-        pickFrom(source, form).catch(() =>
-          showToast('It could not be opened. Please try again.', 'error'),
-        );
-      }),
+      form && askForPhotoSource('Add certificate photo', (source) => pickFrom(source, form)),
     save: () => {
       const problem = form && problemOf(form);
       if (problem) showAlert(...problem);

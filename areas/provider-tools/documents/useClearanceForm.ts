@@ -94,10 +94,12 @@ export function useClearanceForm() {
     else if (picked) await upload(picked, source);
   }
 
-  useInterruptedPick(CLEARANCE_KINDS.map(pickIdOf), ({ formId, picked }) => {
+  useInterruptedPick(CLEARANCE_KINDS.map(pickIdOf), async ({ formId, take }) => {
+    const [picked] = await take();
     const kind = CLEARANCE_KINDS.find((one) => pickIdOf(one) === formId);
-    if (kind) open(kind);
-    void adding.run(() => upload(picked, 'camera'));
+    if (!picked || !kind) return;
+    open(kind);
+    await adding.run(() => upload(picked, 'camera'));
   });
 
   function send() {

@@ -42,11 +42,7 @@ export function PortfolioFormCard({ form, view, hints }: PortfolioFormCardProps)
         {isAdding ? (
           <>
             <MediaChoice form={form} view={view} />
-            {form.media === 'photo' ? (
-              <PhotoPart form={form} view={view} />
-            ) : (
-              <VideoPart form={form} view={view} />
-            )}
+            <MediaPart form={form} view={view} />
             <PhotoQualityTips hints={hints} testID="portfolio-quality-hint" />
           </>
         ) : null}
@@ -96,45 +92,36 @@ const MediaChoice = ({ form, view }: PartProps) => (
   </View>
 );
 
-function PhotoPart({ form, view }: PartProps) {
+function MediaPart({ form: { media, picked }, view }: PartProps) {
   const { height } = useWindowDimensions();
-  const side = Math.min(MAX_PREVIEW_HEIGHT, height * 0.4);
-  return form.picked ? (
-    <View style={[styles.preview, { maxWidth: side }]}>
+  if (!picked)
+    return (
+      <PickCard
+        {...MEDIA_WORDS[media].toPick}
+        disabled={view.isLocked}
+        icon={media === 'photo' ? Camera : Video}
+        onPress={view.pick}
+        testID={`portfolio-pick-${media}`}
+      />
+    );
+  if (media === 'video') return <PickedVideo length={picked.duration} view={view} />;
+  return (
+    <View style={[styles.preview, { maxWidth: Math.min(MAX_PREVIEW_HEIGHT, height * 0.4) }]}>
       <PickedPhoto
         changeSpoken="Choose a different work photo"
         disabled={view.isLocked}
         onChange={view.pick}
         shape={1}
-        uri={form.picked.uri}
+        uri={picked.uri}
       />
     </View>
-  ) : (
-    <PickCard
-      disabled={view.isLocked}
-      hint="Camera or photo library"
-      icon={Camera}
-      onPress={view.pick}
-      spoken="Choose a work photo from camera or photo library"
-      title="Tap to add photo"
-    />
   );
 }
 
-function VideoPart({ form, view }: PartProps) {
-  if (!form.picked)
-    return (
-      <PickCard
-        disabled={view.isLocked}
-        hint="MP4, MOV or WebM up to 30 MB"
-        icon={Video}
-        onPress={view.pick}
-        spoken="Choose a work video from your library"
-        testID="portfolio-pick-video"
-        title="Tap to add work video"
-      />
-    );
-  const length = formatVideoDuration(normalizePickedDurationSeconds(form.picked.duration));
+type PickedVideoProps = { length?: number | null; view: PortfolioFormView };
+
+function PickedVideo({ length, view }: PickedVideoProps) {
+  const clock = formatVideoDuration(normalizePickedDurationSeconds(length));
   return (
     <View style={styles.video} testID="portfolio-video-preview">
       <View aria-hidden>
@@ -142,7 +129,7 @@ function VideoPart({ form, view }: PartProps) {
       </View>
       <View style={styles.videoWords}>
         <Text style={styles.videoTitle}>Work video selected</Text>
-        <Text style={styles.videoLength}>{length ? `Duration ${length}` : 'Ready to upload'}</Text>
+        <Text style={styles.videoLength}>{clock ? `Duration ${clock}` : 'Ready to upload'}</Text>
       </View>
       <Button
         accessibilityLabel="Choose a different work video"

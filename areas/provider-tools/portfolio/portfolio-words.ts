@@ -8,12 +8,22 @@ export const isVideo = ({ mediaType }: Pick<PortfolioItem, 'mediaType'>) => medi
 export const MEDIA_WORDS = {
   photo: {
     formTitle: 'Add a photo',
+    toPick: {
+      title: 'Tap to add photo',
+      hint: 'Camera or photo library',
+      spoken: 'Choose a work photo from camera or photo library',
+    },
     consent: 'Do you have written consent from the customer to use this photo?',
     uploadFailed: 'Could not save photo.',
     added: 'Portfolio photo added.',
   },
   video: {
     formTitle: 'Add a video',
+    toPick: {
+      title: 'Tap to add work video',
+      hint: 'MP4, MOV or WebM up to 30 MB',
+      spoken: 'Choose a work video from your library',
+    },
     consent: 'Do you have written consent from the customer to use this work video?',
     uploadFailed: 'Could not save video.',
     added: 'Work video added.',

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 
 import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
-import { askForPhotoSource } from '@/areas/provider-tools/ask-for-photo';
+import { askForPhotoSource, sayNotPicked } from '@/areas/provider-tools/ask-for-photo';
 import {
   MEDIA_WORDS,
   normalizePickedDurationSeconds,
@@ -12,7 +12,7 @@ import { useUploadOnce } from '@/areas/provider-tools/useUploadOnce';
 import { saveWorkPhotoWithRetry } from '@/areas/provider-tools/work-photos';
 import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
-import { loadImagePicker } from '@/services/media/image-picker-loader';
+import { pickVideo } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import { discardPickedCopy } from '@/services/media/picked-media';
 import { pickPhoto, shrinkPhoto, uploadPhoto } from '@/services/media/single-photo';
@@ -72,43 +72,30 @@ export function usePortfolioForm() {
     failed: ({ item }) => (item ? 'Could not update caption.' : 'Could not add portfolio item.'),
   });
 
-  const take = (asking: PortfolioForm, picked: PickerAsset | null) => {
-    if (!picked) return;
-    rememberPickedFile(picked.uri, picked.file);
-    // What was picked for the other kind is wanted no more.
-    change(asking, ({ media }) => (media === asking.media ? { picked } : {}));
-  };
-
-  async function pickWorkPhoto(source: 'camera' | 'library', asking: PortfolioForm) {
-    const picked = await pickPhoto(source, { formId: PICK_ID });
+  async function pickFrom(source: 'camera' | 'library', asking: PortfolioForm) {
+    const picked = await (asking.media === 'video'
+      ? pickVideo({ formId: PICK_ID })
+      : pickPhoto(source, { formId: PICK_ID }));
     if (picked === 'no-camera') showToast('Camera access is needed to take a photo.', 'warning');
     else if (picked === 'no-library')
-      showToast('Photo library access is needed to select a photo.', 'warning');
-    else take(asking, picked);
-  }
-
-  async function pickWorkVideo(asking: PortfolioForm) {
-    const picker = await loadImagePicker(PICK_ID);
-    if (!(await picker.requestLibraryPermission())) {
-      showToast('Photo library access is needed to select a video.', 'warning');
-      return;
+      showToast(`Photo library access is needed to select a ${asking.media}.`, 'warning');
+    else if (picked) {
+      rememberPickedFile(picked.uri, picked.file);
+      // What was picked for the other kind is wanted no more.
+      change(asking, ({ media }) => (media === asking.media ? { picked } : {}));
     }
-    const { assets } = await picker.launchLibrary({ mediaType: 'videos' });
-    take(asking, assets?.[0] ?? null);
   }
-
-  const sayNotPicked = () => showToast('It could not be opened. Please try again.', 'error');
 
   function pick() {
     if (!form) return;
-    if (form.media === 'video') pickWorkVideo(form).catch(sayNotPicked);
-    else
-      askForPhotoSource('Add photo', (source) => {
-        pickWorkPhoto(source, form).catch(sayNotPicked);
-      });
+    if (form.media === 'video') pickFrom('library', form).catch(sayNotPicked);
+    else askForPhotoSource('Add photo', (source) => pickFrom(source, form));
   }
 
-  useInterruptedPick([PICK_ID], ({ kind, picked }) => open({ ...NEW, media: kind, picked }));
+  useInterruptedPick([PICK_ID], async (interrupted) => {
+    const [picked] = await interrupted.take();
+    if (picked) open({ ...NEW, media: interrupted.kind, picked });
+  });
 
   function save() {
     if (!form) return;
