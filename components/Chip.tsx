@@ -14,7 +14,7 @@ import { borderRadius, borderWidth, colors, spacing, typography } from '@/compon
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
-type ChipProps = Pick<
+export type ChipProps = Pick<
   PressableProps,
   'accessibilityHint' | 'aria-selected' | 'disabled' | 'hitSlop' | 'testID'
 > & {

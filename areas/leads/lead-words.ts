@@ -7,8 +7,10 @@ type Named = Pick<ProviderJobRequest, 'serviceName' | 'categoryName'>;
 type Budgeted = Pick<ProviderJobRequest, 'budgetMin' | 'budgetMax' | 'budgetUnknown'>;
 type Placed = Pick<ProviderJobRequest, 'barangay' | 'city'>;
 
-export const requestTitle = ({ serviceName, categoryName }: Named): string =>
-  serviceName || categoryName || 'Service request';
+export const requestTitle = (
+  { serviceName, categoryName }: Named,
+  unnamed = 'Service request',
+): string => serviceName || categoryName || unnamed;
 
 export const hasBudget = ({ budgetMin, budgetMax, budgetUnknown }: Budgeted): boolean =>
   !budgetUnknown && (budgetMin != null || budgetMax != null);
@@ -29,5 +31,8 @@ export const placeWords = ({ barangay, city }: Placed): string =>
 /** "Lahug, Cebu City · 2.4 km away" */
 export const requestAreaWords = (
   request: Placed & Pick<ProviderJobRequest, 'distanceKm'>,
+  unknownPlace = '',
 ): string =>
-  [placeWords(request), distanceAwayWords(request.distanceKm)].filter(Boolean).join(' · ');
+  [placeWords(request) || unknownPlace, distanceAwayWords(request.distanceKm)]
+    .filter(Boolean)
+    .join(' · ');

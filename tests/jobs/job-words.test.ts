@@ -1,5 +1,5 @@
 import { providerReason } from '@/areas/job-state/cancellation-reasons';
-import { earningsOf, jobPrice } from '@/areas/jobs/earnings';
+import { jobPrice } from '@/areas/jobs/earnings';
 import { answerRows, placeRow } from '@/areas/jobs/job/details-words';
 import { resolveJobDestination } from '@/areas/jobs/job-destination';
 import {
@@ -12,6 +12,7 @@ import {
   plainJobStatusError,
 } from '@/areas/jobs/provider-job-copy';
 import { ApiError } from '@/services/http/api-client.service';
+import { earningsOf } from '@/services/leads/provider-commission';
 
 const NOW = Date.parse('2026-01-05T04:00:00Z'); // noon in Manila
 

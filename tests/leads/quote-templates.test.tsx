@@ -181,6 +181,8 @@ test('an item needs a price that can be read, and a quantity', async () => {
     type('Qty', quantity);
     expect(button('Add item')).toBeDisabled();
   }
+  type('Qty', '1,000');
+  expect(button('Add item')).toBeEnabled();
   type('Qty', '0.01');
   for (let count = 0; count < 20; count += 1) addItem('Coil clean', '10');
   type(/^Item/, 'One more');

@@ -8,8 +8,8 @@ import {
 } from '@/areas/bookings/review/review-form';
 import type { ReviewEditing } from '@/areas/bookings/review/useReviewForm';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
-import { Chip } from '@/components/Chip';
-import { Check, Lock } from '@/components/icons';
+import { CheckChip } from '@/components/CheckChip';
+import { Lock } from '@/components/icons';
 import { ColumnInput } from '@/components/ColumnInput';
 import { STAR_WORDS, StarInput } from '@/components/StarInput';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -50,10 +50,8 @@ export function ReviewDetails({ editing }: { editing: ReviewEditing }) {
           {TAG_LABELS.map(([tag, label]) => {
             const isChosen = form.tags.includes(tag);
             return (
-              <Chip
+              <CheckChip
                 key={tag}
-                appearance="original-blue"
-                icon={isChosen ? <Check color={obColors.action} size={16} /> : null}
                 isChosen={isChosen}
                 label={label}
                 onPress={() => change({ tags: toggleTag(form.tags, tag) })}

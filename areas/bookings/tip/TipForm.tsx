@@ -5,8 +5,8 @@ import type { Tipping } from '@/areas/bookings/tip/useTip';
 import { TIP_PERCENTAGES, tipCentavos } from '@/areas/bookings/tips';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
 import { Button } from '@/components/Button';
+import { CheckChip } from '@/components/CheckChip';
 import { Chip } from '@/components/Chip';
-import { Check } from '@/components/icons';
 import { ColumnInput } from '@/components/ColumnInput';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -127,9 +127,8 @@ function Presets({ tipping }: { tipping: Tipping }) {
             </Chip>
           );
         })}
-      <Chip
+      <CheckChip
         {...pill}
-        icon={isOther ? <Check color={obColors.action} size={16} /> : null}
         isChosen={isOther}
         label="Other"
         onPress={() => choose('other')}

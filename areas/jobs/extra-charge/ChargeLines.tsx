@@ -1,16 +1,18 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { EMPTY_LINE, EXTRA_CHARGE_ITEM_TYPES } from '@/areas/jobs/extra-charge/charge-form';
+import { LineNumbers, LineTypes } from '@/areas/leads/LineFields';
 import {
-  EMPTY_LINE,
-  EXTRA_CHARGE_ITEM_TYPES,
   LINE_LENGTHS,
-  type LineDraft,
   lineOf,
-} from '@/areas/jobs/extra-charge/charge-form';
-import { CheckChip } from '@/areas/leads/CheckChip';
-import { RemoveButton } from '@/areas/leads/RemoveButton';
+  lineWords,
+  priceProblem,
+  type TypedLine,
+} from '@/areas/leads/price-line';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { FieldError } from '@/components/FieldError';
+import { RemoveButton } from '@/components/RemoveButton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
@@ -20,8 +22,8 @@ type ChargeLinesProps = {
   lines: readonly NewQuoteLineItem[];
   onChange: (lines: readonly NewQuoteLineItem[]) => void;
   /** The line that is being written. */
-  draft: LineDraft;
-  onDraft: (changes: Partial<LineDraft>) => void;
+  draft: TypedLine;
+  onDraft: (changes: Partial<TypedLine>) => void;
   disabled: boolean;
 };
 
@@ -32,19 +34,19 @@ const typeLabel = (type: unknown): string =>
 export function ChargeLines({ lines, onChange, draft, onDraft, disabled }: ChargeLinesProps) {
   return (
     <View style={styles.section}>
-      {lines.map(({ description, quantity, unit, unitPrice, itemType }, index) => (
+      {lines.map((line, index) => (
         <View key={index} style={styles.line}>
           <View style={styles.words}>
-            <Text style={styles.strong}>{description}</Text>
-            <Text style={styles.detail}>
-              {`${quantity} ${unit} × ${formatPHP(unitPrice)} · ${typeLabel(itemType)}`}
-            </Text>
+            <Text style={styles.strong}>{line.description}</Text>
+            <Text style={styles.detail}>{`${lineWords(line)} · ${typeLabel(line.itemType)}`}</Text>
           </View>
-          <Text style={styles.strong}>{formatPHP(lineTotalCentavos(quantity, unitPrice))}</Text>
+          <Text style={styles.strong}>
+            {formatPHP(lineTotalCentavos(line.quantity, line.unitPrice))}
+          </Text>
           <View style={styles.remove}>
             <RemoveButton
               disabled={disabled}
-              label={`Remove ${description}`}
+              label={`Remove ${line.description}`}
               onPress={() => onChange(lines.filter((_, place) => place !== index))}
             />
           </View>
@@ -65,13 +67,8 @@ type NewLineProps = Pick<ChargeLinesProps, 'draft' | 'onDraft' | 'disabled'> & {
 };
 
 function NewLine({ draft, onDraft, onAdd, disabled }: NewLineProps) {
-  const { fontScale } = useWindowDimensions();
   const line = lineOf(draft);
-  const numbers = [
-    { name: 'quantity', label: 'Qty', spoken: 'Quantity', width: 64, isNumber: true },
-    { name: 'unit', label: 'Unit', spoken: 'Unit', width: 84, isNumber: false },
-    { name: 'unitPrice', label: 'Price (₱)', spoken: 'Price for one', width: 110, isNumber: true },
-  ] as const;
+  const fields = { line: draft, onChange: onDraft, disabled };
   return (
     <View style={styles.draft}>
       <ColumnInput
@@ -82,34 +79,14 @@ function NewLine({ draft, onDraft, onAdd, disabled }: NewLineProps) {
         onChangeText={(description) => onDraft({ description })}
         value={draft.description}
       />
-      <View style={styles.numbers}>
-        {numbers.map(({ name, label, spoken, width, isNumber }) => (
-          <View key={name} style={[styles.number, { flexBasis: width * fontScale }]}>
-            <ColumnInput
-              accessibilityLabel={spoken}
-              appearance="original-blue"
-              editable={!disabled}
-              keyboardType={isNumber ? 'numeric' : 'default'}
-              label={label}
-              maxLength={name === 'unit' ? LINE_LENGTHS.unit : undefined}
-              onChangeText={(text) => onDraft({ [name]: text })}
-              value={draft[name]}
-            />
-          </View>
-        ))}
-      </View>
-      <View accessibilityLabel="Item type" accessibilityRole="radiogroup" style={styles.types}>
-        {EXTRA_CHARGE_ITEM_TYPES.map(({ value, label }) => (
-          <CheckChip
-            key={value}
-            disabled={disabled}
-            isChosen={draft.itemType === value}
-            label={label}
-            onPress={() => onDraft({ itemType: value })}
-            style={styles.type}
-          />
-        ))}
-      </View>
+      <LineNumbers
+        {...fields}
+        quantity={{ accessibilityLabel: 'Quantity', label: 'Qty' }}
+        unit={{ label: 'Unit' }}
+        unitPrice={{ accessibilityLabel: 'Price for one', label: 'Price (₱)' }}
+      />
+      <FieldError appearance="original-blue" text={priceProblem(draft.unitPrice)} />
+      <LineTypes {...fields} label="Item type" types={EXTRA_CHARGE_ITEM_TYPES} />
       <Button
         appearance="original-blue"
         disabled={!line || disabled}
@@ -141,10 +118,4 @@ const styles = StyleSheet.create({
     gap: spacing.md,
     padding: spacing.base,
   },
-  // Side by side as long as the words have room.
-  numbers: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  number: { flexGrow: 1, justifyContent: 'flex-end' },
-  // Two by two.
-  types: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  type: { flexBasis: '40%', flexGrow: 1 },
 });

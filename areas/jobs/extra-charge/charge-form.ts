@@ -1,10 +1,11 @@
 /** An extra charge as it is typed, what the service lets it be, and what is left of it. */
+import { isStarted, NEW_LINE, type TypedLine } from '@/areas/leads/price-line';
 import type { ChangeOrderLimits, NewChangeOrder } from '@/services/bookings/booking.types';
 import { platformConfig } from '@/services/config/platform-config';
 import { estimateProviderCommission } from '@/services/leads/provider-commission';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
-import { formatPHP, linesTotalCentavos, parseAmountInput, typedNumber } from '@/utils/money';
+import { formatPHP, linesTotalCentavos, parseAmountInput } from '@/utils/money';
 
 export const EXTRA_CHARGE_ITEM_TYPES = [
   { value: 'materials', label: 'Materials' },
@@ -12,40 +13,14 @@ export const EXTRA_CHARGE_ITEM_TYPES = [
   { value: 'equipment', label: 'Equipment' },
   { value: 'other', label: 'Other' },
 ] as const;
-type ExtraChargeItemType = (typeof EXTRA_CHARGE_ITEM_TYPES)[number]['value'];
 
 export const DESCRIPTION = { least: 10, most: 2000 };
-export const LINE_LENGTHS = { description: 500, unit: 30 };
 export const PHOTOS_MAX = 10;
-const QUANTITY = { least: 0.01, most: 99_999 };
 /** Where the service doesn't name its limit: half the job's price, and never more than this. */
 const HIGHEST_FALLBACK_CENTAVOS = 1_000_000;
 
 /** The line that is being written. */
-export const EMPTY_LINE = {
-  description: '',
-  quantity: '1',
-  unit: 'unit',
-  unitPrice: '',
-  itemType: 'materials' as ExtraChargeItemType,
-};
-export type LineDraft = typeof EMPTY_LINE;
-
-/** The finished line, or null while it lacks something. */
-export function lineOf({ itemType, ...typed }: LineDraft): NewQuoteLineItem | null {
-  const description = typed.description.trim();
-  const unit = typed.unit.trim();
-  const quantity = typed.quantity.trim() ? typedNumber(typed.quantity) : Number.NaN;
-  const unitPrice = parseAmountInput(typed.unitPrice);
-  const isComplete =
-    description !== '' &&
-    description.length <= LINE_LENGTHS.description &&
-    unit !== '' &&
-    unit.length <= LINE_LENGTHS.unit &&
-    quantity >= QUANTITY.least &&
-    quantity <= QUANTITY.most;
-  return isComplete && unitPrice ? { description, quantity, unit, unitPrice, itemType } : null;
-}
+export const EMPTY_LINE: TypedLine = { ...NEW_LINE, itemType: 'materials' };
 
 export interface ChargeFields {
   description: string;
@@ -54,8 +29,8 @@ export interface ChargeFields {
   lines: readonly NewQuoteLineItem[];
 }
 
-export const isBegun = ({ description, amount, lines }: ChargeFields, line: LineDraft): boolean =>
-  lines.length > 0 || `${description}${amount}${line.description}${line.unitPrice}`.trim() !== '';
+export const isBegun = ({ description, amount, lines }: ChargeFields, line: TypedLine): boolean =>
+  lines.length > 0 || `${description}${amount}`.trim() !== '' || isStarted(line);
 
 const usesLines = ({ isItemized, lines }: ChargeFields) => isItemized && lines.length > 0;
 

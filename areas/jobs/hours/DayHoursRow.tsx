@@ -1,9 +1,8 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { HoursFields } from '@/areas/jobs/hours/HoursFields';
-import { Chip } from '@/components/Chip';
+import { CheckChip } from '@/components/CheckChip';
 import { FieldError } from '@/components/FieldError';
-import { Check } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -53,10 +52,8 @@ export function DayHoursRow({ day, onChange, style, testID }: DayHoursRowProps) 
         style={styles.modes}
       >
         {MODES.map(({ mode, label }) => (
-          <Chip
+          <CheckChip
             key={mode}
-            appearance="original-blue"
-            icon={mode === chosen ? <Check color={obColors.action} size={16} /> : null}
             isChosen={mode === chosen}
             label={label}
             onPress={() => {

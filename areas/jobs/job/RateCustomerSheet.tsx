@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AnswerForm } from '@/areas/quotes/AnswerForm';
+import { CheckChip } from '@/components/CheckChip';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
-import { Chip } from '@/components/Chip';
 import { FormError } from '@/components/FormError';
-import { Check, Lock } from '@/components/icons';
+import { Lock } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { STAR_WORDS, StarInput } from '@/components/StarInput';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -142,11 +142,9 @@ function RateForm({ isBusy, error, onSend, onClose }: RateFormProps) {
         {BUYER_TAGS.map((tag) => {
           const isChosen = tags.includes(tag);
           return (
-            <Chip
+            <CheckChip
               key={tag}
-              appearance="original-blue"
               disabled={isBusy}
-              icon={isChosen ? <Check color={obColors.action} size={16} /> : null}
               isChosen={isChosen}
               label={tag}
               onPress={() => toggle(tag)}

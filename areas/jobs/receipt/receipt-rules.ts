@@ -1,6 +1,6 @@
-import { earningsOf } from '@/areas/jobs/earnings';
 import { isChargePaid } from '@/areas/jobs/provider-job-copy';
 import type { ObTagTone } from '@/components/ObStatusTag';
+import { earningsOf } from '@/services/leads/provider-commission';
 import { isJobOver } from '@/services/bookings/booking-status';
 import type { Booking, BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';

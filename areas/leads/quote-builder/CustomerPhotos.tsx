@@ -5,6 +5,7 @@ import { PhotoViewer } from '@/components/PhotoViewer';
 import { TextLink } from '@/components/TextLink';
 import { bookingMediaQuery } from '@/services/bookings/booking.cache';
 import { mediaUrl } from '@/services/media/job-media.service';
+import { counted } from '@/utils/duration-format';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 /** The links to the photos stop working after a while. */
@@ -26,13 +27,12 @@ export function CustomerPhotos({ bookingId }: { bookingId: string }) {
     if (Date.now() - dataUpdatedAt > LINKS_LAST_MS && !isFetching) void refetch();
     setIndex(next);
   };
-  const count = photos.length === 1 ? '1 photo' : `${photos.length} photos`;
   return (
     <>
       <TextLink
         appearance="original-blue"
         onPress={() => show(0)}
-        spoken={`View the customer's photos full screen, ${count}`}
+        spoken={`View the customer's photos full screen, ${counted(photos.length, 'photo')}`}
         style={{ alignSelf: 'flex-start' }}
         text={`View photos full screen (${photos.length})`}
       />

@@ -10,7 +10,8 @@ import { SendBar } from '@/areas/leads/quote-builder/SendBar';
 import { isBegun } from '@/areas/leads/quote-builder/quote-fields';
 import { useQuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
 import { useQuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
-import { currentQuoteOwner, useQuoteSend } from '@/areas/leads/quote-builder/useQuoteSend';
+import { useQuoteSend } from '@/areas/leads/quote-builder/useQuoteSend';
+import { currentQuoteOwner } from '@/areas/leads/quote-owner';
 import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
 import { Button } from '@/components/Button';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
@@ -28,7 +29,7 @@ const useRequestId = () => routeParamValue(useLocalSearchParams().id);
 
 /** A Service Provider's screen for one customer request: to quote it, or to follow the quote. */
 export function QuoteBuilderScreen() {
-  const ownerId = useAuthStore((state) => currentQuoteOwner(state));
+  const ownerId = useAuthStore(currentQuoteOwner);
   // Another request or account begins anew: nothing that was typed for one customer goes to another.
   return <ProviderQuote key={`${ownerId} ${useRequestId()}`} ownerId={ownerId} />;
 }

@@ -3,11 +3,10 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { providerChatRoute } from '@/areas/chat/chat-routes';
 import { CustomerPhotos } from '@/areas/leads/quote-builder/CustomerPhotos';
-import { budgetLine } from '@/areas/leads/lead-words';
+import { budgetLine, requestTitle } from '@/areas/leads/lead-words';
 import { Eyebrow, Hint, Panel } from '@/areas/leads/quote-builder/parts';
 import {
   answerFacts,
-  serviceTitle,
   timeFact,
   whoAndWhere,
   type Fact,
@@ -70,7 +69,7 @@ function Details({ quoted, request }: DetailsProps) {
     <>
       <View style={styles.lines}>
         <Text accessibilityRole="header" style={styles.title}>
-          {serviceTitle(request)}
+          {requestTitle(request, 'Custom service')}
         </Text>
         {meta ? <Hint text={meta} /> : null}
       </View>

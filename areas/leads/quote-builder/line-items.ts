@@ -1,4 +1,13 @@
 /** The lines of an itemized quote, as they are typed and as they are sent. */
+import {
+  isQuantity,
+  isStarted,
+  isWhole,
+  LINE_TYPES,
+  NEW_LINE,
+  readLine,
+  type TypedLine,
+} from '@/areas/leads/price-line';
 import type { QuoteTemplate } from '@/services/provider/provider-tools.types';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
@@ -10,39 +19,15 @@ import {
   typedNumber,
 } from '@/utils/money';
 
-export const LINE_ITEM_TYPES = ['labor', 'materials', 'equipment', 'other'] as const;
-type LineItemType = (typeof LINE_ITEM_TYPES)[number];
-
-export const MOST_LINES = 20;
-export const LINE_LENGTHS = { description: 500, unit: 30 };
-const QUANTITY = { least: 0.01, most: 99_999 };
-
 /** One line as it stands in the form. */
-export interface LineRow {
-  id: number;
-  description: string;
-  quantity: string;
-  unit: string;
-  /** Pesos. */
-  unitPrice: string;
-  itemType: LineItemType;
-}
+export type LineRow = TypedLine & { id: number };
 
 let rowsMade = 0;
 
 export function createEmptyItem(): LineRow {
   rowsMade += 1;
-  return {
-    id: rowsMade,
-    description: '',
-    quantity: '1',
-    unit: 'unit',
-    unitPrice: '',
-    itemType: 'labor',
-  };
+  return { id: rowsMade, ...NEW_LINE };
 }
-
-const isQuantity = (quantity: number) => quantity >= QUANTITY.least && quantity <= QUANTITY.most;
 
 /** What one line comes to, or null while it has no quantity or price. */
 export function lineSubtotalCentavos(quantityText: string, unitPriceText: string): number | null {
@@ -52,34 +37,18 @@ export function lineSubtotalCentavos(quantityText: string, unitPriceText: string
   return lineTotalCentavos(quantity, unitPrice);
 }
 
-/** The lines that somebody has begun. One with only another quantity, unit or type says nothing yet. */
+/** The lines that somebody has begun. */
 export const startedLines = (rows: readonly LineRow[]): NewQuoteLineItem[] =>
-  rows
-    .filter(({ description, unitPrice }) => description.trim() || unitPrice.trim())
-    .map(({ description, quantity, unit, unitPrice, itemType }) => ({
-      description: description.trim(),
-      quantity: typedNumber(quantity),
-      unit: unit.trim(),
-      unitPrice: pesosToCentavos(unitPrice) ?? Number.NaN,
-      itemType,
-    }));
-
-const isComplete = ({ description, quantity, unit, unitPrice }: NewQuoteLineItem) =>
-  description !== '' &&
-  description.length <= LINE_LENGTHS.description &&
-  isQuantity(quantity) &&
-  Boolean(unit) &&
-  (unit ?? '').length <= LINE_LENGTHS.unit &&
-  unitPrice >= 1;
+  rows.filter(isStarted).map((row) => readLine(row, pesosToCentavos));
 
 /** The price of the whole quote, or null while a line is missing something. */
 export function linesTotal(lines: readonly NewQuoteLineItem[]): number | null {
-  if (lines.length === 0 || !lines.every(isComplete)) return null;
+  if (lines.length === 0 || !lines.every(isWhole)) return null;
   return linesTotalCentavos(lines);
 }
 
 export function linesProblem(lines: readonly NewQuoteLineItem[], minimum: number): string | null {
-  if (lines.every(isComplete))
+  if (lines.every(isWhole))
     return (linesTotal(lines) ?? minimum) < minimum ? tooLittle(minimum) : null;
   const missing = lines.every(({ quantity }) => isQuantity(quantity))
     ? 'Each needs a description, a unit and a price.'
@@ -108,6 +77,6 @@ export function rowsOfTemplate({ items }: QuoteTemplate): LineRow[] {
     quantity: String(quantity),
     unit: unit ?? '',
     unitPrice: String(unitPrice / 100),
-    itemType: LINE_ITEM_TYPES.find((type) => type === itemType) ?? 'labor',
+    itemType: LINE_TYPES.find((type) => type === itemType) ?? 'labor',
   }));
 }

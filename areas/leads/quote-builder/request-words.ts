@@ -10,9 +10,6 @@ import {
 } from '@/services/requests/time-windows';
 import { codeTitle } from '@/utils/code-words';
 
-export const serviceTitle = ({ serviceName, categoryName }: ProviderJobRequest): string =>
-  serviceName || categoryName || 'Custom service';
-
 /** "Liza · Lahug, Cebu City · 2.4 km away" */
 export const whoAndWhere = (request: ProviderJobRequest): string =>
   [request.customerName, requestAreaWords(request)].filter(Boolean).join(' · ');

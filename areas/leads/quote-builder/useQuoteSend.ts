@@ -14,14 +14,8 @@ import { quoteChanged } from '@/services/provider/provider-work.cache';
 import { sendQuote } from '@/services/quotes/own-quote.service';
 import type { QuoteSubmission } from '@/services/quotes/quote.types';
 import type { ProviderJobRequest, SavedNotice } from '@/services/requests/job-request.types';
-import { useAuthStore } from '@/services/session/auth.store';
 import { showToast } from '@/services/toast.service';
 import { uuidV4 } from '@/utils/uuid-v4';
-
-/** The signed-in Service Provider, or null for anybody else. */
-export function currentQuoteOwner({ isAuthenticated, user } = useAuthStore.getState()) {
-  return isAuthenticated && user?.role === 'provider' ? user.id : null;
-}
 
 const ALREADY_SENT = 'You already sent a quote for this request.';
 

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { DeleteTemplate } from '@/areas/leads/quote-templates/DeleteTemplate';
-import { RemoveButton } from '@/areas/leads/RemoveButton';
 import { contentLine } from '@/areas/leads/quote-templates/template-item';
 import { Card } from '@/components/Card';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
+import { RemoveButton } from '@/components/RemoveButton';
 import { Pencil } from '@/components/icons';
 import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';

@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
+import { currentQuoteOwner } from '@/areas/leads/quote-owner';
 import { MyQuoteCard } from '@/areas/leads/requests/MyQuoteCard';
 import { type LeadSource, useLeads } from '@/areas/leads/requests/useLeads';
 import { useRecoverMissedQuoteClosures } from '@/areas/leads/requests/useRecoverMissedQuoteClosures';
@@ -37,9 +38,7 @@ const SENT_QUOTES: LeadSource<MyQuotesPage, MyQuoteItem> = {
 
 /** Every quote that this Service Provider has sent. */
 export function MyQuotesList({ header }: { header?: ReactNode }) {
-  const providerId = useAuthStore(({ isAuthenticated, user }) =>
-    isAuthenticated && user?.role === 'provider' ? user.id : null,
-  );
+  const providerId = useAuthStore(currentQuoteOwner);
   // What one account heard of is nothing to the next one.
   return <SentQuotes key={providerId} header={header} providerId={providerId} />;
 }

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { budgetLine, hasBudget, requestTitle } from '@/areas/leads/lead-words';
+import { budgetLine, hasBudget, requestAreaWords, requestTitle } from '@/areas/leads/lead-words';
 import { declineSignal } from '@/areas/leads/quote-words';
 import { requestTimingWords } from '@/areas/leads/request-time-words';
-import { mediaCountsLabel, placeLine } from '@/areas/leads/requests/request-card-words';
+import { mediaCountsLabel } from '@/areas/leads/requests/request-card-words';
 import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { LazyImage } from '@/components/LazyImage';
 import { NamedBox } from '@/components/NamedBox';
@@ -33,7 +33,7 @@ export function RequestCard({ request, now, windows, onPress }: RequestCardProps
   const media = mediaCountsLabel(request.mediaCounts);
   const timing = requestTimingWords(request, now, windows, request.createdAt);
   const budget = budgetLine(request);
-  const place = placeLine(request);
+  const place = requestAreaWords(request, 'Area shared on the request');
 
   return (
     <PressCard

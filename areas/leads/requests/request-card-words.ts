@@ -1,6 +1,4 @@
 /** What the card of an open request says. */
-import { distanceAwayWords } from '@/areas/catalogue/distance-words';
-import { placeWords } from '@/areas/leads/lead-words';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 
 type MediaCounts = NonNullable<ProviderJobRequest['mediaCounts']>;
@@ -19,12 +17,6 @@ export function mediaCountsLabel(counts: MediaCounts | null | undefined): string
   if (!last) return null;
   return parts.length > 0 ? `${parts.join(', ')} and ${last}` : last;
 }
-
-/** Where the job is and how far away. */
-export const placeLine = (request: ProviderJobRequest): string =>
-  [placeWords(request) || 'Area shared on the request', distanceAwayWords(request.distanceKm)]
-    .filter(Boolean)
-    .join(' · ');
 
 /** "3 open requests in your area, 1 new" */
 export function openRequestsLine(total: number, unseen: number): string {

@@ -5,9 +5,8 @@ import { categorySections } from '@/areas/catalogue/category-sections';
 import type { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
 import type { AddingService } from '@/areas/provider-tools/services/useAddService';
 import { Button } from '@/components/Button';
-import { Chip } from '@/components/Chip';
+import { CheckChip } from '@/components/CheckChip';
 import { ErrorState } from '@/components/ErrorState';
-import { Check } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -105,16 +104,9 @@ function CategoryChip({ category, isAdded, isChosen, onPress }: CategoryChipProp
   const isRecruiting = showToCustomers === false;
   const tags = [isRecruiting && 'Recruiting', isAdded && 'Added'].filter(Boolean);
   return (
-    <Chip
+    <CheckChip
       accessibilityHint={tags.join(', ') || undefined}
-      appearance="original-blue"
-      icon={
-        isChosen ? (
-          <View aria-hidden testID={`category-${id}-check`}>
-            <Check color={obColors.action} size={16} />
-          </View>
-        ) : undefined
-      }
+      checkTestID={`category-${id}-check`}
       isChosen={isChosen}
       label={name}
       onPress={onPress}
@@ -126,7 +118,7 @@ function CategoryChip({ category, isAdded, isChosen, onPress }: CategoryChipProp
         <ObStatusTag label="Recruiting" testID={`category-recruiting-badge-${id}`} tone="oat" />
       ) : null}
       {isAdded ? <ObStatusTag label="Added" testID={`category-added-${id}`} tone="sage" /> : null}
-    </Chip>
+    </CheckChip>
   );
 }
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { RemoveButton } from '@/areas/leads/RemoveButton';
 import { serviceRowLine } from '@/areas/provider-tools/services/service-words';
 import { ListRow } from '@/components/ListRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { RemoveButton } from '@/components/RemoveButton';
 import { spacing } from '@/components/theme/tokens';
 import type { ProviderService } from '@/services/provider/provider-self.types';
 import { serviceDisplayName } from '@/utils/provider-service-labels';

@@ -1,0 +1,5 @@
+import { useAuthStore } from '@/services/session/auth.store';
+
+/** The signed-in Service Provider, or null for anybody else. */
+export const currentQuoteOwner = ({ isAuthenticated, user } = useAuthStore.getState()) =>
+  isAuthenticated && user?.role === 'provider' ? user.id : null;
