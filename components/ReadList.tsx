@@ -2,9 +2,9 @@ import type { ReactElement, ReactNode } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
 
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { RetryCard } from '@/components/RetryLine';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -20,7 +20,7 @@ type ReadListProps<Item> = {
   };
   /** Those of them that are shown; all unless given. */
   items?: Item[];
-  keyOf: (item: Item) => string;
+  keyOf: (item: Item, index: number) => string;
   renderItem: (item: Item) => ReactElement;
   /** What a screen reader calls the list. */
   name: string;
@@ -30,6 +30,8 @@ type ReadListProps<Item> = {
   empty: ReactElement;
   /** Why there is none after a failed read; with words for a screen reader it is the title itself. */
   failure: string | { title: string; retrySpoken: string };
+  /** Above a list that couldn't be read again; the same words unless given. */
+  notRefreshed?: { text: string; spoken?: string };
   /** Stands below the last item: the way to further pages. */
   foot?: ReactNode;
   /** Somebody comes near the end of what is loaded. */
@@ -50,9 +52,10 @@ export function ReadList<Item>({
   head,
   empty,
   failure,
+  notRefreshed = { text: typeof failure === 'string' ? failure : failure.title },
   foot,
   onEnd,
-  skeletons = 2,
+  skeletons,
   columns = 1,
   maxWidth,
   testID,
@@ -64,7 +67,7 @@ export function ReadList<Item>({
 
   const whyEmpty = () => {
     if (read.data) return empty;
-    if (read.isFetching) return <Loading cards={skeletons} name={name} />;
+    if (read.isFetching) return <LoadingBlock cards={skeletons} name={`Loading: ${name}`} />;
     return (
       <ErrorState
         appearance="original-blue"
@@ -93,11 +96,7 @@ export function ReadList<Item>({
         <View style={head || read.isRefetchError ? styles.head : undefined}>
           {head}
           {read.isRefetchError ? (
-            <RetryCard
-              isBusy={read.isFetching}
-              onRetry={readAgain}
-              text={typeof failure === 'string' ? failure : failure.title}
-            />
+            <RetryCard isBusy={read.isFetching} onRetry={readAgain} {...notRefreshed} />
           ) : null}
         </View>
       }
@@ -120,14 +119,6 @@ export function ReadList<Item>({
     />
   );
 }
-
-const Loading = ({ cards, name }: { cards: number; name: string }) => (
-  <View accessibilityLabel={`Loading: ${name}`} accessible aria-busy>
-    {Array.from({ length: cards }, (_, index) => (
-      <SkeletonCard key={index} />
-    ))}
-  </View>
-);
 
 const GAP = spacing.md;
 

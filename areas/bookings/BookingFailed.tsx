@@ -1,4 +1,7 @@
+import { useRouter } from 'expo-router';
+
 import { ErrorState } from '@/components/ErrorState';
+import { Routes } from '@/constants/routes';
 
 export const BOOKING_FAILED = "Couldn't load this booking";
 export const TRY_BOOKING_AGAIN = 'Try loading this booking again';
@@ -12,3 +15,20 @@ export const BookingFailed = ({ onRetry }: { onRetry: () => void }) => (
     title={BOOKING_FAILED}
   />
 );
+
+type NoBookingProps = { title?: string; message?: string };
+
+/** In place of a booking that the service doesn't have, or that the link doesn't name. */
+export function NoBooking({ title = "This booking isn't here", message }: NoBookingProps) {
+  const router = useRouter();
+  return (
+    <ErrorState
+      actionAccessibilityLabel="View bookings"
+      actionLabel="View bookings"
+      appearance="original-blue"
+      message={message}
+      onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
+      title={title}
+    />
+  );
+}

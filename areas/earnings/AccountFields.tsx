@@ -7,6 +7,7 @@ import type { TypedAccount } from '@/areas/earnings/typed-account';
 import type { BankChoice } from '@/areas/earnings/useBankChoice';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FieldError } from '@/components/FieldError';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
 import { Revealed } from '@/components/RevealingScrollView';
 import { Skeleton } from '@/components/Skeleton';
@@ -82,9 +83,9 @@ export function BankField({ form, label, testID }: FieldProps & { label: string 
         {label}
       </Text>
       {bankList.isLoading ? (
-        <View accessibilityLabel="Loading banks" accessible aria-busy>
+        <LoadingBlock name="Loading banks">
           <Skeleton height={layout.rowMinHeight} width="100%" />
-        </View>
+        </LoadingBlock>
       ) : null}
       {bankList.isError && !bankList.data ? (
         <RetryCard

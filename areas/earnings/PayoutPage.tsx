@@ -3,9 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { usePageFrame } from '@/areas/earnings/usePageFrame';
 import { BottomActionBar } from '@/components/BottomActionBar';
+import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -63,11 +64,24 @@ type LoadingPageProps = Pick<PayoutPageProps, 'title' | 'fallback'> & {
 /** The header stays the same while a screen finds out what to show. */
 export const LoadingPage = ({ cards = 2, spoken = 'Loading', ...page }: LoadingPageProps) => (
   <PayoutPage {...page}>
-    <View accessibilityLabel={spoken} accessible aria-busy>
-      {Array.from({ length: cards }, (_, index) => (
-        <SkeletonCard key={index} />
-      ))}
-    </View>
+    <LoadingBlock cards={cards} name={spoken} />
+  </PayoutPage>
+);
+
+type AccountFailedPageProps = Pick<PayoutPageProps, 'title' | 'fallback'> & { onRetry: () => void };
+
+export const ACCOUNT_FAILED = "Couldn't load your payout account";
+export const TRY_ACCOUNT_AGAIN = 'Retry loading your payout account';
+
+/** In place of what needs the payout account, which couldn't be read. */
+export const AccountFailedPage = ({ onRetry, ...page }: AccountFailedPageProps) => (
+  <PayoutPage {...page}>
+    <ErrorState
+      actionAccessibilityLabel={TRY_ACCOUNT_AGAIN}
+      appearance="original-blue"
+      onRetry={onRetry}
+      title={ACCOUNT_FAILED}
+    />
   </PayoutPage>
 );
 

@@ -1,8 +1,7 @@
-import { View } from 'react-native';
-
 import { chargeWords } from '@/areas/jobs/provider-job-copy';
 import { ErrorState } from '@/components/ErrorState';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { Skeleton } from '@/components/Skeleton';
 import { StatusPill } from '@/components/StatusPill';
 import type { BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
@@ -28,9 +27,9 @@ export function ChangeOrderStatusList({
 }: ChangeOrderStatusListProps) {
   if (isLoading)
     return (
-      <View accessibilityLabel="Loading extra charges" accessible aria-busy>
+      <LoadingBlock name="Loading extra charges">
         <Skeleton height={56} width="100%" />
-      </View>
+      </LoadingBlock>
     );
   if (isError)
     return (

@@ -13,10 +13,10 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { Bell, Settings } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
@@ -133,13 +133,7 @@ const MarkAllRead = ({ list }: { list: NoticeList }) => (
 function NoNotices({ list, side }: { list: NoticeList; side: ListSide }) {
   const router = useRouter();
   if (list.isLoading) {
-    return (
-      <View accessibilityLabel="Loading notifications" accessible aria-busy style={styles.loading}>
-        <SkeletonCard />
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>
-    );
+    return <LoadingBlock cards={3} name="Loading notifications" style={styles.loading} />;
   }
   if (list.hasFailed) {
     return (

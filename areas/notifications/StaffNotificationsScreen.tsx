@@ -8,8 +8,8 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Bell } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -69,10 +69,7 @@ export function StaffNotificationsScreen() {
         keyExtractor={({ id }) => id}
         ListEmptyComponent={
           list.isPending ? (
-            <View accessibilityLabel="Loading notifications" accessible aria-busy>
-              <SkeletonCard />
-              <SkeletonCard />
-            </View>
+            <LoadingBlock name="Loading notifications" />
           ) : list.isSuccess ? (
             <EmptyState
               appearance="original-blue"

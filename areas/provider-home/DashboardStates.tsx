@@ -1,6 +1,7 @@
-import { View, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { Skeleton } from '@/components/Skeleton';
 import { spacing } from '@/components/theme/tokens';
 import { ApiError } from '@/services/http/api-client.service';
@@ -8,12 +9,12 @@ import { ApiError } from '@/services/http/api-client.service';
 /** The page in outline, while the Service Provider's record is read for the first time. */
 export function DashboardLoading() {
   return (
-    <View accessibilityLabel="Loading Home" accessible style={styles.outline}>
+    <LoadingBlock name="Loading Home" style={styles.outline}>
       <Skeleton height={56} width="100%" />
       <Skeleton height={72} width="100%" />
       <Skeleton height={20} width="60%" />
       <Skeleton height={72} width="100%" />
-    </View>
+    </LoadingBlock>
   );
 }
 

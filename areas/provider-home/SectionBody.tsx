@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryLine } from '@/components/RetryLine';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -45,9 +46,9 @@ export function SectionBody<Item>({
   if (failure) return failure;
   if (items) return <SectionLine>{empty}</SectionLine>;
   return (
-    <View key="loading" accessibilityLabel={`Loading ${noun}`} accessible>
+    <LoadingBlock name={`Loading ${noun}`}>
       <Skeleton borderRadius={obRadius.field} height={72} width="100%" />
-    </View>
+    </LoadingBlock>
   );
 }
 

@@ -10,10 +10,10 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { MapPin } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -70,19 +70,9 @@ export function AddressList({ saved, onAdd, onOpen }: AddressListProps) {
           title={LOAD_FAILED}
         />
       ) : (
-        <Loading />
+        <LoadingBlock name="Loading addresses" isPage style={styles.page} />
       )}
     </>
-  );
-}
-
-function Loading() {
-  const gutter = { paddingHorizontal: usePhoneGutter() };
-  return (
-    <View accessibilityLabel="Loading addresses" accessible aria-busy style={[styles.page, gutter]}>
-      <SkeletonCard />
-      <SkeletonCard />
-    </View>
   );
 }
 

@@ -15,9 +15,9 @@ import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { ErrorState } from '@/components/ErrorState';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { NARROW_WIDTH, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Toggle } from '@/components/Toggle';
@@ -54,10 +54,7 @@ export function NotificationPreferencesScreen({ persona }: { persona: Persona })
         title={width < NARROW_WIDTH ? 'Alerts' : TITLE}
       />
       {preferences.isLoading ? (
-        <View accessibilityLabel="Loading your settings" accessible aria-busy style={page}>
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
+        <LoadingBlock name="Loading your settings" style={page} />
       ) : (
         <RevealingScrollView
           accessibilityLabel={TITLE}

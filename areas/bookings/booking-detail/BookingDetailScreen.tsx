@@ -1,18 +1,22 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BookingContent } from '@/areas/bookings/booking-detail/BookingContent';
 import { useBooking } from '@/areas/bookings/booking-detail/useBookingPage';
-import { BOOKING_FAILED, BookingFailed, TRY_BOOKING_AGAIN } from '@/areas/bookings/BookingFailed';
-import { ErrorState } from '@/components/ErrorState';
+import {
+  BOOKING_FAILED,
+  BookingFailed,
+  NoBooking,
+  TRY_BOOKING_AGAIN,
+} from '@/areas/bookings/BookingFailed';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { isGoneError } from '@/services/http/error-message';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -33,7 +37,7 @@ function OneBooking({ bookingId }: { bookingId: string }) {
   if (isGoneError(error))
     return (
       <Frame>
-        <NoBooking title="This booking isn't here" />
+        <NoBooking />
       </Frame>
     );
   if (!data) return <Frame>{isError ? <BookingFailed onRetry={readAgain} /> : <Loading />}</Frame>;
@@ -67,33 +71,15 @@ function Frame({ title, children }: { title?: string | null; children: ReactNode
   );
 }
 
-function NoBooking({ title }: { title: string }) {
-  const router = useRouter();
-  return (
-    <ErrorState
-      actionAccessibilityLabel="View bookings"
-      actionLabel="View bookings"
-      appearance="original-blue"
-      onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
-      title={title}
-    />
-  );
-}
-
 function Loading() {
   return (
-    <View
-      accessibilityLabel="Loading booking"
-      accessible
-      aria-busy
-      style={[styles.loading, { padding: usePhoneGutter() }]}
-    >
+    <LoadingBlock name="Loading booking" isPage style={styles.loading}>
       <Skeleton borderRadius={obRadius.tag} height={24} width="30%" />
       <Skeleton borderRadius={obRadius.tag} height={28} width="80%" />
       <Skeleton borderRadius={obRadius.tag} height={18} width="50%" />
       <Skeleton borderRadius={obRadius.card} height={96} width="100%" />
       <Skeleton borderRadius={obRadius.card} height={160} width="100%" />
-    </View>
+    </LoadingBlock>
   );
 }
 

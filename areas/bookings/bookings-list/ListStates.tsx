@@ -21,6 +21,7 @@ import {
   requestsEmptyViewTitle,
 } from '@/areas/job-state/customer-requests-copy';
 import { Button } from '@/components/Button';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -53,13 +54,7 @@ type NoCardsProps = { photoWidth: number; onRetry: () => void };
 
 function Loading({ photoWidth }: { photoWidth: number }) {
   return (
-    <View
-      accessibilityLabel={REQUESTS_LOADING_SPOKEN}
-      accessible
-      aria-busy
-      style={styles.loading}
-      testID="requests-loading"
-    >
+    <LoadingBlock name={REQUESTS_LOADING_SPOKEN} style={styles.loading} testID="requests-loading">
       {[0, 1, 2, 3].map((card) => (
         <View key={card} style={styles.placeholder}>
           <View style={[styles.placeholderPhoto, { width: photoWidth }]} />
@@ -69,7 +64,7 @@ function Loading({ photoWidth }: { photoWidth: number }) {
           </View>
         </View>
       ))}
-    </View>
+    </LoadingBlock>
   );
 }
 

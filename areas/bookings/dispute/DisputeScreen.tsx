@@ -10,12 +10,11 @@ import { useBookingDeadlines } from '@/areas/job-state/useBookingDeadlines';
 import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useUnsentForm } from '@/hooks/useUnsentForm';
 import { bookingQuery } from '@/services/bookings/booking.cache';
@@ -62,7 +61,7 @@ function Report({ bookingId }: { bookingId: string }) {
           onRetry={() => void read.refetch()}
         />
       ) : (
-        <Loading />
+        <LoadingBlock name="Loading booking" isPage />
       )}
       <LeaveQuestion {...leaving.question} />
     </>
@@ -148,16 +147,6 @@ const Notice = ({ line, action, onPress }: NoticeProps) => (
     <Button appearance="original-blue" onPress={onPress} title={action} variant="outline" />
   </View>
 );
-
-function Loading() {
-  const gutter = usePhoneGutter();
-  return (
-    <View accessibilityLabel="Loading booking" accessible aria-busy style={{ padding: gutter }}>
-      <SkeletonCard />
-      <SkeletonCard />
-    </View>
-  );
-}
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },

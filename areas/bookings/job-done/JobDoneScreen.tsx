@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { BookingFailed } from '@/areas/bookings/BookingFailed';
+import { BookingFailed, NoBooking } from '@/areas/bookings/BookingFailed';
 import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ConfirmationResult } from '@/areas/bookings/job-done/ConfirmationResult';
 import { DecisionView } from '@/areas/bookings/job-done/DecisionView';
@@ -10,7 +10,7 @@ import { notConfirmableLine } from '@/areas/bookings/job-done/job-done-rules';
 import { QuickReviewForm } from '@/areas/bookings/job-done/QuickReviewForm';
 import { useConfirmJob } from '@/areas/bookings/job-done/useConfirmJob';
 import { Button } from '@/components/Button';
-import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -24,20 +24,13 @@ import { routeParamValue } from '@/utils/route-params';
 
 /** Where a customer confirms that a job is done, or reports a problem with it. */
 export default function JobDoneScreen() {
-  const router = useRouter();
   const id = routeParamValue(useLocalSearchParams().bookingId);
   const ownerId = useSignedInId();
   if (id) return <JobDoneBooking key={`${id} ${ownerId}`} id={id} ownerId={ownerId} />;
   return (
     <View style={styles.screen}>
       <ScreenHeader fallback={Routes.TABS.BOOKINGS} title="Job done?" />
-      <ErrorState
-        actionAccessibilityLabel="View bookings"
-        actionLabel="View bookings"
-        appearance="original-blue"
-        onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
-        title="Booking not found"
-      />
+      <NoBooking title="Booking not found" />
     </View>
   );
 }
@@ -97,11 +90,11 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
 }
 
 const Loading = () => (
-  <View accessibilityLabel="Loading booking" accessible aria-busy style={styles.loading}>
+  <LoadingBlock name="Loading booking" style={styles.loading}>
     <Skeleton borderRadius={28} height={56} width={56} />
     <Skeleton height={24} width="70%" />
     <Skeleton height={16} width="50%" />
-  </View>
+  </LoadingBlock>
 );
 
 const styles = StyleSheet.create({

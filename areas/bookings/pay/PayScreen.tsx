@@ -20,6 +20,7 @@ import {
 } from '@/areas/job-state/customer-booking-copy';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { Button } from '@/components/Button';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -230,11 +231,11 @@ function Loading() {
   return (
     <View style={[styles.content, { padding: gutter }]}>
       <Headline />
-      <View accessibilityLabel="Loading the booking" accessible aria-busy style={styles.loading}>
+      <LoadingBlock name="Loading the booking" style={styles.loading}>
         <Skeleton borderRadius={obRadius.card} height={96} width="100%" />
         <Skeleton height={20} width="70%" />
         <Skeleton height={20} width="50%" />
-      </View>
+      </LoadingBlock>
     </View>
   );
 }

@@ -1,18 +1,18 @@
 import { useQuery, type UseQueryResult } from '@tanstack/react-query';
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { BookingFailed } from '@/areas/bookings/BookingFailed';
+import { BookingFailed, NoBooking } from '@/areas/bookings/BookingFailed';
 import { AboutBooking } from '@/areas/bookings/photos/AboutBooking';
 import { groupPhotos, hasOlderLinks, type PhotoGroup } from '@/areas/bookings/photos/photo-groups';
 import { PhotoGrid } from '@/areas/bookings/photos/PhotoGrid';
 import { PhotoTabs } from '@/areas/bookings/photos/PhotoTabs';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -27,23 +27,15 @@ const TRY_PHOTOS_AGAIN = 'Try loading the photos again';
 
 /** Every photo of one booking: the Service Provider's and the customer's own. */
 export default function BookingPhotosScreen() {
-  const router = useRouter();
   const bookingId = routeParamValue(useLocalSearchParams().bookingId);
   const booking = useQuery({ ...bookingQuery(bookingId), enabled: bookingId !== '' });
   const isGone = isGoneError(booking.error);
-  const noBooking = (title: string, message?: string) => (
-    <ErrorState
-      actionAccessibilityLabel="View bookings"
-      actionLabel="View bookings"
-      appearance="original-blue"
-      message={message}
-      onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
-      title={title}
-    />
-  );
   const content = () => {
-    if (!bookingId) return noBooking('Booking not found', 'Open photos from one of your bookings.');
-    if (isGone) return noBooking("This booking isn't here");
+    if (!bookingId)
+      return (
+        <NoBooking message="Open photos from one of your bookings." title="Booking not found" />
+      );
+    if (isGone) return <NoBooking />;
     return <Photos booking={booking} bookingId={bookingId} />;
   };
   return (
@@ -75,7 +67,7 @@ function Photos({ bookingId, booking }: PhotosProps) {
   };
 
   const body = () => {
-    if (booking.isLoading || photos.isLoading) return <Loading />;
+    if (booking.isLoading || photos.isLoading) return <LoadingBlock name="Loading photos" isPage />;
     if (booking.isLoadingError) {
       return <BookingFailed onRetry={readBoth} />;
     }
@@ -131,16 +123,6 @@ function Photos({ bookingId, booking }: PhotosProps) {
       <AboutBooking booking={booking.data} photoCount={photos.data?.length} />
       {main}
     </NamedBox>
-  );
-}
-
-function Loading() {
-  const gutter = usePhoneGutter();
-  return (
-    <View accessibilityLabel="Loading photos" accessible aria-busy style={{ padding: gutter }}>
-      <SkeletonCard />
-      <SkeletonCard />
-    </View>
   );
 }
 

@@ -7,6 +7,7 @@ import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ReviewFormPage } from '@/areas/bookings/review/ReviewFormPage';
 import { canReviewStatus, isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
@@ -77,11 +78,11 @@ const Blocked = ({ title, notice, onPress }: BlockedProps) => (
 );
 
 const Loading = () => (
-  <View accessibilityLabel="Loading booking" accessible aria-busy style={styles.loading}>
+  <LoadingBlock name="Loading booking" style={styles.loading}>
     <Skeleton height={24} width="60%" />
     <Skeleton height={48} width="90%" />
     <Skeleton height={96} width="100%" />
-  </View>
+  </LoadingBlock>
 );
 
 const styles = StyleSheet.create({

@@ -7,6 +7,7 @@ import { type Tipping, useTip } from '@/areas/bookings/tip/useTip';
 import { isTipWindowExpired } from '@/areas/bookings/tips';
 import { isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
@@ -108,10 +109,10 @@ const Closed = ({ title, notice, onLeave }: ClosedProps) => (
 );
 
 const Loading = () => (
-  <View accessibilityLabel="Loading tip" accessible aria-busy style={styles.loading}>
+  <LoadingBlock name="Loading tip" style={styles.loading}>
     <Skeleton height={22} width="60%" />
     <Skeleton height={64} width="100%" />
-  </View>
+  </LoadingBlock>
 );
 
 const styles = StyleSheet.create({

@@ -1,11 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AccountNameField, AccountNumberField, BankField } from '@/areas/earnings/AccountFields';
-import { LoadingPage, PayoutPage } from '@/areas/earnings/PayoutPage';
+import { AccountFailedPage, LoadingPage, PayoutPage } from '@/areas/earnings/PayoutPage';
 import { usePayoutPreference } from '@/areas/earnings/accounts/usePayoutPreference';
 import { PayoutMethodList } from '@/areas/earnings/PayoutMethodList';
 import { Button } from '@/components/Button';
-import { ErrorState } from '@/components/ErrorState';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -16,18 +15,8 @@ const PAGE = { fallback: Routes.PROVIDER_TABS.EARNINGS, title: 'Payout account' 
 export function LegacyPayoutAccountScreen() {
   const { preference, form, save, isSaving, canSave } = usePayoutPreference();
   if (preference.isPending) return <LoadingPage {...PAGE} spoken="Loading payout account" />;
-  if (preference.data === undefined) {
-    return (
-      <PayoutPage {...PAGE}>
-        <ErrorState
-          actionAccessibilityLabel="Retry loading your payout account"
-          appearance="original-blue"
-          onRetry={() => void preference.refetch()}
-          title="Couldn't load your payout account"
-        />
-      </PayoutPage>
-    );
-  }
+  if (preference.data === undefined)
+    return <AccountFailedPage {...PAGE} onRetry={() => void preference.refetch()} />;
   return (
     <PayoutPage
       {...PAGE}

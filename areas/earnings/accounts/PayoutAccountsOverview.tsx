@@ -2,7 +2,13 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AccountBadge } from '@/areas/earnings/AccountBadge';
-import { LoadingPage, PayoutPage } from '@/areas/earnings/PayoutPage';
+import {
+  ACCOUNT_FAILED,
+  AccountFailedPage,
+  LoadingPage,
+  PayoutPage,
+  TRY_ACCOUNT_AGAIN,
+} from '@/areas/earnings/PayoutPage';
 import { isEnded } from '@/areas/earnings/accounts/change-steps';
 import { OpenChangeCard } from '@/areas/earnings/accounts/OpenChangeCard';
 import {
@@ -15,7 +21,6 @@ import { PayoutNotice } from '@/areas/earnings/PayoutNotice';
 import { SavedAccountRow } from '@/areas/earnings/SavedAccountRow';
 import { usePayoutDestinations } from '@/areas/earnings/usePayoutSafety';
 import { Button } from '@/components/Button';
-import { ErrorState } from '@/components/ErrorState';
 import { RetryCard } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
@@ -28,8 +33,6 @@ import type {
 import { eachOnce } from '@/utils/records';
 
 const PAGE = { fallback: Routes.PROVIDER_TABS.EARNINGS, title: words.overviewTitle };
-const FAILURE = "Couldn't load your payout account";
-const RETRY_SPOKEN = 'Retry loading your payout account';
 
 /** Where payouts go, the change that is under way, and where they went before. */
 export function PayoutAccountsOverview() {
@@ -38,18 +41,7 @@ export function PayoutAccountsOverview() {
   useRefetchOnFocusWhenStale(read);
   const { data: accounts } = read;
   if (read.isPending) return <LoadingPage {...PAGE} spoken="Loading payout account" />;
-  if (!accounts) {
-    return (
-      <PayoutPage {...PAGE}>
-        <ErrorState
-          actionAccessibilityLabel={RETRY_SPOKEN}
-          appearance="original-blue"
-          onRetry={() => void read.refetch()}
-          title={FAILURE}
-        />
-      </PayoutPage>
-    );
-  }
+  if (!accounts) return <AccountFailedPage {...PAGE} onRetry={() => void read.refetch()} />;
   const { active, payoutsLocked, contactChangePauseUntil } = accounts;
   // One that was turned down isn't under way any more.
   const [openChange, history] =
@@ -73,8 +65,8 @@ export function PayoutAccountsOverview() {
         <RetryCard
           isBusy={read.isFetching}
           onRetry={() => void read.refetch()}
-          spoken={RETRY_SPOKEN}
-          text={FAILURE}
+          spoken={TRY_ACCOUNT_AGAIN}
+          text={ACCOUNT_FAILED}
         />
       ) : null}
       <WhatHoldsChanges accounts={accounts} />

@@ -7,9 +7,9 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { BarChart3 } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -38,10 +38,7 @@ export function InsightsScreen() {
         keyExtractor={rowId}
         ListEmptyComponent={
           insights.isPending ? (
-            <View accessibilityLabel="Loading" accessible aria-busy>
-              <SkeletonCard />
-              <SkeletonCard />
-            </View>
+            <LoadingBlock name="Loading" />
           ) : insights.isError ? (
             <ErrorState
               appearance="original-blue"

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import type { Earnings } from '@/areas/earnings/tab/useEarnings';
 import { Button } from '@/components/Button';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryLine } from '@/components/RetryLine';
 import { Skeleton } from '@/components/Skeleton';
 import { NARROW_WIDTH, obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -33,9 +34,9 @@ export function EarnedBalanceCard({ earnings: { wallet, withdrawal } }: EarnedBa
           {formatPHP(wallet.data.availableBalance)}
         </Text>
       ) : wallet.isPending ? (
-        <View accessibilityLabel="Loading balance" accessible aria-busy>
+        <LoadingBlock name="Loading balance">
           <Skeleton height={obType.headline.lineHeight} width={180} />
-        </View>
+        </LoadingBlock>
       ) : null}
       {wallet.isError ? (
         <RetryLine

@@ -18,9 +18,9 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Banknote } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { RetryCard } from '@/components/RetryLine';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -75,12 +75,7 @@ export function History({ earnings, head, frame }: HistoryProps) {
 /** In place of the entries while there are none. */
 function NoEntries({ history }: Pick<Earnings, 'history'>) {
   if (history.isLoading) {
-    return (
-      <View accessibilityLabel="Loading history" accessible aria-busy>
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>
-    );
+    return <LoadingBlock name="Loading history" />;
   }
   if (history.hasFailed) {
     return (

@@ -21,10 +21,10 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { History } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { NARROW_WIDTH, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -59,10 +59,7 @@ export function PayoutsScreen() {
         keyExtractor={({ id }) => id}
         ListEmptyComponent={
           list.isLoading ? (
-            <View accessibilityLabel="Loading withdrawals" accessible aria-busy>
-              <SkeletonCard />
-              <SkeletonCard />
-            </View>
+            <LoadingBlock name="Loading withdrawals" />
           ) : list.hasFailed ? (
             <ErrorState
               appearance="original-blue"

@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { labelOf, payoutSafetyWords as words } from '@/areas/earnings/payout-safety-words';
 import { payoutSupportChat } from '@/areas/earnings/payout-support-chat';
 import { PayoutNotice } from '@/areas/earnings/PayoutNotice';
-import { LoadingPage, PayoutPage } from '@/areas/earnings/PayoutPage';
+import { AccountFailedPage, LoadingPage } from '@/areas/earnings/PayoutPage';
 import { SavedAccountRow } from '@/areas/earnings/SavedAccountRow';
 import { usePayoutDestinations } from '@/areas/earnings/usePayoutSafety';
 import {
@@ -21,7 +21,6 @@ import { useWithdrawal } from '@/areas/earnings/withdraw/useWithdrawal';
 import { whatHoldsWithdrawals } from '@/areas/earnings/withdraw/what-holds-withdrawals';
 import { WITHDRAW, WithdrawPage } from '@/areas/earnings/withdraw/WithdrawPage';
 import { Button } from '@/components/Button';
-import { ErrorState } from '@/components/ErrorState';
 import { TextLink } from '@/components/TextLink';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -38,16 +37,7 @@ export function SafeWithdrawScreen() {
   const { data, isPending, refetch } = read;
   if (data) return <SafeWithdrawForm accounts={data} />;
   if (isPending) return <LoadingPage {...WITHDRAW} cards={1} spoken="Loading withdraw" />;
-  return (
-    <PayoutPage {...WITHDRAW}>
-      <ErrorState
-        actionAccessibilityLabel="Retry loading your payout account"
-        appearance="original-blue"
-        onRetry={() => void refetch()}
-        title="Couldn't load your payout account"
-      />
-    </PayoutPage>
-  );
+  return <AccountFailedPage {...WITHDRAW} onRetry={() => void refetch()} />;
 }
 
 function SafeWithdrawForm({ accounts }: { accounts: PayoutDestinationsState }) {

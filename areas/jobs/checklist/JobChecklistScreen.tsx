@@ -17,13 +17,12 @@ import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { bookingKeys } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { JobChecklist } from '@/services/bookings/job-checklist.service';
@@ -41,7 +40,6 @@ export function JobChecklistScreen({ staffMode = false }: ChecklistProps) {
 type OneChecklistProps = { id: string; staffMode: boolean };
 
 function OneChecklist({ id, staffMode }: OneChecklistProps) {
-  const gutter = usePhoneGutter();
   const { data: job } = useQuery({
     // The copy that the job's page below keeps up to date: it tells when the list is locked.
     queryKey: staffMode ? providerWorkKeys(id).staffJob : bookingKeys(id).booking,
@@ -73,16 +71,7 @@ function OneChecklist({ id, staffMode }: OneChecklistProps) {
           onRetry={items.retry}
         />
       ) : (
-        <View
-          accessibilityLabel="Loading checklist"
-          accessible
-          aria-busy
-          style={{ padding: gutter }}
-        >
-          <SkeletonCard />
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
+        <LoadingBlock cards={3} name="Loading checklist" isPage />
       )}
     </View>
   );

@@ -10,6 +10,7 @@ import { JobColumns } from '@/areas/jobs/JobColumns';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { Calendar, CheckCircle2 } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
@@ -17,7 +18,6 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { bookingQuery, rescheduleRequestsQuery } from '@/services/bookings/booking.cache';
 import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
@@ -33,7 +33,6 @@ const canConfirm = ({ status, providerConfirmedAt }: Booking): boolean =>
 /** What is agreed with the customer about the day of a job: that it holds, another time, or that it can't be finished. */
 export function ProviderJobConfirmScreen() {
   const id = firstRouteValue(useLocalSearchParams().id);
-  const gutter = usePhoneGutter();
   const { data: job, isError, refetch } = useQuery({ ...bookingQuery(id), enabled: id !== '' });
   return (
     <View style={styles.page}>
@@ -53,16 +52,11 @@ export function ProviderJobConfirmScreen() {
           title="Could not load this job"
         />
       ) : (
-        <View
-          accessibilityLabel="Loading job"
-          accessible
-          aria-busy
-          style={[styles.loading, { padding: gutter }]}
-        >
+        <LoadingBlock name="Loading job" isPage style={styles.loading}>
           <Skeleton height={24} width="60%" />
           <Skeleton height={96} width="100%" />
           <Skeleton height={96} width="100%" />
-        </View>
+        </LoadingBlock>
       )}
     </View>
   );

@@ -21,12 +21,12 @@ import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { Notice } from '@/components/Notice';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { isCancelledStatus } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -43,23 +43,17 @@ export function NavigateToJobScreen() {
 
 function Directions({ id }: { id: string }) {
   const { state, job, retry } = useFreshJob(id, { pollMs: POLL_MS });
-  const gutter = usePhoneGutter();
   return (
     <View style={styles.page}>
       <ScreenHeader fallback={providerJobRoute(id)} title="Directions" />
       {job && isCancelledStatus(job.status) ? <Cancelled job={job} /> : null}
       {job && !isCancelledStatus(job.status) ? <Way job={job} /> : null}
       {state === 'loading' ? (
-        <View
-          accessibilityLabel="Loading directions"
-          accessible
-          aria-busy
-          style={[styles.loading, { padding: gutter }]}
-        >
+        <LoadingBlock name="Loading directions" isPage style={styles.loading}>
           <Skeleton height={24} width="60%" />
           <Skeleton height={56} width="100%" />
           <Skeleton height={56} width="100%" />
-        </View>
+        </LoadingBlock>
       ) : null}
       {state === 'failed' || state === 'gone' ? <JobFailed onRetry={retry} /> : null}
     </View>

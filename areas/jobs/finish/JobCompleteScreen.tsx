@@ -12,12 +12,11 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { ClipboardList } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useIsPressed } from '@/hooks/usePress';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -104,7 +103,7 @@ function ProviderFinish({ id }: { id: string }) {
         title="Finish job"
       />
       {job ? <NotWorking job={job} route={route} /> : null}
-      {state === 'loading' ? <Loading /> : null}
+      {state === 'loading' ? <LoadingBlock name="Loading job" isPage /> : null}
       {state === 'gone' ? (
         <JobGoneState>
           <Button
@@ -125,12 +124,5 @@ function ProviderFinish({ id }: { id: string }) {
     </View>
   );
 }
-
-const Loading = () => (
-  <View accessibilityLabel="Loading job" accessible aria-busy style={{ padding: usePhoneGutter() }}>
-    <SkeletonCard />
-    <SkeletonCard />
-  </View>
-);
 
 const styles = StyleSheet.create({ page: { backgroundColor: obColors.surface, flex: 1 } });

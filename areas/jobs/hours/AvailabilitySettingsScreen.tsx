@@ -7,9 +7,9 @@ import { OnlineSwitch } from '@/areas/leads/OnlineSwitch';
 import { RequestReadinessNotice } from '@/areas/leads/RequestReadinessNotice';
 import { Clock } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -31,11 +31,7 @@ export function AvailabilitySettingsScreen() {
     <View style={styles.screen}>
       <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Availability" />
       {!timeOff.isFetched ? (
-        <View accessibilityLabel="Loading your availability" accessible aria-busy style={page}>
-          <SkeletonCard />
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
+        <LoadingBlock cards={3} name="Loading your availability" style={page} />
       ) : (
         <RevealingScrollView
           keyboardShouldPersistTaps="handled"

@@ -6,11 +6,11 @@ import { DAYS_AS_SHOWN } from '@/areas/jobs/hours/week';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -44,16 +44,7 @@ function Body({ hours }: { hours: WeeklyHours }) {
         onRetry={() => void read.refetch()}
       />
     ) : (
-      <View
-        accessibilityLabel="Loading your hours"
-        accessible
-        aria-busy
-        style={[styles.page, gutter]}
-      >
-        <SkeletonCard />
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>
+      <LoadingBlock cards={3} name="Loading your hours" isPage style={styles.page} />
     );
   }
   return (

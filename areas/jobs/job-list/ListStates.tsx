@@ -4,22 +4,16 @@ import { StyleSheet, View } from 'react-native';
 import type { JobList } from '@/areas/jobs/job-list/useJobList';
 import { EmptyState } from '@/components/EmptyState';
 import { ClipboardList } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 
 /** In place of the rows until the first ones are read. */
 export function JobsLoading() {
-  const gutter = usePhoneGutter();
   return (
-    <View
-      accessibilityLabel="Loading jobs"
-      accessible
-      aria-busy
-      style={[styles.loading, { paddingHorizontal: gutter }]}
-    >
+    <LoadingBlock name="Loading jobs" isPage style={styles.loading}>
       {[0, 1, 2, 3].map((row) => (
         <View key={row} style={styles.row}>
           <Skeleton height={20} width="60%" />
@@ -27,7 +21,7 @@ export function JobsLoading() {
           <Skeleton height={14} width="40%" />
         </View>
       ))}
-    </View>
+    </LoadingBlock>
   );
 }
 
@@ -63,6 +57,6 @@ export function NoJobs({ list }: { list: JobList }) {
 }
 
 const styles = StyleSheet.create({
-  loading: { gap: spacing.xl, paddingTop: spacing.lg },
+  loading: { gap: spacing.xl, paddingVertical: spacing.lg },
   row: { gap: spacing.sm },
 });

@@ -16,6 +16,7 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { LazyImage } from '@/components/LazyImage';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
@@ -118,10 +119,10 @@ function JobPhotos({ id }: { id: string }) {
               />
             </>
           ) : isReading ? (
-            <View accessibilityLabel="Loading photos" accessible aria-busy style={styles.column}>
+            <LoadingBlock name="Loading photos" style={styles.column}>
               <Skeleton height={20} width="40%" />
               <Skeleton height={88} width="100%" />
-            </View>
+            </LoadingBlock>
           ) : (
             <ErrorState
               actionAccessibilityLabel="Retry loading the photos"

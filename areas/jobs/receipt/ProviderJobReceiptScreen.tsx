@@ -15,6 +15,7 @@ import {
 } from '@/areas/jobs/receipt/receipt-rules';
 import { ErrorState } from '@/components/ErrorState';
 import { Receipt } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -37,7 +38,6 @@ import { firstRouteValue } from '@/utils/route-params';
 /** What a job comes to, and what is left of it for the Service Provider. It only reads. */
 export function ProviderJobReceiptScreen() {
   const id = firstRouteValue(useLocalSearchParams().id);
-  const gutter = usePhoneGutter();
   const goBack = useSafeBack(providerJobRoute(id));
   const {
     data: job,
@@ -69,16 +69,11 @@ export function ProviderJobReceiptScreen() {
           title="Could not load receipt"
         />
       ) : (
-        <View
-          accessibilityLabel="Loading receipt"
-          accessible
-          aria-busy
-          style={[styles.column, { padding: gutter }]}
-        >
+        <LoadingBlock name="Loading receipt" isPage style={styles.column}>
           <Skeleton height={24} width="60%" />
           <Skeleton height={120} width="100%" />
           <Skeleton height={96} width="100%" />
-        </View>
+        </LoadingBlock>
       )}
     </View>
   );

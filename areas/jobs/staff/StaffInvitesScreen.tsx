@@ -9,8 +9,8 @@ import { ConfirmModal } from '@/components/ConfirmModal';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Building2, Mail } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -42,7 +42,7 @@ export function StaffInvitesScreen() {
         contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
         refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
       >
-        {invites.isPending ? <Loading /> : null}
+        {invites.isPending ? <LoadingBlock name="Loading invitations" /> : null}
         {invites.isError ? (
           <ErrorState
             actionAccessibilityLabel="Retry loading invitations"
@@ -156,13 +156,6 @@ function AnswerQuestion({ question, onAnswer, onClose }: AnswerQuestionProps) {
     />
   );
 }
-
-const Loading = () => (
-  <View accessibilityLabel="Loading invitations" accessible aria-busy>
-    <SkeletonCard />
-    <SkeletonCard />
-  </View>
-);
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },

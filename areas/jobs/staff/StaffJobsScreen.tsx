@@ -17,8 +17,8 @@ import {
 } from '@/components/icons';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { ListRow } from '@/components/ListRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -51,7 +51,13 @@ export function StaffJobsScreen() {
         data={jobs.data}
         initialNumToRender={6}
         keyExtractor={({ id }) => id}
-        ListEmptyComponent={jobs.isSuccess ? <NoJobs /> : jobs.isError ? null : <Loading />}
+        ListEmptyComponent={
+          jobs.isSuccess ? (
+            <NoJobs />
+          ) : jobs.isError ? null : (
+            <LoadingBlock cards={3} name="Loading jobs" />
+          )
+        }
         ListFooterComponent={<Links />}
         ListHeaderComponent={
           <StaffJobsHead
@@ -97,14 +103,6 @@ function Header({ gutter }: { gutter: number }) {
     </View>
   );
 }
-
-const Loading = () => (
-  <View accessibilityLabel="Loading jobs" accessible aria-busy>
-    <SkeletonCard />
-    <SkeletonCard />
-    <SkeletonCard />
-  </View>
-);
 
 function NoJobs() {
   const teams = useQuery(myTeamsQuery);

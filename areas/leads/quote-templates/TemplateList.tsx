@@ -9,8 +9,8 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { RemoveButton } from '@/components/RemoveButton';
 import { Pencil } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { getErrorMessage } from '@/services/http/error-message';
@@ -25,13 +25,7 @@ export function TemplateList({ isWriting }: { isWriting: boolean }) {
   const { data: services = [] } = useQuery(myServicesQuery);
   const [doomed, setDoomed] = useState<QuoteTemplate | null>(null);
 
-  if (!templates && isFetching)
-    return (
-      <View key="loading" accessibilityLabel="Loading quote templates" accessible>
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>
-    );
+  if (!templates && isFetching) return <LoadingBlock name="Loading quote templates" />;
   const failure = getErrorMessage(error, 'Could not load templates.');
   const readAgain = () => void refetch();
   if (!templates)

@@ -8,6 +8,7 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { CreditCard } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { PaginationLoader } from '@/components/PaginationLoader';
 import { RetryCard } from '@/components/RetryLine';
@@ -85,11 +86,11 @@ function NoEntries({ wallet: { history, filter } }: WalletProps) {
   const router = useRouter();
   if (history.isLoading) {
     return (
-      <View accessibilityLabel="Loading transactions" accessible aria-busy style={styles.loading}>
+      <LoadingBlock name="Loading transactions" style={styles.loading}>
         <Skeleton height={obType.body.lineHeight} width="76%" />
         <Skeleton height={obType.body.lineHeight} width="56%" />
         <Skeleton height={obType.body.lineHeight} width="68%" />
-      </View>
+      </LoadingBlock>
     );
   }
   if (history.hasFailed) {

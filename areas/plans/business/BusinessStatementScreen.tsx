@@ -7,11 +7,11 @@ import { LinkedWorkHead, WorkLine } from '@/areas/plans/business/LinkedWork';
 import { StatementHead } from '@/areas/plans/business/StatementHead';
 import { DetailRow } from '@/areas/plans/DetailRow';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -51,14 +51,7 @@ export function BusinessStatementScreen() {
           title="Statement not found"
         />
       );
-    if (read.isFetching)
-      return (
-        <View accessibilityLabel="Loading the statement" accessible aria-busy>
-          <SkeletonCard />
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
-      );
+    if (read.isFetching) return <LoadingBlock cards={3} name="Loading the statement" />;
     return (
       <ErrorState
         appearance="original-blue"

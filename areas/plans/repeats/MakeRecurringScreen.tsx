@@ -3,12 +3,13 @@ import { Redirect, useLocalSearchParams, useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { NoBooking } from '@/areas/bookings/BookingFailed';
 import { RepeatForm } from '@/areas/plans/repeats/RepeatForm';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Repeat } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -47,19 +48,13 @@ function BookingToRepeat({ bookingId }: { bookingId: string }): ReactNode {
   const booking = useQuery({ ...bookingQuery(bookingId), staleTime: 5 * MINUTE_MS });
   const serviceId = repeatable(booking.data);
   const price = useQuery(pricePreviewQuery(serviceId));
-  const openBookings = () => router.replace(Routes.TABS.BOOKINGS);
 
   if (booking.data && price.data) return <RepeatForm booking={booking.data} price={price.data} />;
-  if ((!booking.data && booking.isFetching) || price.isFetching) return <Loading />;
+  if ((!booking.data && booking.isFetching) || price.isFetching)
+    return <LoadingBlock name="Loading the booking" />;
   if (!booking.data) {
     return isNotFoundError(booking.error) ? (
-      <ErrorState
-        actionAccessibilityLabel="View bookings"
-        actionLabel="View bookings"
-        appearance="original-blue"
-        onRetry={openBookings}
-        title="This booking isn't here"
-      />
+      <NoBooking />
     ) : (
       <ErrorState
         appearance="original-blue"
@@ -75,7 +70,7 @@ function BookingToRepeat({ bookingId }: { bookingId: string }): ReactNode {
         appearance="original-blue"
         description="Only fixed-price services can repeat. You can book this one again from Bookings."
         icon={<Repeat color={obColors.action} size={40} />}
-        onAction={openBookings}
+        onAction={() => router.replace(Routes.TABS.BOOKINGS)}
         title="This service can’t repeat automatically"
       />
     );
@@ -91,13 +86,6 @@ function BookingToRepeat({ bookingId }: { bookingId: string }): ReactNode {
     />
   );
 }
-
-const Loading = () => (
-  <View accessibilityLabel="Loading the booking" accessible aria-busy>
-    <SkeletonCard />
-    <SkeletonCard />
-  </View>
-);
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },

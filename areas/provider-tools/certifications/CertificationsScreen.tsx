@@ -23,9 +23,9 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { ScrollText } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { NARROW_WIDTH, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { colors, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -68,7 +68,7 @@ export function CertificationsScreen() {
       ) : saved.isError ? (
         <ErrorState appearance="original-blue" onRetry={readAgain} title={LOAD_FAILED} />
       ) : (
-        <Loading />
+        <LoadingBlock cards={3} name="Loading certifications" isPage style={styles.page} />
       )}
     </View>
   );
@@ -78,17 +78,6 @@ export function CertificationsScreen() {
 function useRoomInHeader(): boolean {
   const { width, fontScale } = useWindowDimensions();
   return width / fontScale >= NARROW_WIDTH;
-}
-
-function Loading() {
-  const gutter = { paddingHorizontal: usePhoneGutter() };
-  return (
-    <View accessibilityLabel="Loading certifications" accessible style={[styles.page, gutter]}>
-      <SkeletonCard />
-      <SkeletonCard />
-      <SkeletonCard />
-    </View>
-  );
 }
 
 type WorkspaceProps = {

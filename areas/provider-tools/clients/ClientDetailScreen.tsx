@@ -10,14 +10,13 @@ import { ClientReminders } from '@/areas/provider-tools/clients/ClientReminders'
 import { SideAndList } from '@/areas/provider-tools/SideAndList';
 import { Card } from '@/components/Card';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { isGoneError } from '@/services/http/error-message';
 import { clientQuery } from '@/services/provider/provider-tools.cache';
@@ -53,19 +52,7 @@ type NoRecordProps = { isReading: boolean; isGone: boolean; onRetry: () => void 
 
 function NoRecord({ isReading, isGone, onRetry }: NoRecordProps) {
   const router = useRouter();
-  const paddingHorizontal = usePhoneGutter();
-  if (isReading)
-    return (
-      <View
-        accessibilityLabel="Loading this client"
-        accessible
-        aria-busy
-        style={[styles.loading, { paddingHorizontal }]}
-      >
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>
-    );
+  if (isReading) return <LoadingBlock name="Loading this client" isPage style={styles.loading} />;
   if (isGone)
     return (
       <ErrorState
@@ -126,7 +113,7 @@ function ClientRecord({ customerId, client, problem }: ClientRecordProps) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  loading: { paddingTop: spacing.base },
+  loading: { paddingVertical: spacing.base },
   cards: { gap: spacing.base },
   summary: { gap: spacing.xs },
   title: { ...obType.title, color: obColors.ink },

@@ -20,9 +20,9 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { Camera } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -64,20 +64,9 @@ export function PortfolioScreen() {
       ) : portfolio.isError ? (
         <ErrorState appearance="original-blue" onRetry={readAgain} title={LOAD_FAILED} />
       ) : (
-        <Loading />
+        <LoadingBlock cards={3} name="Loading your portfolio" isPage style={styles.page} />
       )}
       {items && view.form ? <FormActions view={view} /> : null}
-    </View>
-  );
-}
-
-function Loading() {
-  const gutter = { paddingHorizontal: usePhoneGutter() };
-  return (
-    <View accessibilityLabel="Loading your portfolio" accessible style={[styles.page, gutter]}>
-      <SkeletonCard />
-      <SkeletonCard />
-      <SkeletonCard />
     </View>
   );
 }

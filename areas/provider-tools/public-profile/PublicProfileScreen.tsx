@@ -8,14 +8,11 @@ import { Hours } from '@/areas/provider-tools/public-profile/Hours';
 import { PublicIdentity } from '@/areas/provider-tools/public-profile/PublicIdentity';
 import { PublicServices } from '@/areas/provider-tools/public-profile/PublicServices';
 import { ErrorState } from '@/components/ErrorState';
-import { RetryCard } from '@/components/RetryLine';
-import { RevealingScrollView } from '@/components/RevealingScrollView';
+import { ReadRecord } from '@/components/ReadRecord';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { ProviderSelf } from '@/services/provider/provider-self.types';
 import { myProfileQuery, ownProfileChanged } from '@/services/provider/provider-work.cache';
@@ -25,39 +22,27 @@ const LOAD_FAILED = "Couldn't load your profile";
 
 /** What customers see of a Service Provider, with the way to change each part of it. */
 export function PublicProfileScreen() {
-  const gutter = { paddingHorizontal: usePhoneGutter() };
-  const { data: profile, isFetching, isRefetchError, refetch } = useQuery(myProfileQuery);
-  const readAgain = () => void refetch();
+  const read = useQuery(myProfileQuery);
   return (
     <View style={styles.screen}>
       <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Public profile" />
-      {profile ? (
-        <RevealingScrollView keyboardShouldPersistTaps="handled">
-          <View style={[styles.page, gutter]}>
-            {isRefetchError ? (
-              <RetryCard isBusy={isFetching} onRetry={readAgain} text={LOAD_FAILED} />
-            ) : null}
-            <Page profile={profile} />
-          </View>
-        </RevealingScrollView>
-      ) : isFetching ? (
-        <View
-          accessibilityLabel="Loading your profile"
-          accessible
-          aria-busy
-          style={[styles.page, gutter]}
-        >
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
-      ) : (
-        <ErrorState
-          actionAccessibilityLabel="Try again"
-          appearance="original-blue"
-          onRetry={readAgain}
-          title={LOAD_FAILED}
-        />
-      )}
+      <ReadRecord
+        failure={
+          <ErrorState
+            actionAccessibilityLabel="Try again"
+            appearance="original-blue"
+            onRetry={() => void read.refetch()}
+            title={LOAD_FAILED}
+          />
+        }
+        loading="Loading your profile"
+        notRefreshed={LOAD_FAILED}
+        read={read}
+        record={read.data}
+        style={styles.page}
+      >
+        {(profile) => <Page profile={profile} />}
+      </ReadRecord>
     </View>
   );
 }
@@ -96,13 +81,7 @@ function Page({ profile }: { profile: ProviderSelf }) {
 
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
-  page: {
-    alignSelf: 'center',
-    gap: spacing.base,
-    maxWidth: 1040,
-    paddingVertical: spacing.lg,
-    width: '100%',
-  },
+  page: { maxWidth: 1040, paddingVertical: spacing.lg },
   column: { gap: spacing.lg },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },
   half: { flex: 1 },

@@ -5,12 +5,11 @@ import { useOwnReviews } from '@/areas/provider-tools/reviews/useOwnReviews';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Star } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 
 /** What customers wrote about a Service Provider, to answer or to report. */
@@ -27,22 +26,10 @@ export function ProviderReviewsScreen() {
 }
 
 function Body() {
-  const paddingHorizontal = usePhoneGutter();
   const list = useOwnReviews();
   const { reviews, summary } = list;
   if (reviews.length === 0 && list.isReading)
-    return (
-      <View
-        accessibilityLabel="Loading your reviews"
-        accessible
-        aria-busy
-        style={[styles.loading, { paddingHorizontal }]}
-      >
-        <SkeletonCard />
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>
-    );
+    return <LoadingBlock cards={3} name="Loading your reviews" isPage style={styles.loading} />;
   if (reviews.length === 0 && list.hasFailed)
     return (
       <ErrorState appearance="original-blue" onRetry={list.readAgain} title={REVIEWS_FAILED} />
@@ -62,5 +49,5 @@ const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   area: { flex: 1 },
   column: { alignSelf: 'center', maxWidth: 720, width: '100%' },
-  loading: { paddingTop: spacing.base },
+  loading: { paddingVertical: spacing.base },
 });

@@ -8,10 +8,10 @@ import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Wrench } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { NamedBox } from '@/components/NamedBox';
 import { Notice } from '@/components/Notice';
 import { RetryCard } from '@/components/RetryLine';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { getErrorCode } from '@/services/http/error-message';
@@ -57,13 +57,7 @@ function List({ read, onAdd }: MyServicesProps) {
         title="Services unavailable"
       />
     );
-  if (!services && isFetching)
-    return (
-      <View accessibilityLabel="Loading your services" accessible aria-busy>
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>
-    );
+  if (!services && isFetching) return <LoadingBlock name="Loading your services" />;
   if (!services)
     return (
       <ErrorState

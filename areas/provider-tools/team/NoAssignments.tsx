@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Team } from '@/areas/provider-tools/team/useTeam';
 import { ErrorState } from '@/components/ErrorState';
 import { ClipboardList } from '@/components/icons';
-import { SkeletonCard } from '@/components/Skeleton';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -11,9 +11,7 @@ import { spacing } from '@/components/theme/tokens';
 export function NoAssignments({ team: { jobs, mayHaveJobs } }: { team: Team }) {
   if (mayHaveJobs && !jobs.data)
     return jobs.isFetching ? (
-      <View key="loading" accessibilityLabel="Loading assignments" accessible aria-busy>
-        <SkeletonCard />
-      </View>
+      <LoadingBlock cards={1} name="Loading assignments" />
     ) : (
       <ErrorState
         appearance="original-blue"

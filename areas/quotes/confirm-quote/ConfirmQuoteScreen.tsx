@@ -15,6 +15,7 @@ import {
 import { DeclineReasonSheet } from '@/areas/quotes/DeclineReasonSheet';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius } from '@/components/theme/original-blue';
@@ -144,10 +145,10 @@ function Gone({ bookingId }: { bookingId: string }) {
 
 const Loading = () => (
   <Message>
-    <View accessibilityLabel="Loading the booking total" accessible style={styles.loading}>
+    <LoadingBlock name="Loading the booking total" style={styles.loading}>
       <Skeleton borderRadius={obRadius.card} height={72} width="100%" />
       <Skeleton borderRadius={obRadius.card} height={160} width="100%" />
-    </View>
+    </LoadingBlock>
   </Message>
 );
 

@@ -20,9 +20,9 @@ import { useScrollToQuote } from '@/areas/quotes/quote-list/useScrollToQuote';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { Button } from '@/components/Button';
 import { Clock } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObPillRow } from '@/components/ObPillRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { SkeletonCard } from '@/components/Skeleton';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -137,16 +137,7 @@ function NothingToAnswer({ quotes }: { quotes: Quotes }) {
     );
   }
   if (earlier.length === 0 && request === 'loading') {
-    return (
-      <View
-        key="loading"
-        accessibilityLabel={QUOTES_LOADING_SPOKEN}
-        accessible
-        testID="quotes-stage-loading"
-      >
-        <SkeletonCard />
-      </View>
-    );
+    return <LoadingBlock cards={1} name={QUOTES_LOADING_SPOKEN} testID="quotes-stage-loading" />;
   }
   if (earlier.length === 0 && request === 'known') {
     return (

@@ -20,9 +20,9 @@ import { type Answering, useAnswering } from '@/areas/quotes/quote-list/useAnswe
 import { type Quotes, useQuotes } from '@/areas/quotes/quote-list/useQuotes';
 import { useQuotesGutter } from '@/areas/quotes/quote-list/useQuotesGutter';
 import { Button } from '@/components/Button';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObHelpCue } from '@/components/ObHelpCue';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes, withQuery } from '@/constants/routes';
@@ -88,10 +88,7 @@ function NoQuotesRead({ quotes }: { quotes: Quotes }) {
   if (quotes.state === 'loading') {
     return (
       <Message>
-        <View accessibilityLabel={QUOTES_LOADING_SPOKEN} accessible>
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
+        <LoadingBlock name={QUOTES_LOADING_SPOKEN} />
       </Message>
     );
   }

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { REQUEST_HELP_CUE } from '@/areas/job-state/customer-requests-copy';
 import { Button } from '@/components/Button';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObHelpCue } from '@/components/ObHelpCue';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -22,11 +23,11 @@ export function RequestHelpCue() {
 
 export function RequestLoading() {
   return (
-    <View accessibilityLabel="Loading your request" accessible style={styles.loading}>
+    <LoadingBlock name="Loading your request" style={styles.loading}>
       <Skeleton borderRadius={obRadius.cardLarge} height={SUMMARY_HEIGHT} width="100%" />
       <Skeleton height={28} width="80%" />
       <Skeleton height={18} width="60%" />
-    </View>
+    </LoadingBlock>
   );
 }
 

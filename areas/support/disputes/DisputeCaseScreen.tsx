@@ -16,9 +16,9 @@ import { NotRefreshed } from '@/areas/support/NotRefreshed';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { StatusPill } from '@/components/StatusPill';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -77,16 +77,12 @@ type CaseProps = { caseId: string; role: DisputeRole; goBack: () => void };
 function Case({ caseId, role, goBack }: CaseProps) {
   const { dispute, isOther, error, read } = useDisputeCase(caseId);
   const response = useClaimResponse(caseId);
-  const gutter = usePhoneGutter();
 
   if (read.isLoading || (isOther && read.isRetrying)) {
     return (
       <>
         <CaseHeader onBack={goBack} />
-        <View accessibilityLabel="Loading case" accessible aria-busy style={{ padding: gutter }}>
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
+        <LoadingBlock name="Loading case" isPage />
       </>
     );
   }
