@@ -5,6 +5,7 @@ import { useMissingDetails } from '@/areas/account/still-needed/useMissingDetail
 import { findsYou, onlyTheyAddress, STILL_NEEDED_WORDS } from '@/areas/account/still-needed/words';
 import { Button } from '@/components/Button';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
+import { FIRST_NAME, LAST_NAME } from '@/components/field-kinds';
 import { FormError } from '@/components/FormError';
 import { Input } from '@/components/Input';
 import { ObStatusTag } from '@/components/ObStatusTag';
@@ -73,12 +74,10 @@ function Details({
         <View>
           {asks.firstName ? (
             <Input
+              {...FIRST_NAME}
               appearance="original-blue"
-              autoCapitalize="words"
-              autoComplete="given-name"
               hint={isForId ? STILL_NEEDED_WORDS.idHint : undefined}
               label={STILL_NEEDED_WORDS.firstName}
-              maxLength={100}
               onChangeText={form.setFirstName}
               testID="still-needed-first-name"
               value={form.firstName}
@@ -86,12 +85,10 @@ function Details({
           ) : null}
           {asks.lastName ? (
             <Input
+              {...LAST_NAME}
               appearance="original-blue"
-              autoCapitalize="words"
-              autoComplete="family-name"
               hint={isForId ? STILL_NEEDED_WORDS.idHint : STILL_NEEDED_WORDS.receiptHint}
               label={STILL_NEEDED_WORDS.lastName}
-              maxLength={100}
               onChangeText={form.setLastName}
               testID="still-needed-last-name"
               value={form.lastName}

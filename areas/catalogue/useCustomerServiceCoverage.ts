@@ -1,10 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useShallow } from 'zustand/react/shallow';
 
-import {
-  useClosedHereCategoryIds,
-  type JobPlace,
-} from '@/areas/catalogue/useClosedHereCategoryIds';
+import { useClosedHereCategoryIds } from '@/areas/catalogue/useClosedHereCategoryIds';
+import type { KnownPlace } from '@/services/places/job-place';
 import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
 import { pickJobAddress, type SavedAddress } from '@/services/places/saved-addresses.service';
 import { placeOfAddress } from '@/services/places/waitlist-place';
@@ -36,7 +34,7 @@ export function useCustomerServiceCoverage() {
     : undefined;
   const picked = draftAddress ? null : pickJobAddress(addresses);
 
-  const jobPlace: (JobPlace & { barangay?: string | null }) | null = draftAddress ? draft : picked;
+  const jobPlace: KnownPlace | null = draftAddress ? draft : picked;
   const coverage = useClosedHereCategoryIds(jobPlace);
 
   // An address without a pin is shown as well, though nothing is known about it.

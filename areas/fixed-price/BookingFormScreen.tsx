@@ -8,7 +8,6 @@ import {
   appointmentAt,
   EXACT_ADDRESS_NEEDED,
   hasChosenService,
-  hasExactPlace,
   serviceNameOf,
 } from '@/areas/fixed-price/draft';
 import { FixedPriceGate } from '@/areas/fixed-price/FixedPriceGate';
@@ -22,6 +21,7 @@ import { START_TIMES } from '@/constants/request-limits';
 import { Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useResponsive } from '@/hooks/useResponsive';
+import { jobPlaceOf } from '@/services/places/job-place';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { showToast } from '@/services/toast.service';
 import { instantOf } from '@/utils/manila-clock';
@@ -72,7 +72,7 @@ function BookingForm() {
 
   // A choice kept from an earlier visit may lie in the past by now.
   const hasTime = (instantOf(appointmentAt(date, time)) ?? 0) > now;
-  const hasPlace = hasExactPlace(draft);
+  const hasPlace = jobPlaceOf(draft) !== null;
   const handleProceed = () => {
     if (!hasTime) {
       showToast('Please select both a date and time for your booking.', 'warning');

@@ -1,5 +1,6 @@
 /** What the steps of a fixed-price booking read out of the draft. */
 import type { NewBooking } from '@/services/bookings/booking.types';
+import { jobPlaceOf } from '@/services/places/job-place';
 import type { RequestDraft } from '@/services/requests/booking.store';
 import { instantOf } from '@/utils/manila-clock';
 
@@ -13,10 +14,6 @@ export const serviceNameOf = ({ subcategoryName }: RequestDraft) => subcategoryN
 export const hasChosenService = (draft: RequestDraft): boolean =>
   Boolean(draft.categoryId && draft.subcategoryId && draft.categoryName && draft.subcategoryName);
 
-/** Where a Service Provider can be sent: an address with its barangay and its point on the map. */
-export const hasExactPlace = ({ address, barangay, latitude, longitude }: RequestDraft): boolean =>
-  Boolean(address && barangay) && latitude !== null && longitude !== null;
-
 /** The moment that Manila's clock shows that day and time, as the service reads it. */
 export function appointmentAt(date: string | null, time: string | null): string | null {
   const at = date && time ? instantOf(`${date}T${time}:00+08:00`) : null;
@@ -25,10 +22,10 @@ export function appointmentAt(date: string | null, time: string | null): string 
 
 /** Null while something that the service needs is missing. */
 export function newBookingOf(draft: RequestDraft): NewBooking | null {
-  const { categoryId, subcategoryId, address, barangay, latitude, longitude } = draft;
+  const { categoryId, subcategoryId } = draft;
+  const place = jobPlaceOf(draft);
   const scheduledAt = appointmentAt(draft.scheduledDate, draft.scheduledTime);
-  if (!categoryId || !subcategoryId || !address || !barangay || !scheduledAt) return null;
-  if (latitude === null || longitude === null) return null;
+  if (!categoryId || !subcategoryId || !place || !scheduledAt) return null;
   const notes = draft.description.trim();
   return {
     categoryId,
@@ -38,12 +35,7 @@ export function newBookingOf(draft: RequestDraft): NewBooking | null {
       notes.length >= SHORTEST_DESCRIPTION
         ? notes
         : `${serviceNameOf(draft)} - ${draft.scheduledDate}`.trim(),
-    address,
-    barangay,
-    city: draft.city ?? '',
-    province: draft.province ?? '',
-    latitude,
-    longitude,
+    ...place,
     scheduledAt,
     ...(draft.addons.length > 0
       ? { addons: draft.addons.map(({ id }) => ({ addonId: id, quantity: 1 as const })) }

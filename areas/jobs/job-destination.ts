@@ -1,13 +1,7 @@
 import type { Booking } from '@/services/bookings/booking.types';
+import type { KnownPlace } from '@/services/places/job-place';
 import { distanceKm, type MapCircle } from '@/services/places/map-distance';
 import { resolveMunicipalityFromCoordinates } from '@/services/places/ph-place-matching';
-
-type JobPlace = Partial<
-  Pick<
-    Booking,
-    'address' | 'addressHidden' | 'barangay' | 'city' | 'province' | 'latitude' | 'longitude'
-  >
->;
 
 export interface JobDestination {
   /** The service keeps the address back. */
@@ -44,7 +38,7 @@ const isTownCentre = (latitude: number, longitude: number, areas: readonly MapCi
 
 /** Where a job is, and the ways to it in other apps. `areas`: those in which the service works. */
 export function resolveJobDestination(
-  job: JobPlace | null | undefined,
+  job: (KnownPlace & Pick<Booking, 'addressHidden'>) | null | undefined,
   areas: readonly MapCircle[] = [],
 ): JobDestination {
   const { address, barangay, city, province, latitude, longitude } = job ?? {};

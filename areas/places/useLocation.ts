@@ -11,14 +11,13 @@ import {
   type DevicePosition,
   type PositionAccuracy,
 } from '@/platform/location';
+import type { MapPoint } from '@/platform/map.types';
 import { withinTime } from '@/utils/time-limit';
 
 const LOCATION_TIMEOUT_MS = 15000;
 const LAST_KNOWN_MAX_AGE_MS = 600000;
 
-export interface Position {
-  latitude: number;
-  longitude: number;
+export interface Position extends MapPoint {
   /** Metres, when the device says. */
   accuracy?: number;
 }

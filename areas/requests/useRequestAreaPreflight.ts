@@ -11,8 +11,6 @@ import {
 } from '@/services/requests/request-area.service';
 import { selectAreaContinuation } from '@/utils/public-slug-rules';
 
-export type { JobLocation } from '@/services/requests/request-area.service';
-
 type RequestAreaState =
   | RequestAreaAnswer
   | 'checking'

@@ -9,6 +9,7 @@ import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
 import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { FIRST_NAME, LAST_NAME } from '@/components/field-kinds';
 import { FormError } from '@/components/FormError';
 import { PHONE_INPUT_INVALID_MESSAGE, PhoneInput } from '@/components/PhoneInput';
 import { obColors, obFont, obType } from '@/components/theme/original-blue';
@@ -26,7 +27,6 @@ import { showToast } from '@/services/toast.service';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 
 const FAILED_MESSAGE = "We couldn't create your account. Try again.";
-const NAME_MAX_LENGTH = 100;
 
 /** Refusals after which no further try can succeed: what the person proved is used up, or too old. */
 const IS_OVER = /^(social_continuation_expired|signup_token_\w+)$/;
@@ -164,7 +164,7 @@ export function CreateAccountScreen() {
   });
   const nameField = (name: 'firstName' | 'lastName') => {
     const { onChange, ...rest } = field(name);
-    return { ...rest, onChangeText: onChange, maxLength: NAME_MAX_LENGTH };
+    return { ...rest, onChangeText: onChange };
   };
 
   const address = social ? social.email : email.email;
@@ -194,21 +194,15 @@ export function CreateAccountScreen() {
       {asksDetails && (
         <>
           <ColumnInput
+            {...FIRST_NAME}
             appearance="original-blue"
             {...nameField('firstName')}
-            label="First name"
-            autoCapitalize="words"
-            autoComplete="given-name"
-            textContentType="givenName"
             testID="create-account-first-name"
           />
           <ColumnInput
+            {...LAST_NAME}
             appearance="original-blue"
             {...nameField('lastName')}
-            label="Last name"
-            autoCapitalize="words"
-            autoComplete="family-name"
-            textContentType="familyName"
             testID="create-account-last-name"
           />
           <PhoneInput

@@ -6,13 +6,12 @@ import { AuthScreen } from '@/areas/frames/AuthScreen';
 import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { FIRST_NAME, LAST_NAME } from '@/components/field-kinds';
 import { FormError } from '@/components/FormError';
 import { Routes } from '@/constants/routes';
 import { useAuthStore } from '@/services/session/auth.store';
 import { continueAfterName, needsNameStep } from '@/services/session/post-sign-in-routing.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
-
-const NAME_MAX_LENGTH = 100;
 
 type FieldErrors = { first?: string; last?: string };
 
@@ -87,37 +86,29 @@ export function NameStepScreen() {
       wideLabel="Your name"
     >
       <ColumnInput
+        {...FIRST_NAME}
         appearance="original-blue"
-        label="First name"
         value={firstName}
         onChangeText={(text) => {
           setFirstName(text);
           setFieldErrors((errors) => ({ ...errors, first: undefined }));
         }}
         error={fieldErrors.first}
-        autoCapitalize="words"
-        autoComplete="given-name"
-        textContentType="givenName"
-        maxLength={NAME_MAX_LENGTH}
         returnKeyType="next"
         submitBehavior="submit"
         onSubmitEditing={() => lastNameField.current?.focus()}
         testID="name-step-first-name"
       />
       <ColumnInput
+        {...LAST_NAME}
         appearance="original-blue"
         ref={lastNameField}
-        label="Last name"
         value={lastName}
         onChangeText={(text) => {
           setLastName(text);
           setFieldErrors((errors) => ({ ...errors, last: undefined }));
         }}
         error={fieldErrors.last}
-        autoCapitalize="words"
-        autoComplete="family-name"
-        textContentType="familyName"
-        maxLength={NAME_MAX_LENGTH}
         returnKeyType="done"
         onSubmitEditing={save}
         testID="name-step-last-name"

@@ -2,6 +2,7 @@
 import { z } from 'zod';
 
 import type { PaymentMethod } from '@/services/payments/payment-methods';
+import type { JobPlace } from '@/services/places/job-place';
 import { quoteLineItemRecord, type NewQuoteLineItem } from '@/services/quotes/quote.types';
 import type { RequestStage, RequestUrgency } from '@/services/requests/job-request.types';
 import type { AnswerValue } from '@/services/requests/request-draft-fields';
@@ -135,15 +136,6 @@ export const bookingRecord = lazy(() =>
 );
 /** One booking, which is a customer's job request while nobody has it. Customers, Service Providers and staff read it. */
 export type Booking = RecordOf<typeof bookingRecord>;
-
-interface JobPlace {
-  address: string;
-  barangay: string;
-  city: string;
-  province: string;
-  latitude: number;
-  longitude: number;
-}
 
 export interface NewJobRequest extends JobPlace {
   categoryId: string;

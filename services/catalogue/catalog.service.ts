@@ -1,8 +1,10 @@
 /** What can be booked: categories, their groups and services, where they are closed, and the offers. */
 import { z } from 'zod';
 
+import type { MapPoint } from '@/platform/map.types';
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData, answerList, listOf } from '@/services/http/service-answer';
+import type { KnownPlace } from '@/services/places/job-place';
 import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf, readRecords } from '@/utils/records';
 
@@ -92,13 +94,6 @@ interface ClosedHereCategories {
   comingSoonCategoryIds: string[];
 }
 
-interface JobPin {
-  latitude: number;
-  longitude: number;
-  city?: string | null;
-  province?: string | null;
-}
-
 const CLOSED_HERE_PATH = '/api/v1/coverage/services';
 
 export const getCategories = async (): Promise<Category[]> =>
@@ -130,7 +125,9 @@ const textsOf = (value: unknown): string[] =>
   listOf(value).filter((item) => typeof item === 'string');
 
 /** The categories that can't be booked at a pin, or not yet. The names help the service to place it. */
-export async function getClosedHereCategoryIds(pin: JobPin): Promise<ClosedHereCategories> {
+export async function getClosedHereCategoryIds(
+  pin: MapPoint & Pick<KnownPlace, 'city' | 'province'>,
+): Promise<ClosedHereCategories> {
   const { latitude, longitude } = pin;
   const [city, province] = [pin.city?.trim(), pin.province?.trim()];
   const town = city && province ? { city, province } : {};

@@ -1,4 +1,5 @@
 /** Finds Philippine towns and service areas in what people type, and around their pins. */
+import type { MapPoint } from '@/platform/map.types';
 import { distanceKm, isInCircle } from '@/services/places/map-distance';
 import { PH_REGIONS, type KnownTown } from '@/services/places/ph-towns';
 import type { ServiceArea } from '@/services/places/service-areas.service';
@@ -81,7 +82,7 @@ export function resolveMunicipalityFromCoordinates(
 
 /** `area` is the one that the pin lies in. The text decides only between towns near the pin. */
 export function townAtPin(
-  { latitude, longitude }: { latitude: number; longitude: number },
+  { latitude, longitude }: MapPoint,
   text: string,
   area: TownNames | null,
 ): TownNames {

@@ -1,8 +1,10 @@
 import { z } from 'zod';
 
+import type { MapPoint } from '@/platform/map.types';
 import { apiClient } from '@/services/http/api-client.service';
 import { addOnce, saveInTurn, sendUntilSo } from '@/services/http/send-once';
 import { answerList } from '@/services/http/service-answer';
+import type { KnownPlace } from '@/services/places/job-place';
 import { pathSegment } from '@/utils/path-segment';
 import { number } from '@/utils/record-fields';
 import { readRecords } from '@/utils/records';
@@ -10,8 +12,8 @@ import { readRecords } from '@/utils/records';
 const text = z.string().catch('');
 const coordinate = number().transform((value) => value ?? null);
 
-const addressSchema = z.object({
-  id: z.string(),
+/** What the customer typed of it. */
+const texts = {
   /** "Home", "Work" or "Other". */
   label: z.string().catch('Other'),
   fullAddress: text,
@@ -20,6 +22,12 @@ const addressSchema = z.object({
   province: text,
   /** Directions for the Service Provider. */
   notes: z.string().nullable().catch(null),
+};
+const TEXT_NAMES = Object.keys(texts) as (keyof typeof texts)[];
+
+const addressSchema = z.object({
+  id: z.string(),
+  ...texts,
   latitude: coordinate,
   longitude: coordinate,
   isDefault: z.boolean().catch(false),
@@ -27,17 +35,9 @@ const addressSchema = z.object({
 
 export type SavedAddress = z.infer<typeof addressSchema>;
 
-interface SavedAddressFields {
-  label: string;
-  fullAddress: string;
-  barangay: string;
-  city: string;
-  province: string;
-  isDefault: boolean;
-  notes?: string | null;
-  latitude?: number | null;
-  longitude?: number | null;
-}
+type MayBeLeftOut = 'notes' | keyof MapPoint;
+type SavedAddressFields = Omit<SavedAddress, 'id' | MayBeLeftOut> &
+  Partial<Pick<SavedAddress, MayBeLeftOut>>;
 
 export const SAVED_ADDRESSES_QUERY_KEY = ['addresses'] as const;
 
@@ -48,9 +48,7 @@ export const getAddresses = async (): Promise<SavedAddress[]> =>
 
 const isSamePlace = (saved: SavedAddress, fields: SavedAddressFields) =>
   hasPin(saved) === hasPin(fields) &&
-  (['label', 'fullAddress', 'barangay', 'city', 'province', 'notes'] as const).every(
-    (name) => (saved[name] ?? '') === (fields[name] ?? ''),
-  );
+  TEXT_NAMES.every((name) => (saved[name] ?? '') === (fields[name] ?? ''));
 
 const holds = (saved: SavedAddress, fields: SavedAddressFields) =>
   isSamePlace(saved, fields) &&
@@ -90,9 +88,9 @@ export async function deleteAddress(id: string): Promise<void> {
   );
 }
 
-type Pinned<Address> = Address & { latitude: number; longitude: number };
+type Pinned<Address> = Address & MapPoint;
 
-export const hasPin = <Address extends { latitude?: number | null; longitude?: number | null }>(
+export const hasPin = <Address extends Pick<KnownPlace, keyof MapPoint>>(
   address: Address,
 ): address is Pinned<Address> =>
   Number.isFinite(address.latitude) && Number.isFinite(address.longitude);

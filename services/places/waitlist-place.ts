@@ -1,24 +1,18 @@
 /** Places as the waiting list knows them. */
+import type { KnownPlace } from '@/services/places/job-place';
+import { hasPin } from '@/services/places/saved-addresses.service';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import { roundCoordinate, type CoveragePreview } from '@/services/places/waitlist.service';
 
-type Address = {
-  province?: string | null;
-  city?: string | null;
-  barangay?: string | null;
-  latitude?: number | null;
-  longitude?: number | null;
-};
-
-export function placeOfAddress(address: Address): WaitlistPlace {
-  const { province, city, latitude, longitude } = address;
+export function placeOfAddress(address: KnownPlace): WaitlistPlace {
+  const { province, city } = address;
   const barangay = address.barangay?.trim();
   return {
     province: province ?? '',
     cityMunicipality: city ?? '',
     ...(barangay ? { barangay } : {}),
-    ...(Number.isFinite(latitude) && Number.isFinite(longitude)
-      ? { lat: roundCoordinate(Number(latitude)), lng: roundCoordinate(Number(longitude)) }
+    ...(hasPin(address)
+      ? { lat: roundCoordinate(address.latitude), lng: roundCoordinate(address.longitude) }
       : {}),
   };
 }

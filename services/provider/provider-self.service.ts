@@ -1,4 +1,5 @@
 /** The Service Provider's records about itself: profile, services, hours, work photos, papers and jobs. */
+import type { MapPoint } from '@/platform/map.types';
 import { bookingRecord, type Booking, type BookingStatus } from '@/services/bookings/booking.types';
 import { apiClient } from '@/services/http/api-client.service';
 import { isNotFoundError } from '@/services/http/error-message';
@@ -349,7 +350,7 @@ export const updateBookingStatus = async (
   bookingId: string,
   status: BookingStatus,
   cancellationReason?: string,
-  position?: { latitude: number; longitude: number },
+  position?: MapPoint,
 ): Promise<Booking> =>
   answerRecord(
     await apiClient.patch(`/api/v1/bookings/${pathSegment(bookingId)}/status`, {

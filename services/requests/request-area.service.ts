@@ -2,16 +2,11 @@
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
+import type { JobPlace } from '@/services/places/job-place';
 
-export interface JobLocation {
+/** Where a service is asked for. */
+export interface JobLocation extends JobPlace {
   categoryId: string;
-  address: string;
-  barangay: string;
-  /** The city and the province may be empty texts. */
-  city: string;
-  province: string;
-  latitude: number;
-  longitude: number;
 }
 
 const answerSchema = z.object({

@@ -1,3 +1,4 @@
+import type { KnownPlace } from '@/services/places/job-place';
 import { fieldsOf } from '@/utils/records';
 
 /** What a customer is about to ask for, and how it is filled from what they have asked for or saved before. */
@@ -27,13 +28,7 @@ export interface ChosenAddon {
   price: number;
 }
 
-export interface RequestAddress {
-  address: string | null;
-  barangay: string | null;
-  city: string | null;
-  province: string | null;
-  latitude: number | null;
-  longitude: number | null;
+export interface RequestAddress extends Required<KnownPlace> {
   savedAddressId: string | null;
 }
 
@@ -61,15 +56,24 @@ export interface RequestDraft extends RequestAddress {
   requestPrefill: RequestPrefill | null;
 }
 
-export const NO_ADDRESS = {
-  address: null,
-  barangay: null,
-  city: null,
-  province: null,
-  latitude: null,
-  longitude: null,
-  savedAddressId: null,
-};
+const readText = (value: unknown): string | null =>
+  (typeof value === 'string' && value.trim()) || null;
+
+function readNumber(value: unknown): number | null {
+  const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : null;
+}
+
+const readPlace = (place: Partial<Record<keyof KnownPlace, unknown>>): Required<KnownPlace> => ({
+  address: readText(place.address),
+  barangay: readText(place.barangay),
+  city: readText(place.city),
+  province: readText(place.province),
+  latitude: readNumber(place.latitude),
+  longitude: readNumber(place.longitude),
+});
+
+export const NO_ADDRESS: RequestAddress = { ...readPlace({}), savedAddressId: null };
 
 export const EMPTY_REQUEST_DRAFT: RequestDraft = {
   categoryId: null,
@@ -102,12 +106,7 @@ export type EarlierBooking = ReadFields<
   | 'serviceName'
   | 'subcategoryId'
   | 'description'
-  | 'address'
-  | 'barangay'
-  | 'city'
-  | 'province'
-  | 'latitude'
-  | 'longitude'
+  | keyof KnownPlace
   | 'budgetMin'
   | 'budgetMax'
   | 'budgetUnknown'
@@ -116,17 +115,7 @@ export type EarlierBooking = ReadFields<
   | 'preferredWindow'
 >;
 
-export type PickedSavedAddress = ReadFields<
-  'fullAddress' | 'barangay' | 'city' | 'province' | 'latitude' | 'longitude'
->;
-
-const readText = (value: unknown): string | null =>
-  (typeof value === 'string' && value.trim()) || null;
-
-function readNumber(value: unknown): number | null {
-  const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;
-  return typeof number === 'number' && Number.isFinite(number) ? number : null;
-}
+export type PickedSavedAddress = ReadFields<'fullAddress' | Exclude<keyof KnownPlace, 'address'>>;
 
 function readBudget(value: unknown): number | undefined {
   const centavos = Math.round(readNumber(value) ?? 0);
@@ -183,12 +172,7 @@ export function buildRequestPrefillDraft(booking: EarlierBooking, options: Prefi
     subcategoryName: subcategoryId ? serviceName : null,
     serviceDescription: '',
     pricingType: null,
-    address: readText(booking.address),
-    barangay: readText(booking.barangay),
-    city: readText(booking.city),
-    province: readText(booking.province),
-    latitude: readNumber(booking.latitude),
-    longitude: readNumber(booking.longitude),
+    ...readPlace(booking),
     savedAddressId: null,
     requestPrefill: buildPrefill(booking, options),
   } satisfies Partial<RequestDraft>;
@@ -196,15 +180,11 @@ export function buildRequestPrefillDraft(booking: EarlierBooking, options: Prefi
 
 /** The job address that a saved address gives. Half a pin is no pin. */
 export function buildRequestAddressDraft(saved: PickedSavedAddress): RequestAddress {
-  const [latitude, longitude] = [readNumber(saved.latitude), readNumber(saved.longitude)];
-  const hasPin = latitude !== null && longitude !== null;
+  const place = readPlace({ ...saved, address: saved.fullAddress });
+  const hasPin = place.latitude !== null && place.longitude !== null;
   return {
-    address: readText(saved.fullAddress),
-    barangay: readText(saved.barangay),
-    city: readText(saved.city),
-    province: readText(saved.province),
-    latitude: hasPin ? latitude : null,
-    longitude: hasPin ? longitude : null,
+    ...place,
+    ...(hasPin ? {} : { latitude: null, longitude: null }),
     savedAddressId: saved.id,
   };
 }

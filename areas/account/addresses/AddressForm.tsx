@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import type { Draft } from '@/areas/account/addresses/address-form';
 import { ADDRESS_LABELS } from '@/areas/account/addresses/address-labels';
 import {
   type AddressFormProps,
@@ -12,7 +13,7 @@ import { Button } from '@/components/Button';
 import { Chip } from '@/components/Chip';
 import { ConfirmModal } from '@/components/ConfirmModal';
 import { Check, MapPin, Trash2 } from '@/components/icons';
-import { Input } from '@/components/Input';
+import { Input, type InputProps } from '@/components/Input';
 import { ListRow } from '@/components/ListRow';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -49,18 +50,16 @@ export function AddressForm(props: AddressFormProps) {
         <Labels form={form} />
         <PlaceFields form={form} />
         <Location form={form} />
-        <Input
+        <TextField
           accessibilityLabel="Address notes"
-          appearance="original-blue"
+          form={form}
           hint="Optional"
           label="Notes"
           maxLength={LONGEST_TEXT}
           multiline
+          name="notes"
           numberOfLines={3}
-          onChangeText={(notes) => change({ notes })}
           placeholder="Blue gate beside the sari-sari store"
-          testID="address-notes"
-          value={draft.notes}
         />
         <ListRow
           appearance="original-blue"
@@ -130,53 +129,41 @@ const Labels = ({ form: { draft, change } }: PartProps) => (
   </View>
 );
 
-function PlaceFields({ form: { draft, change } }: PartProps) {
+type TextFieldProps = PartProps & InputProps & { name: Exclude<keyof Draft, 'isDefault'> };
+
+const TextField = ({ form: { draft, change }, name, ...field }: TextFieldProps) => (
+  <Input
+    appearance="original-blue"
+    maxLength={LONGEST_NAME}
+    onChangeText={(text) => change({ [name]: text })}
+    testID={`address-${name}`}
+    value={draft[name] ?? ''}
+    {...field}
+  />
+);
+
+function PlaceFields({ form }: PartProps) {
   const { isPhone } = useResponsive();
   const cell = !isPhone && styles.filling;
   return (
     <>
-      <Input
-        appearance="original-blue"
+      <TextField
+        form={form}
         label="Full address"
         maxLength={LONGEST_TEXT}
-        onChangeText={(fullAddress) => change({ fullAddress })}
+        name="fullAddress"
         placeholder="House no., street, subdivision"
         testID="address-full"
-        value={draft.fullAddress}
       />
       <View style={!isPhone && styles.sideBySide}>
         <View style={cell}>
-          <Input
-            appearance="original-blue"
-            label="Barangay"
-            maxLength={LONGEST_NAME}
-            onChangeText={(barangay) => change({ barangay })}
-            placeholder="Brgy. Lahug"
-            testID="address-barangay"
-            value={draft.barangay}
-          />
+          <TextField form={form} label="Barangay" name="barangay" placeholder="Brgy. Lahug" />
         </View>
         <View style={cell}>
-          <Input
-            appearance="original-blue"
-            label="City or municipality"
-            maxLength={LONGEST_NAME}
-            onChangeText={(city) => change({ city })}
-            placeholder="Cebu City"
-            testID="address-city"
-            value={draft.city}
-          />
+          <TextField form={form} label="City or municipality" name="city" placeholder="Cebu City" />
         </View>
       </View>
-      <Input
-        appearance="original-blue"
-        label="Province"
-        maxLength={LONGEST_NAME}
-        onChangeText={(province) => change({ province })}
-        placeholder="Cebu"
-        testID="address-province"
-        value={draft.province}
-      />
+      <TextField form={form} label="Province" name="province" placeholder="Cebu" />
     </>
   );
 }

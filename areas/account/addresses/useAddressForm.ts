@@ -5,7 +5,9 @@ import {
   addressSaveErrorMessage,
   type Draft,
   draftOf,
+  fieldsToSave,
   hasChanges,
+  newDraft,
   NO_CAPTURE,
   pinLine,
   pinOf,
@@ -45,7 +47,7 @@ export type AddressFormProps = {
 export function useAddressForm({ address, isFirst, location, onClose }: AddressFormProps) {
   const queryClient = useQueryClient();
   const openWaitingList = useOpenWaitingList();
-  const [draft, setDraft] = useState(() => draftOf(address, isFirst));
+  const [draft, setDraft] = useState(() => (address ? draftOf(address) : newDraft(isFirst)));
   const [capture, setCapture] = useState(NO_CAPTURE);
   const [question, setQuestion] = useState<'discard' | 'delete' | null>(null);
   const locating = useOneAtATime();
@@ -81,7 +83,10 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
 
   const saving = usePress({
     what: address ? `save address ${address.id}` : 'add an address',
-    send: () => send(address, draft, pinState.pin),
+    send: (): Promise<SavedAddress | null> => {
+      const fields = fieldsToSave(draft, pinState.pin, address === null);
+      return address ? updateAddress(address, fields) : createAddress(fields);
+    },
     changed: (_, _error, saved) =>
       void (saved ? addressSaved(queryClient, saved) : savedAddressesChanged(queryClient)),
     done: address ? 'Address updated' : 'Address added',
@@ -135,23 +140,3 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
 }
 
 export type AddressFormView = ReturnType<typeof useAddressForm>;
-
-function send(
-  address: SavedAddress | null,
-  draft: Draft,
-  pin: { latitude: number; longitude: number } | null,
-): Promise<SavedAddress | null> {
-  const fields = {
-    label: draft.label,
-    fullAddress: draft.fullAddress.trim(),
-    barangay: draft.barangay.trim(),
-    city: draft.city.trim(),
-    province: draft.province.trim(),
-    isDefault: draft.isDefault,
-  };
-  const notes = draft.notes.trim();
-  if (!address) return createAddress({ ...fields, ...(notes ? { notes } : {}), ...pin });
-  // What is left out stays on the service; a pin that was dropped must go.
-  const noPin = { latitude: null, longitude: null };
-  return updateAddress(address, { ...fields, notes: notes || null, ...(pin ?? noPin) });
-}

@@ -2,10 +2,11 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { AvatarPicker } from '@/areas/account/AvatarPicker';
-import { NAME_MAX_LENGTH, useNames } from '@/areas/account/edit-profile/useNames';
+import { useNames } from '@/areas/account/edit-profile/useNames';
 import { personName } from '@/areas/frames/ProfileCircle';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
+import { FIRST_NAME, LAST_NAME } from '@/components/field-kinds';
 import { FormError } from '@/components/FormError';
 import { Input } from '@/components/Input';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
@@ -69,24 +70,18 @@ function NameFields({ names: { typed, errors, type } }: { names: ReturnType<type
     <View style={[styles.names, isWide && styles.sideBySide]}>
       <View style={cell}>
         <Input
+          {...FIRST_NAME}
           appearance="original-blue"
-          autoCapitalize="words"
-          autoComplete="given-name"
           error={errors.firstName}
-          label="First name"
-          maxLength={NAME_MAX_LENGTH}
           onChangeText={(firstName) => type({ firstName })}
           value={typed.firstName}
         />
       </View>
       <View style={cell}>
         <Input
+          {...LAST_NAME}
           appearance="original-blue"
-          autoCapitalize="words"
-          autoComplete="family-name"
           error={errors.lastName}
-          label="Last name"
-          maxLength={NAME_MAX_LENGTH}
           onChangeText={(lastName) => type({ lastName })}
           value={typed.lastName}
         />

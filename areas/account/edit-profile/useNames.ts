@@ -9,8 +9,6 @@ import { useAuthStore } from '@/services/session/auth.store';
 import { showToast } from '@/services/toast.service';
 import { safeBack } from '@/utils/safe-back';
 
-export const NAME_MAX_LENGTH = 100;
-
 type Names = { firstName: string; lastName: string };
 
 function nameError(names: Names): Partial<Names> {

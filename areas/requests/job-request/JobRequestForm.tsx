@@ -87,13 +87,13 @@ function Content({ form }: { form: JobRequestFormState }) {
             <ClosedServiceBox form={form} />
           ) : (
             <SendActions
-              isBlocked={form.isSendBlocked}
+              areQuestionsReady={form.jobType.isReady}
+              hasProblems={form.triedToSend && form.hasProblems}
               isInRail={isInRail}
               isSending={send.isSending}
               isUploading={uploads.isUploading}
               onSend={form.onSend}
               sendError={send.sendError}
-              showFixLine={form.isFixLineShown}
             />
           )
         }

@@ -45,7 +45,7 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
         description={fields.description}
         disabled={send.isSending}
         hasQuestions={jobType.questions.length > 0}
-        isDone={form.isContentGiven}
+        isDone={form.hasContent}
         limits={form.config.jobMedia}
         onDescribe={form.describe}
         ref={scrolling.sectionRef('group')}

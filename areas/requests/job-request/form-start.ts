@@ -2,6 +2,7 @@
 import {
   centavosToPesoInput,
   EMPTY_REQUEST_FIELDS,
+  fieldsOfDraft,
   type RequestFields,
 } from '@/areas/requests/request-form/fields';
 import {
@@ -84,7 +85,7 @@ function startingSlot({ requestPrefill }: RequestDraft, rules: SlotRules): TimeS
   return isSlotOffered({ date, window }, now, rules) ? { date, window } : NO_SLOT;
 }
 
-function fieldsOfDraft(draft: RequestDraft, rules: SlotRules): Omit<RequestFields, 'description'> {
+function prefilledFields(draft: RequestDraft, rules: SlotRules): RequestFields {
   const { requestPrefill: prefill } = draft;
   const intakeAnswers = { ...prefill?.intakeAnswers };
   const numbers = Object.entries(intakeAnswers).filter(([, value]) => Number.isFinite(value));
@@ -99,17 +100,6 @@ function fieldsOfDraft(draft: RequestDraft, rules: SlotRules): Omit<RequestField
     numberText: Object.fromEntries(numbers.map(([key, value]) => [key, String(value)])),
   };
 }
-
-const fieldsOfResumed = (resumed: SignedRequestDraft): RequestFields => ({
-  description: resumed.description,
-  when: resumed.when,
-  whenMessage: null,
-  budgetMin: resumed.budgetMin,
-  budgetMax: resumed.budgetMax,
-  budgetUnsure: resumed.budgetUnsure,
-  intakeAnswers: resumed.intakeAnswers,
-  numberText: resumed.numberText,
-});
 
 export function readFormStart(
   owner: string,
@@ -145,9 +135,9 @@ export function readFormStart(
     savedAddressId: draft.savedAddressId,
     suggestedWords: isSuggested ? opening.trim() : '',
     fields: resumed
-      ? fieldsOfResumed(resumed)
+      ? fieldsOfDraft(resumed)
       : {
-          ...fieldsOfDraft(draft, rules),
+          ...prefilledFields(draft, rules),
           description: cutText(description, LONGEST_DESCRIPTION),
         },
   };

@@ -3,41 +3,21 @@ import { useEffect, useState } from 'react';
 
 import { useClosedHereCategoryIds } from '@/areas/catalogue/useClosedHereCategoryIds';
 import type { FormStart } from '@/areas/requests/job-request/form-start';
-import {
-  useRequestAreaPreflight,
-  type JobLocation,
-} from '@/areas/requests/useRequestAreaPreflight';
+import { useRequestAreaPreflight } from '@/areas/requests/useRequestAreaPreflight';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import type { MapPoint } from '@/platform/map.types';
+import { jobPlaceOf } from '@/services/places/job-place';
 import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
-import {
-  hasPin,
-  pickJobAddress,
-  type SavedAddress,
-} from '@/services/places/saved-addresses.service';
+import { pickJobAddress, type SavedAddress } from '@/services/places/saved-addresses.service';
 import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
+import type { JobLocation } from '@/services/requests/request-area.service';
 
 /** A service that was refused at a pin when the request was sent. */
-interface RefusedHere {
+interface RefusedHere extends MapPoint {
   categoryId: string;
-  latitude: number;
-  longitude: number;
   refusedAt: number;
   /** The service's reason. */
   words: string;
-}
-
-function jobLocationOf(draft: RequestDraft): JobLocation | null {
-  const { categoryId, address, barangay, city, province, latitude, longitude } = draft;
-  if (!categoryId || !address || !barangay || latitude === null || longitude === null) return null;
-  return {
-    categoryId,
-    address,
-    barangay,
-    city: city ?? '',
-    province: province ?? '',
-    latitude,
-    longitude,
-  };
 }
 
 const isSameName = (one: string, other: string) =>
@@ -72,7 +52,8 @@ export function useJobArea(start: FormStart, draft: RequestDraft, slug: string |
   const [autoAddress, setAutoAddress] = useState<SavedAddress | null>(null);
   const [refusedHere, setRefusedHere] = useState<RefusedHere | null>(null);
 
-  const location = jobLocationOf(draft);
+  const jobPlace = jobPlaceOf(draft);
+  const location = categoryId && jobPlace ? { categoryId, ...jobPlace } : null;
   const addresses = useQuery({
     ...savedAddressesQuery,
     enabled: !draft.address && categoryId !== null,
@@ -126,7 +107,7 @@ export function useJobArea(start: FormStart, draft: RequestDraft, slug: string |
   return {
     location,
     /** An address is there, but no exact place. */
-    isPinMissing: Boolean(draft.address) && (!hasPin(draft) || !draft.barangay),
+    isPinMissing: Boolean(draft.address) && !jobPlace,
     state,
     place: check.place,
     retry: check.retry,

@@ -11,13 +11,8 @@ import { useLeaving } from '@/areas/requests/job-request/useLeaving';
 import { useRequestSend } from '@/areas/requests/job-request/useRequestSend';
 import { useSavedJobType } from '@/areas/requests/job-request/useSavedJobType';
 import { useSpecialty } from '@/areas/requests/job-request/useSpecialty';
-import {
-  budgetErrorOf,
-  hasEnoughWords,
-  isAnswered,
-  sentAnswersOf,
-  useRequestFields,
-} from '@/areas/requests/request-form/fields';
+import { checkRequest } from '@/areas/requests/request-form/checks';
+import { useRequestFields } from '@/areas/requests/request-form/fields';
 import { useJobTypeQuestions } from '@/areas/requests/request-form/job-type';
 import { withoutPassedTime } from '@/areas/requests/request-form/passed-time';
 import { useProblemScroll } from '@/areas/requests/request-form/useProblemScroll';
@@ -49,7 +44,9 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
   const { slug, catalogClosed } = catalog;
   const area = useJobArea(start, draft, slug);
   const savedJobType = useSavedJobType(start, draft, slug);
-  const jobType = useJobTypeQuestions(draft.subcategoryId);
+  const asked = useJobTypeQuestions(draft.subcategoryId);
+  // Nor is it ready while the job type of a continued draft is looked up.
+  const jobType = { ...asked, isReady: asked.isReady && !savedJobType.isRestoring };
   const { jobMedia } = config;
   const uploads = useJobMediaUploads({
     purpose: 'job_request',
@@ -81,20 +78,16 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
   const hadMedia =
     resumed?.reattach === true ||
     (sourceMedia !== undefined && sourceMedia.items.length + sourceMedia.legacyPhotos.length > 0);
-  const hasWordsOrAnswers =
-    hasEnoughWords(description, resumed?.starter) ||
-    Object.keys(sentAnswersOf(intakeAnswers, jobType.questions)).length > 0;
-  const isContentGiven =
-    hasWordsOrAnswers || uploads.items.some(({ status }) => status !== 'failed');
-  const areQuestionsAnswered = jobType.questions.every(
-    (question) => !question.isRequired || isAnswered(question, intakeAnswers),
-  );
-  const areQuestionsReady = !savedJobType.isRestoring && jobType.isReady;
   const isWhenOffered = isSlotOffered(when, now, rules);
-  const budgetError = budgetErrorOf(fields);
-  /** Leaves out the time, which is checked by itself at the press. */
-  const isRestReady =
-    location !== null && !closedHere && !budgetError && areQuestionsAnswered && areQuestionsReady;
+  const filled = {
+    categoryId: draft.categoryId,
+    fields,
+    starter: resumed?.starter,
+    jobType,
+    uploads,
+    isPlaceDone: location !== null && !closedHere,
+  };
+  const { hasContent, problems } = checkRequest({ ...filled, isSlotOffered: isWhenOffered });
 
   const { scrollToFirst, ...scrolling } = useProblemScroll();
   const send = useRequestSend({
@@ -103,7 +96,6 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
     change,
     subcategoryId: draft.subcategoryId,
     jobType,
-    areQuestionsReady,
     uploads,
     rules,
     area,
@@ -126,24 +118,18 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
     send.clearErrors();
     const slot = takeWhen();
     if (send.isSending || uploads.hasPendingWork()) return;
-    if (slot && location && isRestReady && isContentGiven && !uploads.hasFailed) {
+    const left = checkRequest({ ...filled, isSlotOffered: slot !== null }).problems;
+    if (slot && location && left.length === 0)
       send.send({ slot, location, mediaIds: uploads.storedIds });
-      return;
-    }
-    scrollToFirst([
-      (!isContentGiven || uploads.hasFailed) && 'group',
-      draft.subcategoryId !== null && !(areQuestionsAnswered && areQuestionsReady) && 'questions',
-      !slot && 'when',
-      budgetError !== null && 'budget',
-      !location && 'where',
-    ]);
+    else scrollToFirst(left);
   }
 
   function onSendWithoutFailed() {
     if (!location || isServiceClosed || closedHere) return;
     uploads.removeFailed();
     setTriedToSend(true);
-    if (!isContentGiven || !isRestReady || send.isSending || uploads.hasPendingWork()) return;
+    const isRestDone = problems.every((section) => section === 'group' || section === 'when');
+    if (!hasContent || !isRestDone || send.isSending || uploads.hasPendingWork()) return;
     const slot = takeWhen();
     if (slot) send.send({ slot, location, mediaIds: uploads.storedIds });
   }
@@ -220,16 +206,11 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
     hasMedia,
     isReattachWanted: hadMedia && !hasMedia,
     triedToSend,
-    isContentGiven,
+    hasContent,
+    hasProblems: problems.length > 0,
     isWhenOffered,
     isServiceClosed,
     isClosedBoxShown: (isServiceClosed || closedHere) && !send.isSending,
-    isFixLineShown:
-      triedToSend &&
-      !(isRestReady && isContentGiven && isWhenOffered && !uploads.hasFailed) &&
-      areQuestionsReady &&
-      !uploads.isUploading,
-    isSendBlocked: send.isSending || !areQuestionsReady || uploads.isUploading,
     send,
     onSend,
     onSendWithoutFailed,

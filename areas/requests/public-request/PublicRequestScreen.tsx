@@ -113,13 +113,13 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
               />
             ) : null}
             <SendActions
-              isBlocked={request.isBlocked}
+              areQuestionsReady={jobType.isReady}
+              hasProblems={triedToSend && request.problems.length > 0}
               isInRail={isInRail}
               isSending={isSending}
               isUploading={uploads.isUploading}
               onSend={request.onSend}
               sendError={sendError}
-              showFixLine={request.showFixLine}
               testID="public-request-send"
               title={user ? undefined : 'Continue to send request'}
             />
@@ -184,8 +184,8 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           descriptionTestID="public-request-description"
           disabled={isSending}
           hasQuestions={jobType.questions.length > 0}
-          isDone={request.contentGiven}
-          isFrameFilled={request.isGroupDone}
+          isDone={request.hasContent}
+          isFrameFilled={!request.problems.includes('group')}
           limits={request.jobMedia}
           onDescribe={(description) => change({ description })}
           ref={layout.sectionRef('group')}

@@ -1,4 +1,5 @@
 /** Where the job of a visitor is: what they typed or chose, and the point that it stands for. */
+import type { MapPoint } from '@/platform/map.types';
 import {
   isSameMunicipalityName,
   isSameProvinceName,
@@ -25,18 +26,13 @@ export const placeOf = (draft: RequestPlace): RequestPlace => ({
   longitude: draft.longitude,
 });
 
-interface Point {
-  latitude: number;
-  longitude: number;
-}
-
 const SHORTEST_STREET = 5;
 const LONGEST_AREA_LABEL = 200;
 
 export const hasStreet = ({ addressText }: Pick<RequestPlace, 'addressText'>): boolean =>
   addressText.trim().length >= SHORTEST_STREET;
 
-const centreOf = ({ centerLat, centerLng }: ServiceArea): Point => ({
+const centreOf = ({ centerLat, centerLng }: ServiceArea): MapPoint => ({
   latitude: centerLat,
   longitude: centerLng,
 });
@@ -45,7 +41,7 @@ export function townCentreFor(
   city: string,
   province: string,
   areas: readonly ServiceArea[],
-): Point | null {
+): MapPoint | null {
   if (!city.trim() || !province.trim()) return null;
   const area = areas.find(
     (one) =>
@@ -62,14 +58,14 @@ export function pointOf(
   place: RequestPlace,
   areas: readonly ServiceArea[],
   townAreaId: string | null,
-): Point | null {
+): MapPoint | null {
   const { latitude, longitude, city, province } = place;
   if (latitude !== null && longitude !== null) return { latitude, longitude };
   const area = townAreaId && areas.find(({ id }) => publicDirectoryId(id) === townAreaId);
   return townCentreFor(city, province, areas) ?? (area ? centreOf(area) : null);
 }
 
-export const isPlaceComplete = (place: RequestPlace, point: Point | null): boolean =>
+export const isPlaceComplete = (place: RequestPlace, point: MapPoint | null): boolean =>
   point !== null &&
   hasStreet(place) &&
   [place.barangay, place.city, place.province].every((name) => name.trim() !== '');
@@ -82,7 +78,10 @@ export const areaLabelOf = ({ city, province }: RequestPlace): string | null =>
 const isSameText = (a: string, b: string) => normalizePlace(a) === normalizePlace(b);
 
 /** Fills what is still empty, unless what is there speaks of another place than the saved address. */
-export function withSavedAddress(place: RequestPlace, saved: SavedAddress & Point): RequestPlace {
+export function withSavedAddress(
+  place: RequestPlace,
+  saved: SavedAddress & MapPoint,
+): RequestPlace {
   const street = hasStreet(place) ? place.addressText : '';
   const agrees = (given: string, known: string, isSame: (a: string, b: string) => boolean) =>
     !given.trim() || isSame(given, known);

@@ -16,12 +16,10 @@ import {
   REQUEST_QUESTIONS_LOAD_ERROR,
   REQUEST_WHEN_ERROR,
 } from '@/areas/requests/request-copy';
+import { checkRequest } from '@/areas/requests/request-form/checks';
 import {
-  budgetErrorOf,
   buildJobRequest,
-  hasEnoughWords,
-  isAnswered,
-  sentAnswersOf,
+  fieldsOfDraft,
   useRequestFields,
 } from '@/areas/requests/request-form/fields';
 import { useJobTypeQuestions } from '@/areas/requests/request-form/job-type';
@@ -60,16 +58,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const isCustomer = sender === 'customer';
 
   const service = useServiceChoice(draft);
-  const [fields, change] = useRequestFields(now, () => ({
-    description: draft.description,
-    when: draft.when,
-    whenMessage: null,
-    budgetMin: draft.budgetMin,
-    budgetMax: draft.budgetMax,
-    budgetUnsure: draft.budgetUnsure,
-    intakeAnswers: draft.intakeAnswers,
-    numberText: draft.numberText,
-  }));
+  const [fields, change] = useRequestFields(now, () => fieldsOfDraft(draft));
   const where = useRequestPlace(draft, isCustomer);
   const jobType = useJobTypeQuestions(service.subcategoryId);
   const uploads = useJobMediaUploads({
@@ -104,42 +93,26 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const rules = slotRulesOf(config);
   const { categoryId, subcategoryId, serviceSlug } = service;
   const { place, point } = where;
-  const { questions } = jobType;
-  const { hasFailed } = uploads;
   const slotOffered = isSlotOffered(fields.when, now, rules);
-  const hasBudgetError = budgetErrorOf(fields) !== null;
-  const questionsDone =
-    jobType.isReady &&
-    questions.every((one) => !one.isRequired || isAnswered(one, fields.intakeAnswers));
-  const contentGiven =
-    hasEnoughWords(fields.description) ||
-    uploads.items.some(({ status }) => status !== 'failed') ||
-    Object.keys(sentAnswersOf(fields.intakeAnswers, questions)).length > 0;
-  // Failed files of a signed-in customer are tried once more with the send.
-  const isGroupDone = isCustomer ? contentGiven || hasFailed : contentGiven && !hasFailed;
-  const problems = [
-    categoryId === null && ('service' as const),
-    !isGroupDone && ('group' as const),
-    !questionsDone && ('questions' as const),
-    !slotOffered && ('when' as const),
-    hasBudgetError && ('budget' as const),
-    !where.isComplete && ('where' as const),
-  ];
-  const isReady = problems.every((problem) => problem === false);
+  const { hasContent, problems } = checkRequest({
+    categoryId,
+    fields,
+    jobType,
+    uploads,
+    retriesFailed: isCustomer,
+    isSlotOffered: slotOffered,
+    isPlaceDone: where.isComplete,
+  });
+  const isReady = problems.length === 0;
 
+  const { whenMessage: _, ...typed } = fields;
   const { isMediaRestored, lacksFiles, save } = useKeptDraft(
     {
       draftId,
       serviceSlug,
       categoryId,
       subcategoryId,
-      description: fields.description,
-      intakeAnswers: fields.intakeAnswers,
-      numberText: fields.numberText,
-      when: fields.when,
-      budgetMin: fields.budgetMin,
-      budgetMax: fields.budgetMax,
-      budgetUnsure: fields.budgetUnsure,
+      ...typed,
       areaLabel: areaLabelOf(place),
       ...place,
     },
@@ -167,7 +140,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
               subcategoryId,
               fields,
               slot: fields.when,
-              questions,
+              questions: jobType.questions,
               mediaIds,
               clientRequestId: draftId,
             })
@@ -214,7 +187,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
       settled && isMediaRestored && !isSending && !uploads.isUploading && categoryId !== null,
     questions: jobType.isReady ? 'ready' : jobType.isError ? 'failed' : 'loading',
     isSlotOffered: slotOffered,
-    isComplete: isReady && !hasFailed,
+    isComplete: isReady && !uploads.hasFailed,
   });
   /** Once only: what went wrong then is put right, and sent, by hand. */
   const hasAutoSent = useRef(false);
@@ -240,7 +213,8 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     } else if (step === 'questions-missing') setSendError(REQUEST_QUESTIONS_LOAD_ERROR);
     else {
       setTriedToSend(true);
-      scrollToFirst([...problems, hasFailed && 'group']);
+      // Failed files, where nothing else is wrong.
+      scrollToFirst([...problems, 'group']);
       if (step === 'time-passed') change(withoutPassedTime(fields.when, now, rules));
       setSendError(step === 'time-passed' ? REQUEST_WHEN_ERROR : REQUEST_FIX_RED);
     }
@@ -273,14 +247,12 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
     rules,
     now,
     slotOffered,
-    contentGiven,
-    isGroupDone,
+    hasContent,
+    problems,
     onSend,
     ...sending,
     isSending,
     jobMedia: config.jobMedia,
-    isBlocked: isSending || !jobType.isReady || uploads.isUploading,
-    showFixLine: triedToSend && !isReady && jobType.isReady && !uploads.isUploading,
     stillNeededSheet: stillNeeded.sheet(submit),
   };
 }

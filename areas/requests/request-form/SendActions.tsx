@@ -15,12 +15,12 @@ import { spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
 
 type SendActionsProps = {
-  /** Something on the form has to be put right first. */
-  showFixLine: boolean;
+  /** The customer pressed Send, and something on the form has to be put right first. */
+  hasProblems: boolean;
+  areQuestionsReady: boolean;
   sendError: string | null;
   isUploading: boolean;
   isSending: boolean;
-  isBlocked: boolean;
   onSend: () => void;
   /** What the button says in place of "Send request". */
   title?: string;
@@ -30,17 +30,19 @@ type SendActionsProps = {
 };
 
 export function SendActions({
-  showFixLine,
+  hasProblems,
+  areQuestionsReady,
   sendError,
   isUploading,
   isSending,
-  isBlocked,
   onSend,
   title = REQUEST_SEND,
   isInRail = false,
   testID = 'request-send',
 }: SendActionsProps) {
   const { isPhone } = useResponsive();
+  const isBlocked = isSending || isUploading || !areQuestionsReady;
+  const showFixLine = hasProblems && areQuestionsReady && !isUploading;
   const problem = showFixLine ? REQUEST_FIX_RED : isSending ? null : sendError;
   return (
     <View style={styles.actions}>

@@ -4,22 +4,13 @@ import { useState } from 'react';
 import { REQUEST_BUDGET_ORDER, REQUEST_BUDGET_ZERO } from '@/areas/requests/request-copy';
 import { NO_SLOT, type TimeSlot } from '@/areas/requests/time-slot-picker/slots';
 import type { IntakeField, NewJobRequest } from '@/services/bookings/booking.types';
-import type { AnswerValue } from '@/services/requests/request-draft-fields';
+import type { JobLocation } from '@/services/requests/request-area.service';
+import type { AnswerValue, JobFields } from '@/services/requests/request-draft-fields';
 import { asOfToday } from '@/services/requests/time-windows';
 
-export interface RequestFields {
-  description: string;
-  when: TimeSlot;
+export interface RequestFields extends JobFields {
   /** What the service or the clock had against the chosen time. */
   whenMessage: string | null;
-  /** Whole pesos as typed. */
-  budgetMin: string;
-  budgetMax: string;
-  budgetUnsure: boolean;
-  /** By the question's `fieldKey`. */
-  intakeAnswers: Record<string, AnswerValue>;
-  /** What was typed for a number, "1." included. */
-  numberText: Record<string, string>;
 }
 
 export const EMPTY_REQUEST_FIELDS: RequestFields = {
@@ -32,6 +23,22 @@ export const EMPTY_REQUEST_FIELDS: RequestFields = {
   intakeAnswers: {},
   numberText: {},
 };
+
+/** What a form takes over from a draft. */
+export function fieldsOfDraft(draft: JobFields): RequestFields {
+  const { description, when, budgetMin, budgetMax, budgetUnsure, intakeAnswers, numberText } =
+    draft;
+  return {
+    description,
+    when,
+    whenMessage: null,
+    budgetMin,
+    budgetMax,
+    budgetUnsure,
+    intakeAnswers,
+    numberText,
+  };
+}
 
 export type ChangeFields = (
   changes: Partial<RequestFields> | ((fields: RequestFields) => Partial<RequestFields>),
@@ -141,13 +148,8 @@ export function budgetErrorOf({ budgetMin, budgetMax, budgetUnsure }: Budget): s
 
 // What is sent
 
-type SentPlace = Pick<
-  NewJobRequest,
-  'categoryId' | 'address' | 'barangay' | 'city' | 'province' | 'latitude' | 'longitude'
->;
-
 type SentRequest = {
-  place: SentPlace;
+  place: JobLocation;
   subcategoryId: string | null;
   fields: RequestFields;
   /** Checked when the send began: the one of the fields may change meanwhile. */

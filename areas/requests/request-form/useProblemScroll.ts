@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { ScrollView, View } from 'react-native';
 
-type FormSection = 'service' | 'group' | 'questions' | 'when' | 'budget' | 'where';
+import type { FormSection } from '@/areas/requests/request-form/checks';
 
 const ROOM_ABOVE = 12;
 
@@ -18,11 +18,11 @@ export function useProblemScroll() {
       if (part) sections.current.set(section, part);
       else sections.current.delete(section);
     },
-    /** `problems` in the order of the form; one that isn't drawn is passed over. */
-    scrollToFirst: (problems: readonly (FormSection | false)[]) => {
+    /** One that isn't drawn is passed over. */
+    scrollToFirst: (problems: readonly FormSection[]) => {
       // Once the press has drawn what it has to say.
       requestAnimationFrame(() => {
-        const first = problems.find((name) => name !== false && sections.current.has(name));
+        const first = problems.find((name) => sections.current.has(name));
         const part = first && sections.current.get(first);
         if (!part || !top.current) return;
         part.measureLayout(top.current, (_left, y) =>

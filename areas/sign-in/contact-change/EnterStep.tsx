@@ -18,14 +18,12 @@ const FIELD = {
     placeholder: '0917 123 4567',
     keyboardType: 'phone-pad',
     autoComplete: 'tel',
-    textContentType: 'telephoneNumber',
   },
   email: {
     label: 'Email',
     placeholder: EXAMPLE_EMAIL,
     keyboardType: 'email-address',
     autoComplete: 'email',
-    textContentType: 'emailAddress',
   },
 } as const;
 

@@ -7,6 +7,7 @@ import { CONTACT_CHANGE_WORDS } from '@/areas/sign-in/contact-change/words';
 import { PasswordForm } from '@/areas/sign-in/password/PasswordForm';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { PASSWORD } from '@/components/field-kinds';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
 import { Routes } from '@/constants/routes';
@@ -28,17 +29,13 @@ export function PasswordStep({ change }: { change: ContactChange }) {
     >
       <PasswordForm testID="contact-change-password-form" onSubmit={change.checkPassword}>
         <ColumnInput
+          {...PASSWORD}
           appearance="original-blue"
           label="Password"
           value={password}
           onChangeText={change.typePassword}
           editable={!isBusy}
           secureTextEntry={!isShown}
-          autoCapitalize="none"
-          autoCorrect={false}
-          spellCheck={false}
-          autoComplete="current-password"
-          textContentType="password"
           returnKeyType="done"
           onSubmitEditing={change.checkPassword}
           testID="contact-change-password-input"

@@ -13,6 +13,7 @@ import { EXAMPLE_EMAIL } from '@/areas/sign-in/sign-in-copy';
 import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { EMAIL } from '@/components/field-kinds';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { ApiError } from '@/services/http/api-client.service';
@@ -96,6 +97,7 @@ export function EmailSignInForm({
   return (
     <>
       <ColumnInput
+        {...EMAIL}
         appearance="original-blue"
         label="Email address"
         placeholder={EXAMPLE_EMAIL}
@@ -107,11 +109,6 @@ export function EmailSignInForm({
         }}
         error={error}
         editable={!disabled && !isSending}
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="email"
-        textContentType="emailAddress"
         maxLength={EMAIL_MAX_LENGTH}
         returnKeyType="send"
         onSubmitEditing={send}

@@ -13,6 +13,7 @@ import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { ConsentBox } from '@/components/ConsentBox';
+import { PASSWORD } from '@/components/field-kinds';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -145,7 +146,6 @@ export function NewPasswordScreen() {
           value={flow.identifier ?? ''}
           editable={false}
           autoComplete="username"
-          textContentType="username"
           accessibilityElementsHidden
           importantForAccessibility="no-hide-descendants"
           aria-hidden
@@ -164,6 +164,7 @@ export function NewPasswordScreen() {
           </View>
         )}
         <ColumnInput
+          {...PASSWORD}
           appearance="original-blue"
           label="New password"
           value={password}
@@ -174,11 +175,7 @@ export function NewPasswordScreen() {
           }}
           error={passwordError}
           secureTextEntry={!isShown}
-          autoCapitalize="none"
-          autoCorrect={false}
-          spellCheck={false}
           autoComplete="new-password"
-          textContentType="newPassword"
           passwordRules={
             settings && `minlength: ${settings.minLength}; maxlength: ${settings.maxLength};`
           }

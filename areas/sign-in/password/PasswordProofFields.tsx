@@ -9,6 +9,7 @@ import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { USERNAME } from '@/components/field-kinds';
 import { Notice } from '@/components/Notice';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -137,6 +138,7 @@ export function PasswordProofFields({
         />
       )}
       <ColumnInput
+        {...USERNAME}
         {...look}
         appearance="original-blue"
         value={text}
@@ -147,11 +149,6 @@ export function PasswordProofFields({
         }}
         error={error}
         editable={!disabled && !isSending}
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="username"
-        textContentType="username"
-        maxLength={320}
         returnKeyType="send"
         onSubmitEditing={send}
         testID="prove-identifier"

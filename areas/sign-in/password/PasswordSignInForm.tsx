@@ -6,6 +6,7 @@ import { PasswordForm } from '@/areas/sign-in/password/PasswordForm';
 import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
+import { PASSWORD, USERNAME } from '@/components/field-kinds';
 import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
@@ -73,6 +74,7 @@ export function PasswordSignInForm({
   return (
     <PasswordForm testID="login-password-form">
       <ColumnInput
+        {...USERNAME}
         appearance="original-blue"
         label="Mobile number or email"
         value={identifier}
@@ -84,11 +86,6 @@ export function PasswordSignInForm({
         }}
         error={identifierError}
         editable={!isLocked}
-        autoCapitalize="none"
-        autoCorrect={false}
-        autoComplete="username"
-        textContentType="username"
-        maxLength={320}
         returnKeyType="next"
         submitBehavior="submit"
         onSubmitEditing={() => passwordField.current?.focus()}
@@ -97,6 +94,7 @@ export function PasswordSignInForm({
       <View style={styles.passwordRow}>
         <View style={styles.password}>
           <ColumnInput
+            {...PASSWORD}
             ref={passwordField}
             appearance="original-blue"
             label="Password"
@@ -108,10 +106,6 @@ export function PasswordSignInForm({
             }}
             editable={!isLocked}
             secureTextEntry={!isShown}
-            autoCapitalize="none"
-            autoCorrect={false}
-            autoComplete="current-password"
-            textContentType="password"
             maxLength={512}
             returnKeyType="go"
             onSubmitEditing={signIn}

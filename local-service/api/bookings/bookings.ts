@@ -21,7 +21,7 @@ import { isAskedFirst } from '../../offers';
 import { awayFrom, matchingProviders } from '../../quotes';
 import { needProfile } from '../../requirements';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
-import { requestNext } from '../places/areas';
+import { JobPlaceFields, requestNext } from '../places/areas';
 import { bookingOf, ownRequest } from '../requests';
 
 const DONE: BookingStatus[] = [
@@ -45,12 +45,7 @@ const NewFixedPrice: z.ZodType<NewBooking> = z.object({
   subcategoryId: z.string(),
   bookingType: z.literal('fixed_price'),
   description: z.string(),
-  address: z.string().min(1),
-  barangay: z.string(),
-  city: z.string(),
-  province: z.string(),
-  latitude: z.number(),
-  longitude: z.number(),
+  ...JobPlaceFields,
   scheduledAt: z.iso.datetime({ offset: true }),
   addons: z.array(z.object({ addonId: z.string(), quantity: z.literal(1) })).optional(),
   estimatedHours: z.number().positive().optional(),

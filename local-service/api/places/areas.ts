@@ -28,6 +28,16 @@ const isOpen = (world: World, town: TownRecord, forRole: string) => {
 const categoryIds = (world: World, slugs: string[]) =>
   world.catalogue.categories.filter((item) => slugs.includes(item.slug)).map((item) => item.id);
 
+/** Where a job is, as it is asked for. */
+export const JobPlaceFields = {
+  address: z.string().min(1),
+  barangay: z.string(),
+  city: z.string(),
+  province: z.string(),
+  latitude: z.number(),
+  longitude: z.number(),
+};
+
 /** Where a job request at a pin goes on. */
 export function requestNext(world: World, pin: Pin, categoryId: string) {
   const area = areaAt(world.areas, pin);

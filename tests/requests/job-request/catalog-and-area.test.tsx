@@ -5,12 +5,10 @@ import {
   SERVICE_NOT_OFFERED_MESSAGE,
   serviceNotOfferedMessage,
 } from '@/areas/requests/service-not-offered';
-import {
-  useRequestAreaPreflight,
-  type JobLocation,
-} from '@/areas/requests/useRequestAreaPreflight';
+import { useRequestAreaPreflight } from '@/areas/requests/useRequestAreaPreflight';
 import { useRequestCatalog } from '@/areas/requests/useRequestCatalog';
 import { ApiError } from '@/services/http/api-client.service';
+import type { JobLocation } from '@/services/requests/request-area.service';
 import { fakeService } from '@/tests/support/fake-service';
 import { newQueryClient, renderAppHook } from '@/tests/support/render';
 
