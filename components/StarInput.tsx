@@ -4,6 +4,7 @@ import { Star } from '@/components/icons';
 import { obColors, type Appearance } from '@/components/theme/original-blue';
 import { colors } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { counted } from '@/utils/duration-format';
 import { RATING_STAR_EDGE } from '@/utils/rating';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
@@ -35,7 +36,7 @@ export function StarInput({
   label,
   disabled = false,
   wordShown = false,
-  spokenStar = (star) => `${label}, ${star} ${star === 1 ? 'star' : 'stars'}`,
+  spokenStar = (star) => `${label}, ${counted(star, 'star')}`,
   appearance,
 }: StarInputProps) {
   const isBlue = appearance === 'original-blue';

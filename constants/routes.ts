@@ -201,6 +201,15 @@ export function withQuery(path: string, name: string, value: unknown): string {
   return `${path}${path.includes('?') ? '&' : '?'}${name}=${encodeURIComponent(value)}`;
 }
 
+/** A customer's booking; their bookings, where it isn't known which. */
+export const customerBookingRoute = (id: string): string =>
+  id ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id }) : Routes.TABS.BOOKINGS;
+
+export const requestStatusRoute = (bookingId: string) => ({
+  pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
+  params: { bookingId },
+});
+
 /** The public request form, opened on a service when its slug is a valid one. */
 export function requestRoute(serviceSlug?: unknown): string {
   if (typeof serviceSlug !== 'string') return Routes.REQUEST;

@@ -240,26 +240,22 @@ export const fullName = ({ firstName, lastName }: Account) =>
   [firstName, lastName].filter(Boolean).join(' ');
 
 /** Ends a request for everybody who was asked. */
-export function closeRequest(
-  world: World,
-  booking: BookingRecord,
-  reason: 'cancelled' | 'expired',
-): void {
+export function closeRequest(world: World, booking: BookingRecord): void {
   for (const quote of world.liveQuotes(booking.id)) {
-    quote.status = reason === 'cancelled' ? 'declined' : 'expired';
+    quote.status = 'declined';
     const body = `The customer closed the request for ${booking.serviceName}.`;
     const data = { bookingId: booking.id };
     if (quote.providerUserId)
       world.notify(quote.providerUserId, 'job_request_cancelled', 'Request closed', body, data);
   }
-  tellInvited(world, booking, reason);
+  tellInvited(world, booking, 'cancelled');
 }
 
 /** Tells the Service Providers who were asked that they can't quote any more. */
 export function tellInvited(
   world: World,
   booking: BookingRecord,
-  reason: 'cancelled' | 'expired' | 'taken',
+  reason: 'cancelled' | 'taken',
 ): void {
   for (const { providerId } of booking.invited) {
     const provider = world.providers.find((item) => item.id === providerId);

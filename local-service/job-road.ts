@@ -31,7 +31,7 @@ export function takeStep(
     // What was paid comes back, but it was charged.
     booking.cancellationNoCharge = !booking.paymentMethod;
     refund(world, booking);
-    if (wasRequest) closeRequest(world, booking, 'cancelled');
+    if (wasRequest) closeRequest(world, booking);
   }
   if (status === 'confirmed') payOut(world, booking);
 }

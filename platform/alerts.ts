@@ -6,22 +6,11 @@ export type AlertButton = {
   onPress?: () => void;
 };
 
-export type AlertOptions = {
-  /** Whether the back button or a touch beside the dialog closes it. */
-  cancelable?: boolean;
-  onDismiss?: () => void;
-};
-
 export type AlertPresenter = (title: string, message?: string, buttons?: AlertButton[]) => void;
 
 /** Asks or tells something in the system's own dialog. Without buttons there is one "OK". */
-export function showAlert(
-  title: string,
-  message?: string,
-  buttons?: AlertButton[],
-  options?: AlertOptions,
-): void {
-  Alert.alert(title, message, buttons, options);
+export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {
+  Alert.alert(title, message, buttons);
 }
 
 /** A browser has no such dialog, so the app draws its own there. The phone keeps the system's. */

@@ -1,15 +1,10 @@
-import type { AlertButton, AlertOptions, AlertPresenter } from './alerts';
+import type { AlertButton, AlertPresenter } from './alerts';
 
-export type { AlertButton, AlertOptions, AlertPresenter };
+export type { AlertButton, AlertPresenter };
 
 let present: AlertPresenter | null = null;
 
-export function showAlert(
-  title: string,
-  message?: string,
-  buttons?: AlertButton[],
-  _options?: AlertOptions,
-): void {
+export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {
   present?.(title, message, buttons);
 }
 

@@ -45,7 +45,7 @@ export function ProfileScreen() {
         <MenuGroup items={moreItems} title="More" />
       </NamedBox>
       <View style={styles.logout}>
-        <LogoutRow appearance="original-blue" testID="profile-logout" />
+        <LogoutRow testID="profile-logout" />
       </View>
       <Text style={styles.version}>Version {platformConfig.appVersion}</Text>
     </>

@@ -1,14 +1,10 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
 
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute } from '@/constants/routes';
 import { routeParamValue } from '@/utils/route-params';
 
 /** Notices and chats that name the tracker lead to the booking's own page. */
 export default function BookingTrackerScreen() {
   const id = routeParamValue(useLocalSearchParams().bookingId);
-  return (
-    <Redirect
-      href={id ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id }) : Routes.TABS.BOOKINGS}
-    />
-  );
+  return <Redirect href={customerBookingRoute(id)} />;
 }

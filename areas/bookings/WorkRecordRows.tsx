@@ -10,6 +10,7 @@ import type {
   BookingProofSummary,
   ChecklistItem,
 } from '@/services/bookings/booking-proof-summary.service';
+import { counted } from '@/utils/duration-format';
 
 const SHOWN_AT_FIRST = 4;
 const MARK = 20;
@@ -83,9 +84,7 @@ function Checklist({ items }: { items: readonly ChecklistItem[] }) {
           size="sm"
           style={styles.toggle}
           title={
-            isOpen
-              ? 'Show fewer checklist items'
-              : `Show ${more} more checklist ${more === 1 ? 'item' : 'items'}`
+            isOpen ? 'Show fewer checklist items' : `Show ${counted(more, 'more checklist item')}`
           }
           variant="ghost"
         />

@@ -4,15 +4,15 @@ import { bookingTipsQuery, tipLimitsQuery } from '@/services/bookings/booking.ca
 import { walletQuery } from '@/services/payments/wallet.cache';
 
 /** All that a tip depends on. Whether another phone has tipped meanwhile is asked right before one goes out. */
-export function useTipFacts(bookingId: string, enabled: boolean) {
+export function useTipFacts(bookingId: string) {
   const tips = useQuery({
     ...bookingTipsQuery(bookingId),
-    enabled: enabled && bookingId !== '',
+    enabled: bookingId !== '',
     staleTime: 0,
     refetchOnMount: 'always',
   });
-  const wallet = useQuery({ ...walletQuery, enabled });
-  const limits = useQuery({ ...tipLimitsQuery, enabled });
+  const wallet = useQuery(walletQuery);
+  const limits = useQuery(tipLimitsQuery);
   return { tips, wallet, limits };
 }
 

@@ -49,6 +49,7 @@ import {
   Wrench,
   type IconComponent,
 } from '@/components/icons';
+import { entryIn } from '@/utils/records';
 
 /** For a category that nothing is known about. */
 const FALLBACK_CATEGORY_ICON: IconComponent = Wrench;
@@ -168,9 +169,6 @@ const toSlug = (text: string | null | undefined): string =>
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '');
 
-const exactIcon = (slug: string): IconComponent | undefined =>
-  Object.hasOwn(CATEGORY_ICONS, slug) ? CATEGORY_ICONS[slug] : undefined;
-
 /** The icon that suits a category, also one that the app has never heard of. */
 export function getCategoryIcon(
   slug: string | null | undefined,
@@ -181,5 +179,9 @@ export function getCategoryIcon(
   const found =
     KEYWORDS.find(([keyword]) => texts.some((text) => text.includes(keyword))) ??
     WORDS.find(([word]) => words.includes(word));
-  return texts.map(exactIcon).find(Boolean) ?? found?.[1] ?? FALLBACK_CATEGORY_ICON;
+  return (
+    texts.map((text) => entryIn(CATEGORY_ICONS, text)).find(Boolean) ??
+    found?.[1] ??
+    FALLBACK_CATEGORY_ICON
+  );
 }

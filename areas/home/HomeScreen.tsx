@@ -22,7 +22,7 @@ import { SectionTitle } from '@/components/SectionTitle';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { HOME_SEE_ALL, HOME_SERVICES_TITLE, HOME_STORY_LINK } from '@/constants/home-copy';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { useHeaderCollapse } from '@/hooks/useHeaderCollapse';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Category } from '@/services/catalogue/catalog.service';
@@ -105,7 +105,7 @@ function HomePage({ data, layout, categories }: HomePageProps) {
 
   const bookAgain = (booking: Booking) => {
     const category = bookable.find(({ id }) => id === booking.categoryId);
-    if (!category) router.push(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: booking.id }));
+    if (!category) router.push(customerBookingRoute(booking.id));
     else if (requestFirst) requestAgain(booking);
     else browse(category);
   };

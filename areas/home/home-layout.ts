@@ -41,8 +41,6 @@ export function useHomeLayout() {
   const panel = isDesktop ? homePanelWidth(width) : undividedWidth;
 
   return {
-    width,
-    isPhone,
     isDesktop,
     gutter,
     /** The page without the empty margins of a wide window, but with its gutters. */

@@ -18,6 +18,7 @@ import type {
   BookingProofSummary,
   ChecklistItem,
 } from '@/services/bookings/booking-proof-summary.service';
+import { counted } from '@/utils/duration-format';
 
 const SHOWN_AT_FIRST = 4;
 const FIGURE_ICONS = [ClipboardList, Camera, FileText] as const;
@@ -149,7 +150,7 @@ function Checklist({ items }: { items: readonly ChecklistItem[] }) {
           title={
             isExpanded
               ? 'Show fewer checklist items'
-              : `Show ${more} more checklist ${more === 1 ? 'item' : 'items'}`
+              : `Show ${counted(more, 'more checklist item')}`
           }
           variant="ghost"
         />

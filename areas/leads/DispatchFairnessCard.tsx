@@ -5,6 +5,7 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { RequestReadiness } from '@/services/provider/provider-self.types';
 import type { DispatchFairness } from '@/services/requests/job-request.types';
+import { counted } from '@/utils/duration-format';
 
 type Standing = { label: string; tone: ObTagTone };
 
@@ -65,7 +66,6 @@ export function DispatchFairnessCard({
 
 /** "1 active job · 3 in 14d · 0 invites today" */
 function loadWords(fairness: DispatchFairness): string {
-  const counted = (count: number, thing: string) => `${count} ${thing}${count === 1 ? '' : 's'}`;
   return [
     counted(fairness.activeBookingsCount ?? 0, 'active job'),
     `${fairness.recentJobs14dCount ?? 0} in 14d`,

@@ -1,4 +1,3 @@
-import { useSyncExternalStore } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { useRequestAlerts } from '@/areas/leads/useRequestAlerts';
@@ -7,20 +6,14 @@ import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Toggle } from '@/components/Toggle';
 import {
-  getPushRegistrationStatus,
-  onPushRegistrationStatus,
   type PushRegistrationStatus,
+  usePushRegistration,
 } from '@/services/notifications/push.service';
 
 const ONLINE_SWITCH_TITLE = 'Available for requests';
 
-/** Whether pushes reach this phone, as far as this run of the app has found out. */
 export const usePushRegistrationStatus = (): PushRegistrationStatus =>
-  useSyncExternalStore(
-    onPushRegistrationStatus,
-    getPushRegistrationStatus,
-    getPushRegistrationStatus,
-  );
+  usePushRegistration(({ status }) => status);
 
 export function onlineSwitchSubtitle(
   isOn: boolean,

@@ -17,6 +17,7 @@ import {
   shortMonth,
   type DateInput,
 } from '@/utils/manila-clock';
+import { entryIn } from '@/utils/records';
 
 export const REQUEST_URGENCY_WORDS: Readonly<Record<string, string>> = {
   same_day: 'Same day',
@@ -32,9 +33,6 @@ const JOB_WINDOW_WORDS: Readonly<Record<string, string>> = {
   night: 'Night',
   asap: 'As soon as possible',
 };
-
-const wordOf = (words: Readonly<Record<string, string>>, key: string | null | undefined) =>
-  (key && Object.hasOwn(words, key) && words[key]) || null;
 
 /** "Just now", "5 min", "2 h", "6 d", then the day: "5 Jan" */
 export function shortAgo(time: DateInput, now: number = Date.now()): string {
@@ -56,7 +54,7 @@ export function shortAgoSpoken(time: DateInput, now: number = Date.now()): strin
   const short = shortAgo(time, now);
   if (short === 'Just now') return 'just now';
   const [count, unit = ''] = short.split(' ');
-  const spoken = wordOf(SPOKEN_UNITS, unit);
+  const spoken = entryIn(SPOKEN_UNITS, unit);
   return spoken ? `${count} ${spoken}${count === '1' ? '' : 's'} ago` : short;
 }
 
@@ -70,7 +68,7 @@ export function requestTimingWords(
   asapSentAt: DateInput = null,
 ): string | null {
   const preferred = preferredTimeOf(request);
-  if (!preferred) return wordOf(REQUEST_URGENCY_WORDS, request?.urgency);
+  if (!preferred) return entryIn(REQUEST_URGENCY_WORDS, request?.urgency);
   const words = preferredTimeWords(preferred, { relativeTo: now, table, asapSentAt });
   return isPreferredTimePassed(preferred, now, table) ? `${words} (passed)` : words;
 }
@@ -84,6 +82,6 @@ export function jobWhen(
   if (!key) return null;
   return {
     day: relativeDateLabel(key, now),
-    time: wordOf(JOB_WINDOW_WORDS, job.scheduledWindow) ?? manilaTimeLabel(job.scheduledAt),
+    time: entryIn(JOB_WINDOW_WORDS, job.scheduledWindow) ?? manilaTimeLabel(job.scheduledAt),
   };
 }

@@ -53,7 +53,6 @@ export function useLegalTexts() {
   const hasFailed = useReadFailed(read);
   const values = data ?? DEFAULT_LEGAL_VALUES;
   return {
-    values,
     texts: useMemo(() => buildLegalTexts(values), [values]),
     valuesLoaded: data !== undefined,
     valuesFailed: data === undefined && hasFailed,

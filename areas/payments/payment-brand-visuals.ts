@@ -1,3 +1,5 @@
+import { entryIn } from '@/utils/records';
+
 export interface PhBankVisual {
   readonly code: string;
   readonly logoKey: string;
@@ -63,5 +65,5 @@ const PH_BANK_VISUALS: Readonly<Record<string, PhBankVisual>> = Object.freeze(
 /** By a bank's code or its logo key. */
 export function resolveBankVisual(code: unknown): PhBankVisual {
   const key = typeof code === 'string' ? code.trim().toUpperCase() : '';
-  return (Object.hasOwn(PH_BANK_VISUALS, key) && PH_BANK_VISUALS[key]) || UNKNOWN_BANK;
+  return entryIn(PH_BANK_VISUALS, key) ?? UNKNOWN_BANK;
 }

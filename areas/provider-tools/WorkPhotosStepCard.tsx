@@ -9,6 +9,7 @@ import { AlertTriangle, Camera, Check } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { countOf } from '@/services/http/service-answer';
+import { counted } from '@/utils/duration-format';
 
 type WorkPhotosStepCardProps = {
   photoCount: number;
@@ -22,8 +23,6 @@ type WorkPhotosStepCardProps = {
   disabled?: boolean;
   testID?: string;
 };
-
-const photos = (count: number) => (count === 1 ? 'photo' : 'photos');
 
 /** How far a Service Provider has come with the photos of their own work. */
 export function WorkPhotosStepCard({
@@ -40,7 +39,7 @@ export function WorkPhotosStepCard({
   const missing = Math.max(0, minimum - count);
   const isReady = missing === 0;
   const progress =
-    minimum > 0 ? `${count} of ${minimum} ${photos(minimum)}` : `${count} ${photos(count)}`;
+    minimum > 0 ? `${count} of ${counted(minimum, 'photo')}` : counted(count, 'photo');
 
   return (
     <View style={styles.card} testID={testID}>
@@ -76,7 +75,7 @@ export function WorkPhotosStepCard({
       <Text style={styles.text} testID={`${testID}-note`}>
         {isReady
           ? 'Your work photos meet the minimum to go live.'
-          : `Add ${missing} more ${photos(missing)} of your own work to go live.`}
+          : `Add ${counted(missing, 'more photo')} of your own work to go live.`}
       </Text>
       <PhotoQualityTips hints={qualityHints} testID={`${testID}-hint`} />
       {onAddPhoto ? (

@@ -1,6 +1,7 @@
 /** The words of the job request form, signed in or not. */
 import { requestExample } from '@/areas/requests/request-examples';
 import { HOME_HELP_CUE, PAY_AFTER_QUOTE, shownFirstName } from '@/constants/home-copy';
+import { counted } from '@/utils/duration-format';
 
 export const REQUEST_INVITE = 'Tell us about the job so Service Providers can quote.';
 export const REQUEST_BACK_LABEL = 'Go back';
@@ -98,7 +99,7 @@ export function failedMediaNoun(kinds: readonly RequestMediaKind[]): string {
   const [first] = kinds;
   if (!first || kinds.some((kind) => kind !== first))
     return `${kinds.length} of your photos, videos or voice notes`;
-  return `${kinds.length} ${MEDIA_NOUNS[first]}${kinds.length === 1 ? '' : 's'}`;
+  return counted(kinds.length, MEDIA_NOUNS[first]);
 }
 
 export function failedMediaLine(kinds: readonly RequestMediaKind[]): string {
@@ -110,7 +111,7 @@ export const sendWithoutLabel = (count: number): string =>
   count === 1 ? 'Send without it' : 'Send without them';
 
 export const requestDaysAheadError = (days: number): string =>
-  `Please pick a day up to ${days} ${days === 1 ? 'day' : 'days'} ahead.`;
+  `Please pick a day up to ${counted(days, 'day')} ahead.`;
 
 export function requestSentToast(firstName?: string | null): string {
   const name = shownFirstName(firstName);

@@ -1,5 +1,6 @@
 import { SPECIALTY_PHRASES } from '@/areas/requests/specialty-phrases';
 import { plainWords } from '@/utils/plain-words';
+import { entryIn } from '@/utils/records';
 
 interface NamedService {
   name: string;
@@ -20,10 +21,8 @@ export function suggestRequestSpecialty<Service extends NamedService>(
   if (words.length < SHORTEST_DESCRIPTION) return undefined;
 
   const mentions = (phrase: string) => ` ${words} `.includes(` ${phrase} `);
-  const phrasesOf = ({ slug }: Service): readonly string[] => {
-    const key = `${categorySlug}/${slug}`;
-    return Object.hasOwn(SPECIALTY_PHRASES, key) ? (SPECIALTY_PHRASES[key] ?? []) : [];
-  };
+  const phrasesOf = ({ slug }: Service) =>
+    entryIn(SPECIALTY_PHRASES, `${categorySlug}/${slug}`) ?? [];
   const fits = (service: Service) => {
     if (service.categoryId !== categoryId) return false;
     // A single word ("Repair") would fit too many descriptions.

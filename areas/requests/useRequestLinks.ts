@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 
 import { customerChatRoute } from '@/areas/chat/chat-routes';
-import { buildRoute, Routes } from '@/constants/routes';
+import { buildRoute, customerBookingRoute, Routes } from '@/constants/routes';
 
 /** The ways from a request to the people on it and to its details. */
 export function useRequestLinks(bookingId: string) {
@@ -17,6 +17,6 @@ export function useRequestLinks(bookingId: string) {
     },
     toChat: (providerUserId: string | null | undefined) =>
       router.push(customerChatRoute(bookingId, providerUserId)),
-    toDetails: () => router.push(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })),
+    toDetails: () => router.push(customerBookingRoute(bookingId)),
   };
 }

@@ -229,7 +229,7 @@ export const requestRoutes: Routes = {
         throw new Refusal(409, 'REQUEST_CLOSED', 'This request can no longer be changed.');
       booking.cancellationNoCharge = true;
       advance(call.world, booking, 'cancelled_by_customer', 'changed_by_customer');
-      closeRequest(call.world, booking, 'cancelled');
+      closeRequest(call.world, booking);
     }
     const {
       budgetMin,

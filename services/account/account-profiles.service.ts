@@ -3,7 +3,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { useSideInUse } from '@/services/account/profile-switch.store';
 import { apiClient } from '@/services/http/api-client.service';
 import { useAuthStore, type User } from '@/services/session/auth.store';
-import { isRecord } from '@/utils/records';
+import { entryIn, isRecord } from '@/utils/records';
 
 export type ProfileKind = 'customer' | 'provider' | 'team';
 
@@ -36,7 +36,7 @@ const KIND_BY_ROLE: Readonly<Record<string, ProfileKind>> = {
 };
 
 function profileKindForRole(role: string | null | undefined): ProfileKind | null {
-  return role && Object.hasOwn(KIND_BY_ROLE, role) ? (KIND_BY_ROLE[role] ?? null) : null;
+  return entryIn(KIND_BY_ROLE, role);
 }
 
 export function profileId(kind: ProfileKind, user: User): string {

@@ -90,9 +90,6 @@ export const bookingKeys = (id: string) =>
 /** Who sent a request a moment ago: they are asked for what is still missing. Nothing reads it from the service. */
 export const requestSenderKey = (id: string) => ['sent-request-owner', id] as const;
 
-/** What was written in the short review, for whoever goes on to the long one. Nothing reads it from the service. */
-export const reviewWordsKey = (id: string) => ['review-words', id] as const;
-
 export const activeBookingsQuery = queryOptions({
   queryKey: BOOKING_LIST_KEYS.active,
   queryFn: getActiveBookings,
@@ -280,12 +277,12 @@ export function requestPeopleChanged(queryClient: QueryClient, id: string, optio
 }
 
 /** A request was quoted, changed, cancelled or reopened. */
-export async function requestChanged(queryClient: QueryClient, id: string, options?: MarkOptions) {
+export async function requestChanged(queryClient: QueryClient, id: string) {
   const { requestStatus, booking, detail } = bookingKeys(id);
   await Promise.all([
-    markStale(queryClient, [requestStatus, booking, detail], options),
-    requestPeopleChanged(queryClient, id, options),
-    bookingListsChanged(queryClient, options),
+    markStale(queryClient, [requestStatus, booking, detail]),
+    requestPeopleChanged(queryClient, id),
+    bookingListsChanged(queryClient),
   ]);
 }
 
@@ -368,11 +365,8 @@ export async function bookingTipped(queryClient: QueryClient, id: string) {
 }
 
 /** Money was taken for a booking, or may have been. */
-export async function bookingPaid(queryClient: QueryClient, id: string, options?: MarkOptions) {
-  await Promise.all([
-    bookingChanged(queryClient, id, options),
-    walletChanged(queryClient, options),
-  ]);
+export async function bookingPaid(queryClient: QueryClient, id: string) {
+  await Promise.all([bookingChanged(queryClient, id), walletChanged(queryClient)]);
 }
 
 /** Money came in on a payment page: for a booking, or into the wallet. Which booking it was isn't always said. */

@@ -1,6 +1,7 @@
 /** How customers read a Service Provider's rating. */
 import { z } from 'zod';
 
+import { counted } from '@/utils/duration-format';
 import { ratingText } from '@/utils/rating';
 
 /** With fewer ratings than this an average says too little. */
@@ -31,8 +32,6 @@ export function customerRating({ average, count, isNew }: RatingFacts): Customer
   return { kind: 'rated', average: Math.min(stars, 5), count: ratings };
 }
 
-const reviews = (count: number): string => `${count} ${count === 1 ? 'review' : 'reviews'}`;
-
 /** "4.8 (12)" */
 function customerRatingText(rating: CustomerRatingState): string {
   if (rating.kind === 'new') return NEW_PROVIDER_LABEL;
@@ -48,14 +47,14 @@ export const customerStarRatingText = (rating: CustomerRatingState): string =>
 export function customerProfileRatingLine(rating: CustomerRatingState): string {
   if (rating.kind === 'new') return NEW_PROVIDER_LABEL;
   const average = `★ ${ratingText(rating.average)}`;
-  return rating.count > 0 ? `${average} · ${reviews(rating.count)}` : average;
+  return rating.count > 0 ? `${average} · ${counted(rating.count, 'review')}` : average;
 }
 
 /** What a screen reader says. */
 export function customerRatingLabel(rating: CustomerRatingState): string {
   if (rating.kind === 'new') return NEW_PROVIDER_LABEL;
   const average = `Rated ${ratingText(rating.average)} out of 5`;
-  return rating.count > 0 ? `${average} from ${reviews(rating.count)}` : average;
+  return rating.count > 0 ? `${average} from ${counted(rating.count, 'review')}` : average;
 }
 
 /** "★ 4.9" for 4.99 too: an average never reads better than it is. */

@@ -14,7 +14,7 @@ import {
   type VoiceScreenshotMime,
 } from '@/services/feedback/voice-feedback.types';
 import { apiClient, ApiError, type ApiResponse } from '@/services/http/api-client.service';
-import { fieldsOf, isFilled, readRecords } from '@/utils/records';
+import { fieldsOf, isFilled, isNumber, readRecords } from '@/utils/records';
 import { pathSegment } from '@/utils/path-segment';
 
 const VOICE_FEEDBACK_API = '/api/v1/feedback/voice';
@@ -33,7 +33,6 @@ const voiceFeedbackClient = () => 'apk' as const;
 
 const recordingPath = (recordingId: string) => `${RECORDINGS}/${pathSegment(recordingId)}`;
 const dataOf = (response: ApiResponse) => fieldsOf(response.data?.data);
-const isNumber = (value: unknown): value is number => Number.isFinite(value);
 const numberOr = (value: unknown, other: number) => (isNumber(value) ? value : other);
 
 // What the tester may do, and wishes

@@ -26,12 +26,7 @@ export {
 } from '@/services/http/api-client/session';
 export { storage } from '@/services/http/api-client/storage';
 export { ApiError } from '@/services/http/api-client/types';
-export type {
-  ApiEnvelope,
-  ApiFailure,
-  ApiRequestOptions,
-  ApiResponse,
-} from '@/services/http/api-client/types';
+export type { ApiEnvelope, ApiRequestOptions, ApiResponse } from '@/services/http/api-client/types';
 
 type RequestOptions = ApiRequestOptions & { method: string };
 

@@ -3,6 +3,7 @@ import { ApiError } from '@/services/http/api-client.service';
 import { formatLimitDuration } from '@/services/media/media-limits';
 import { unsupportedVideoTypeCopy } from '@/services/media/media-mime';
 import type { MediaKind } from '@/services/media/media-types';
+import { entryIn } from '@/utils/records';
 
 export type MediaErrorInfo = {
   /** 0 when the service gave no answer. */
@@ -138,7 +139,7 @@ export function mediaErrorCopy(
   failure?: unknown,
 ): string {
   const noun = kind ? NOUNS[kind] : 'photo, video or voice note';
-  const sentence = code !== null && Object.hasOwn(BY_CODE, code) ? BY_CODE[code] : undefined;
+  const sentence = entryIn(BY_CODE, code);
   if (typeof sentence === 'string') return sentence;
   if (sentence) return sentence({ kind, noun, code: code ?? '', limits });
 

@@ -10,6 +10,7 @@ import {
   uploadTimeMs,
 } from '@/services/media/picked-image';
 import { MINUTE_MS } from '@/utils/manila-clock';
+import { entryIn } from '@/utils/records';
 
 /** A video of 30 MB takes minutes on mobile data. */
 const VIDEO_UPLOAD_TIMEOUT_MS = 5 * MINUTE_MS;
@@ -55,7 +56,7 @@ export async function uploadImages(
   form.append('context', context);
   for (const uri of uris) {
     const extension = fileExtension(uri);
-    const type = Object.hasOwn(IMAGE_TYPES, extension) ? IMAGE_TYPES[extension] : undefined;
+    const type = entryIn(IMAGE_TYPES, extension);
     if (!type) {
       const allowed = Object.keys(IMAGE_TYPES).join(', ');
       throw new Error(`Unsupported image type ".${extension}". Allowed: ${allowed}.`);

@@ -9,7 +9,7 @@ import {
 } from '@/services/payments/payments.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { MINUTE_MS } from '@/utils/manila-clock';
-import { markStale, type MarkOptions } from '@/utils/mark-stale';
+import { markStale } from '@/utils/mark-stale';
 
 export const walletKeys = {
   /** The customer's balance, and by longer keys the Service Provider's. */
@@ -46,5 +46,5 @@ export const walletHistoryQuery = (filter: WalletGroup | 'all') =>
   });
 
 /** Money came in or went out, or may have. */
-export const walletChanged = (queryClient: QueryClient, options?: MarkOptions) =>
-  markStale(queryClient, Object.values(walletKeys), options);
+export const walletChanged = (queryClient: QueryClient) =>
+  markStale(queryClient, Object.values(walletKeys));

@@ -57,6 +57,11 @@ const ownAreaSchema = z.object({
 
 /** Without a `radiusKm` the area has no limit. */
 export type ServiceArea = z.infer<typeof areaSchema>;
+export const centreOf = ({ centerLat, centerLng }: ServiceArea) => ({
+  latitude: centerLat,
+  longitude: centerLng,
+});
+
 type CoverageCheck = z.infer<typeof coverageSchema>;
 export type ApplicationAreaService = z.infer<typeof areaServiceSchema>;
 export type ProviderServiceAreaState = z.infer<typeof ownAreaSchema>;

@@ -171,7 +171,7 @@ export async function getProjectDocumentAccess(documentId: string): Promise<stri
 
 // What all changes have in common
 
-export type Added<Entry> = {
+type Added<Entry> = {
   made: Entry | null;
   /** It came of an earlier press that said something else. Nothing was sent now. */
   isOther: boolean;

@@ -36,7 +36,7 @@ export const getPricePreview = async (subcategoryId: string): Promise<RecurringP
 
 // Beginning a series
 
-export type RepeatStart = {
+type RepeatStart = {
   /** Null where the service didn't show it. */
   plan: RecurringPlan | null;
   /** It came of an earlier press with another schedule. Nothing was sent now. */

@@ -1,5 +1,5 @@
 import type { KnownPlace } from '@/services/places/job-place';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, readText } from '@/utils/records';
 
 /** What a customer is about to ask for, and how it is filled from what they have asked for or saved before. */
 
@@ -55,9 +55,6 @@ export interface RequestDraft extends RequestAddress {
   paymentMethod: string | null;
   requestPrefill: RequestPrefill | null;
 }
-
-const readText = (value: unknown): string | null =>
-  (typeof value === 'string' && value.trim()) || null;
 
 function readNumber(value: unknown): number | null {
   const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;

@@ -1,5 +1,6 @@
 import { platformConfig } from '@/services/config/platform-config';
 import type { SocialProvider } from '@/services/sign-in/social-sign-in.store';
+import { entryIn } from '@/utils/records';
 
 export const SOCIAL_PROVIDER_NAMES: Readonly<Record<SocialProvider, string>> = {
   google: 'Google',
@@ -50,7 +51,7 @@ export function socialErrorMessage(
   provider?: SocialProvider | null,
   supportEmail?: string | null,
 ): string {
-  const wording = code !== null && Object.hasOwn(WORDINGS, code) ? WORDINGS[code] : undefined;
+  const wording = entryIn(WORDINGS, code);
   return wording
     ? wording(provider ? SOCIAL_PROVIDER_NAMES[provider] : null, supportEmail ?? null)
     : 'Something went wrong. Try again.';

@@ -8,7 +8,7 @@ import {
   type SupportType,
 } from '@/services/support/support-ticket.types';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf } from '@/utils/records';
+import { entryIn, fieldsOf } from '@/utils/records';
 
 export type {
   SupportSystemLine,
@@ -37,7 +37,7 @@ const SUPPORT_STATUS_LABELS: Readonly<Record<SupportStatus, string>> = {
 
 /** A word that the table doesn't have yet is shown as it comes. */
 const labelIn = (labels: Readonly<Record<string, string>>, word: string): string =>
-  Object.hasOwn(labels, word) ? (labels[word] ?? word) : word;
+  entryIn(labels, word) ?? word;
 
 export const getSupportTypeLabel = (type: SupportTicket['type']): string =>
   labelIn(SUPPORT_TYPE_LABELS, type);

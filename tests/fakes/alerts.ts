@@ -1,13 +1,8 @@
-import type { AlertButton, AlertOptions, AlertPresenter } from '../../platform/alerts';
+import type { AlertButton, AlertPresenter } from '../../platform/alerts';
 
-export type { AlertButton, AlertOptions, AlertPresenter };
+export type { AlertButton, AlertPresenter };
 
-export type ShownAlert = {
-  title: string;
-  message?: string;
-  buttons: AlertButton[];
-  options?: AlertOptions;
-};
+export type ShownAlert = { title: string; message?: string; buttons: AlertButton[] };
 
 const shown: ShownAlert[] = [];
 
@@ -15,13 +10,8 @@ afterEach(() => {
   shown.length = 0;
 });
 
-export function showAlert(
-  title: string,
-  message?: string,
-  buttons?: AlertButton[],
-  options?: AlertOptions,
-): void {
-  shown.push({ title, message, buttons: buttons?.length ? buttons : [{ text: 'OK' }], options });
+export function showAlert(title: string, message?: string, buttons?: AlertButton[]): void {
+  shown.push({ title, message, buttons: buttons?.length ? buttons : [{ text: 'OK' }] });
 }
 
 export function setAlertPresenter(_presenter: AlertPresenter): void {}

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-import { ApiError, type ApiFailure } from '@/services/http/api-client.service';
+import { ApiError, type ApiFailure } from '@/services/http/api-client/types';
 import {
   getErrorCode,
   getErrorLocalityId,

@@ -1,5 +1,5 @@
 import { REQUEST_LIMITS } from '@/constants/request-limits';
-import { ApiError, type ApiFailure } from '@/services/http/api-client.service';
+import { ApiError, type ApiFailure } from '@/services/http/api-client/types';
 import { mediaUrl } from '@/services/media/job-media.service';
 import { apiErrorInfo, describeMediaError } from '@/services/media/media-errors';
 import {

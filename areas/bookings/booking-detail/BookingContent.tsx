@@ -20,7 +20,7 @@ import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
-import { Routes } from '@/constants/routes';
+import { requestStatusRoute } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingKeys } from '@/services/bookings/booking.cache';
@@ -51,12 +51,7 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
       <JobDayActionsCard
         booking={booking}
         nowMs={page.nowMs}
-        onReopened={(newBookingId) =>
-          router.push({
-            pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
-            params: { bookingId: newBookingId },
-          })
-        }
+        onReopened={(newBookingId) => router.push(requestStatusRoute(newBookingId))}
       />
     </>
   );

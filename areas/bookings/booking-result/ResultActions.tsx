@@ -5,7 +5,7 @@ import type { PendingPaymentState } from '@/areas/job-state/customer-booking-cop
 import { REQUEST_PAYMENT_HELP } from '@/areas/job-state/customer-requests-copy';
 import { paymentHelpChat } from '@/areas/payments/payment-help-chat';
 import { Button } from '@/components/Button';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, requestStatusRoute, Routes } from '@/constants/routes';
 import type { Booking } from '@/services/bookings/booking.types';
 
 type ResultActionsProps = {
@@ -20,11 +20,7 @@ export function ResultActions({ booking, bookingId, payment }: ResultActionsProp
   const isSettled = booking.status === 'paid' || payment === 'time_passed';
   // Whoever paid from the booking's page comes back to it.
   const view = () =>
-    router.dismissTo(
-      isOpen
-        ? { pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId } }
-        : buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }),
-    );
+    router.dismissTo(isOpen ? requestStatusRoute(bookingId) : customerBookingRoute(bookingId));
 
   return (
     <>

@@ -19,7 +19,7 @@ import { FilterModal } from '@/components/FilterModal';
 import { LONG_LIST } from '@/components/long-list';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, requestStatusRoute, Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { Booking } from '@/services/bookings/booking.types';
 import { categoriesQuery } from '@/services/catalogue/catalog.cache';
@@ -44,9 +44,7 @@ export default function BookingsScreen() {
   };
   const open = (booking: Booking) =>
     router.push(
-      isOpenRequest(booking)
-        ? { pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId: booking.id } }
-        : buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: booking.id }),
+      isOpenRequest(booking) ? requestStatusRoute(booking.id) : customerBookingRoute(booking.id),
     );
 
   return (

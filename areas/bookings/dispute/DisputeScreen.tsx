@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { BackToBooking } from '@/areas/bookings/BackToBooking';
 import { type Reporting, reportingOf } from '@/areas/bookings/dispute/dispute-rules';
 import { DisputeForm } from '@/areas/bookings/dispute/DisputeForm';
 import { useReport } from '@/areas/bookings/dispute/useReport';
@@ -14,13 +15,11 @@ import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useUnsentForm } from '@/hooks/useUnsentForm';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { routeParamValue } from '@/utils/route-params';
-
-const pageOf = (bookingId: string) => buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId });
 
 /** Where a customer reports a problem with a finished job. */
 export default function DisputeScreen() {
@@ -45,7 +44,7 @@ function Report({ bookingId }: { bookingId: string }) {
   const leaving = useUnsentForm({
     address: { pathname: Routes.CUSTOMER.BOOKING_DISPUTE, params: { bookingId } },
     isBegun: reporting === 'open' && report.isBegun,
-    fallback: pageOf(bookingId),
+    fallback: customerBookingRoute(bookingId),
   });
   return (
     <>
@@ -73,7 +72,7 @@ type NoReportProps = { bookingId: string; reason: Exclude<Reporting, 'open'> };
 /** Why there is no form, and where to go instead. */
 function NoReport({ bookingId, reason }: NoReportProps) {
   const router = useRouter();
-  const goBack = () => router.dismissTo(pageOf(bookingId));
+  const goBack = () => router.dismissTo(customerBookingRoute(bookingId));
   switch (reason) {
     case 'reported':
       return (
@@ -92,10 +91,10 @@ function NoReport({ bookingId, reason }: NoReportProps) {
         />
       );
     case 'cancelled':
-      return <Blocked notice="closed" onPress={goBack} title="This booking was cancelled." />;
+      return <BackToBooking notice="closed" onPress={goBack} title="This booking was cancelled." />;
     case 'notYet':
       return (
-        <Blocked
+        <BackToBooking
           message="This booking is not complete yet. You can report a problem once the Service Provider marks the job complete."
           notice="notYet"
           onPress={goBack}
@@ -110,7 +109,7 @@ function NoBooking() {
   return (
     <>
       <Header onBack={goBack} />
-      <Blocked
+      <BackToBooking
         message="No booking was provided. Open the dispute form from an eligible completed booking."
         notice="closed"
         onPress={goBack}
@@ -119,23 +118,6 @@ function NoBooking() {
     </>
   );
 }
-
-type BlockedProps = {
-  title: string;
-  message?: string;
-  notice: 'closed' | 'notYet';
-  onPress: () => void;
-};
-
-const Blocked = ({ onPress, ...words }: BlockedProps) => (
-  <ErrorState
-    {...words}
-    actionAccessibilityLabel="Back to booking"
-    actionLabel="Back to booking"
-    appearance="original-blue"
-    onRetry={onPress}
-  />
-);
 
 type NoticeProps = { line: string; action: string; onPress: () => void };
 

@@ -18,7 +18,7 @@ import { PhotoViewer } from '@/components/PhotoViewer';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
@@ -34,11 +34,7 @@ export default function ChangeOrderScreen() {
     <View style={styles.screen}>
       <ScreenHeader
         backLabel="Go back from change orders"
-        fallback={
-          bookingId
-            ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
-            : Routes.TABS.BOOKINGS
-        }
+        fallback={customerBookingRoute(bookingId)}
         title="Extra work"
       />
       <Content key={bookingId} bookingId={bookingId} />

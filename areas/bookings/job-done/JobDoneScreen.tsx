@@ -15,7 +15,7 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { isGoneError } from '@/services/http/error-message';
@@ -41,7 +41,7 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
   const { data: booking } = read;
   const confirmation = useConfirmJob(booking, ownerId);
   const { check, isConfirmed } = confirmation;
-  const bookingPage = buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id });
+  const bookingPage = customerBookingRoute(id);
   const openBooking = () => goOn(bookingPage);
 
   const content = () => {

@@ -25,7 +25,7 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import type { Booking } from '@/services/bookings/booking.types';
 import { isGoneError } from '@/services/http/error-message';
@@ -64,11 +64,7 @@ function PayBooking(props: PayBookingProps) {
   return (
     <View style={styles.screen}>
       <ScreenHeader
-        fallback={
-          isGone
-            ? Routes.TABS.BOOKINGS
-            : buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
-        }
+        fallback={isGone ? Routes.TABS.BOOKINGS : customerBookingRoute(bookingId)}
         shellIdPrefix="pay"
         title="Payment"
       />
@@ -191,7 +187,7 @@ function ViewBooking({ id, variant }: { id: string; variant?: ActionProps['varia
   const router = useRouter();
   return (
     <Action
-      onPress={() => router.dismissTo(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id }))}
+      onPress={() => router.dismissTo(customerBookingRoute(id))}
       title="View booking"
       variant={variant}
     />

@@ -14,7 +14,7 @@ import {
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
 import { useReadsForPayment } from '@/areas/payments/useReadsForPayment';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { showsPaymentAttempt } from '@/services/bookings/booking-status';
@@ -119,7 +119,7 @@ export function usePayBooking({ bookingId, ownerId, problemParam }: PayBookingPr
     (method !== 'wallet' || (wallet.isSuccess && !isShort));
 
   const cancel = useCancelUnpaid(bookingId, {
-    onCancelled: () => goOn(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })),
+    onCancelled: () => goOn(customerBookingRoute(bookingId)),
     onFailed: (failure) => {
       if (isUnpaidCancellationPaymentCheck(failure)) setProblem('attempted');
     },

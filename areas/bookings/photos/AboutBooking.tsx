@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { photosWord } from '@/areas/bookings/photos/photo-groups';
 import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
 import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -21,7 +20,7 @@ export function AboutBooking({ booking, photoCount }: AboutBookingProps) {
       {date ? <Text style={styles.line}>{date}</Text> : null}
       <View style={styles.divider} />
       <Text style={styles.count}>{photoCount ?? '-'}</Text>
-      <Text style={styles.line}>{photosWord(photoCount ?? 0)}</Text>
+      <Text style={styles.line}>{photoCount === 1 ? 'photo' : 'photos'}</Text>
     </NamedBox>
   );
 }

@@ -15,7 +15,7 @@ import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingPhotosQuery, bookingQuery } from '@/services/bookings/booking.cache';
@@ -41,11 +41,7 @@ export default function BookingPhotosScreen() {
   return (
     <View style={styles.screen}>
       <ScreenHeader
-        fallback={
-          bookingId && !isGone
-            ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
-            : Routes.TABS.BOOKINGS
-        }
+        fallback={bookingId && !isGone ? customerBookingRoute(bookingId) : Routes.TABS.BOOKINGS}
         title="Photos"
       />
       {content()}

@@ -15,7 +15,6 @@ import {
   photoDate,
   type PhotoGroup,
   photoLabel,
-  photosWord,
 } from '@/areas/bookings/photos/photo-groups';
 import { EmptyState } from '@/components/EmptyState';
 import { Camera } from '@/components/icons';
@@ -27,6 +26,7 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
+import { counted } from '@/utils/duration-format';
 
 type PhotoGridProps = {
   group: PhotoGroup;
@@ -111,7 +111,7 @@ function Head({ group, groups, onGroup, notice }: PhotoGridProps) {
           onPress={() => onGroup(other)}
           spoken={`See the ${other} photos`}
           style={styles.compare}
-          text={`Compare with ${count} ${other} ${photosWord(count)}`}
+          text={`Compare with ${counted(count, `${other} photo`)}`}
         />
       ) : null}
     </>

@@ -1,10 +1,6 @@
-import {
-  type Evidence,
-  PHOTO_GROUPS,
-  type PhotoGroup,
-  photosWord,
-} from '@/areas/bookings/photos/photo-groups';
+import { type Evidence, PHOTO_GROUPS, type PhotoGroup } from '@/areas/bookings/photos/photo-groups';
 import { ViewTabs } from '@/components/ViewTabs';
+import { counted } from '@/utils/duration-format';
 
 type PhotoTabsProps = {
   group: PhotoGroup;
@@ -22,7 +18,7 @@ export const PhotoTabs = ({ group, groups, onGroup }: PhotoTabsProps) => (
       return {
         value,
         label: `${label} (${count})`,
-        spoken: `${label}, ${count} ${photosWord(count)}`,
+        spoken: `${label}, ${counted(count, 'photo')}`,
       };
     })}
     selected={group}

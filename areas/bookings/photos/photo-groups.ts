@@ -104,5 +104,3 @@ export function photoLabel({ role, photoType }: Evidence): string {
 
 /** "Jan 5, 2026, 3:05 PM"; empty where nobody knows. */
 export const photoDate = ({ uploadedAt }: Evidence): string => formatMediumDateTime(uploadedAt);
-
-export const photosWord = (count: number): string => (count === 1 ? 'photo' : 'photos');

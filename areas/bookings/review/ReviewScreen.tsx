@@ -2,17 +2,17 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
+import { BackToBooking } from '@/areas/bookings/BackToBooking';
 import { BookingFailed } from '@/areas/bookings/BookingFailed';
 import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ReviewFormPage } from '@/areas/bookings/review/ReviewFormPage';
 import { canReviewStatus, isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
-import { ErrorState } from '@/components/ErrorState';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { MINUTE_MS } from '@/utils/manila-clock';
@@ -23,9 +23,7 @@ export default function ReviewScreen() {
   const params = useLocalSearchParams();
   const bookingId = routeParamValue(params.bookingId);
   const { goOn } = useGoOn();
-  const page = bookingId
-    ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
-    : Routes.TABS.BOOKINGS;
+  const page = customerBookingRoute(bookingId);
   const goBack = () => goOn(page);
   const read = useQuery({
     ...bookingQuery(bookingId),
@@ -35,7 +33,7 @@ export default function ReviewScreen() {
   const { data: booking } = read;
 
   const content = () => {
-    if (!bookingId) return <Blocked onPress={goBack} title="Couldn't load this booking" />;
+    if (!bookingId) return <BackToBooking onPress={goBack} title="Couldn't load this booking" />;
     if (booking && canReviewStatus(booking.status)) {
       return (
         <ReviewFormPage
@@ -51,9 +49,13 @@ export default function ReviewScreen() {
       return <BookingFailed onRetry={() => void read.refetch()} />;
     }
     return isCancelledStatus(booking.status) ? (
-      <Blocked notice="closed" onPress={goBack} title="This booking was cancelled." />
+      <BackToBooking notice="closed" onPress={goBack} title="This booking was cancelled." />
     ) : (
-      <Blocked notice="notYet" onPress={goBack} title="This booking is not ready for a review." />
+      <BackToBooking
+        notice="notYet"
+        onPress={goBack}
+        title="This booking is not ready for a review."
+      />
     );
   };
   return (
@@ -63,19 +65,6 @@ export default function ReviewScreen() {
     </View>
   );
 }
-
-type BlockedProps = { title: string; notice?: 'closed' | 'notYet'; onPress: () => void };
-
-const Blocked = ({ title, notice, onPress }: BlockedProps) => (
-  <ErrorState
-    actionAccessibilityLabel="Back to booking"
-    actionLabel="Back to booking"
-    appearance="original-blue"
-    notice={notice}
-    onRetry={onPress}
-    title={title}
-  />
-);
 
 const Loading = () => (
   <LoadingBlock name="Loading booking" style={styles.loading}>

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
+import { BackToBooking } from '@/areas/bookings/BackToBooking';
 import { BOOKING_FAILED, BookingFailed } from '@/areas/bookings/BookingFailed';
 import { TipForm } from '@/areas/bookings/tip/TipForm';
 import { type Tipping, useTip } from '@/areas/bookings/tip/useTip';
@@ -12,7 +13,7 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { isGoneError } from '@/services/http/error-message';
 import { firstRouteValue } from '@/utils/route-params';
@@ -30,9 +31,7 @@ const TIPPABLE: ReadonlySet<string> = new Set([
 export default function TipScreen() {
   const bookingId = firstRouteValue(useLocalSearchParams().bookingId);
   const { goOn } = useGoOn();
-  const page = bookingId
-    ? buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })
-    : Routes.TABS.BOOKINGS;
+  const page = customerBookingRoute(bookingId);
   const leave = () => goOn(page);
   const tipping = useTip(bookingId, leave);
   return (
@@ -67,15 +66,19 @@ function Content({ bookingId, tipping, onLeave }: ContentProps) {
   }
   if (!TIPPABLE.has(booking.status) || !booking.providerId) {
     return isCancelledStatus(booking.status) ? (
-      <Closed notice="closed" onLeave={onLeave} title="This booking was cancelled." />
+      <BackToBooking notice="closed" onPress={onLeave} title="This booking was cancelled." />
     ) : (
-      <Closed notice="notYet" onLeave={onLeave} title="Tips open once the job is done." />
+      <BackToBooking notice="notYet" onPress={onLeave} title="Tips open once the job is done." />
     );
   }
   const [tip] = tips.data ?? [];
   if (tip) {
     return (
-      <Closed notice="done" onLeave={onLeave} title={`You tipped ${formatPHP(tip.amount)}.`} />
+      <BackToBooking
+        notice="done"
+        onPress={onLeave}
+        title={`You tipped ${formatPHP(tip.amount)}.`}
+      />
     );
   }
   if (reads.some(({ isLoadingError }) => isLoadingError)) {
@@ -90,23 +93,10 @@ function Content({ bookingId, tipping, onLeave }: ContentProps) {
   }
   if (isTipWindowExpired(booking.completedAt ?? booking.confirmedAt, limits.data?.windowDays)) {
     const title = 'The tip window for this booking has closed.';
-    return <Closed notice="closed" onLeave={onLeave} title={title} />;
+    return <BackToBooking notice="closed" onPress={onLeave} title={title} />;
   }
   return <TipForm booking={booking} onLeave={onLeave} tipping={tipping} />;
 }
-
-type ClosedProps = { title: string; notice: 'closed' | 'notYet' | 'done'; onLeave: () => void };
-
-const Closed = ({ title, notice, onLeave }: ClosedProps) => (
-  <ErrorState
-    actionAccessibilityLabel="Back to booking"
-    actionLabel="Back to booking"
-    appearance="original-blue"
-    notice={notice}
-    onRetry={onLeave}
-    title={title}
-  />
-);
 
 const Loading = () => (
   <LoadingBlock name="Loading tip" style={styles.loading}>

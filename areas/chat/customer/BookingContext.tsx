@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import type { UseQueryResult } from '@tanstack/react-query';
 
-import { bookingRoute } from '@/areas/chat/customer/customer-chat-rules';
 import { isBooked } from '@/areas/chat/job-words';
 import {
   ContextFact,
@@ -11,7 +10,7 @@ import {
 } from '@/areas/chat/open/ContextPanel';
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
-import { Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { formatDateTime } from '@/utils/manila-date';
@@ -78,7 +77,7 @@ function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFac
       <Button
         accessibilityLabel="Open booking details from chat"
         appearance="original-blue"
-        onPress={() => router.push(bookingRoute(bookingId))}
+        onPress={() => router.push(customerBookingRoute(bookingId))}
         title="View booking details"
       />
       {isBooking && TRACKED.has(status) ? (

@@ -4,12 +4,7 @@ import { useQuery } from '@tanstack/react-query';
 import { CallButton } from '@/areas/chat/CallButton';
 import type { ChatAction } from '@/areas/chat/chat-action';
 import { BookingContext } from '@/areas/chat/customer/BookingContext';
-import {
-  bookingRoute,
-  cardRoute,
-  quotesRoute,
-  tellsOfQuote,
-} from '@/areas/chat/customer/customer-chat-rules';
+import { cardRoute, quotesRoute, tellsOfQuote } from '@/areas/chat/customer/customer-chat-rules';
 import { isBooked, requestSubtitle } from '@/areas/chat/job-words';
 import type { OpenedChatProps } from '@/areas/chat/open/OpenedChat';
 import { ChatThread } from '@/areas/chat/thread/ChatThread';
@@ -17,7 +12,13 @@ import { partyTitle, personUnderTitle } from '@/areas/chat/wording/chat-copy';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ClipboardList, HelpCircle, User } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
-import { buildRoute, Routes, withQuery } from '@/constants/routes';
+import {
+  buildRoute,
+  customerBookingRoute,
+  requestStatusRoute,
+  Routes,
+  withQuery,
+} from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import type { Conversation } from '@/services/chat/chat.types';
@@ -47,9 +48,7 @@ export function CustomerThread({ bookingId, conversation, onBack }: OpenedChatPr
       icon: ClipboardList,
       onPress: () =>
         router.push(
-          isBooked(conversation)
-            ? bookingRoute(bookingId)
-            : { pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId } },
+          isBooked(conversation) ? customerBookingRoute(bookingId) : requestStatusRoute(bookingId),
         ),
     },
     ...(openProfile

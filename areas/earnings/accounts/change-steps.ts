@@ -53,7 +53,7 @@ export function stepAfterCode(checked: CheckedDestination, account: string): Cha
 }
 
 /** Takes up a change that was begun before. `channels` are those of the Service Provider. */
-export function stepOfChange(change: PayoutDestination, channels: CodeChannel[]): ChangeStep {
+function stepOfChange(change: PayoutDestination, channels: CodeChannel[]): ChangeStep {
   const account = labelOf(change);
   if (change.awaitingStaffCall) return { name: 'staff_call', account };
   const { id, sentTo, resendAvailableAt } = change;

@@ -44,7 +44,7 @@ export function addHoursIso(
   return new Date(base + hours * HOUR_MS).toISOString();
 }
 
-export const isOver = (at: string, now: number = Date.now()): boolean => Date.parse(at) <= now;
+export const isOver = (at: string): boolean => Date.parse(at) <= Date.now();
 
 export const offeredDays = (now: number): string[] =>
   slotDates(now, {

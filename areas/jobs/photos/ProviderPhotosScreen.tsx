@@ -4,12 +4,7 @@ import { useState } from 'react';
 import { FlatList, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { providerJobRoute } from '@/areas/jobs/job-routes';
-import {
-  photoCount,
-  PHOTOS_MAX,
-  type PhotoStage,
-  useSavePhotos,
-} from '@/areas/jobs/photos/useSavePhotos';
+import { PHOTOS_MAX, type PhotoStage, useSavePhotos } from '@/areas/jobs/photos/useSavePhotos';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
 import { BottomActionBar } from '@/components/BottomActionBar';
@@ -30,6 +25,7 @@ import { bookingPhotosQuery, bookingQuery } from '@/services/bookings/booking.ca
 import type { BookingPhoto } from '@/services/bookings/booking-photos.service';
 import type { Booking } from '@/services/bookings/booking.types';
 import { mediaUrl } from '@/services/media/job-media.service';
+import { counted } from '@/utils/duration-format';
 import { isFilled } from '@/utils/records';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -142,7 +138,7 @@ function JobPhotos({ id }: { id: string }) {
             disabled={picker.coming > 0}
             loading={isSaving}
             onPress={() => save(stage)}
-            title={`Add ${photoCount(picked)}`}
+            title={`Add ${counted(picked, 'photo')}`}
           />
         </BottomActionBar>
       ) : null}

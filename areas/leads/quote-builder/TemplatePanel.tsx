@@ -10,6 +10,7 @@ import { spacing } from '@/components/theme/tokens';
 import { quoteTemplatesQuery } from '@/services/provider/provider-tools.cache';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import { showToast } from '@/services/toast.service';
+import { counted } from '@/utils/duration-format';
 
 type TemplatePanelProps = { request: ProviderJobRequest; onUse: (rows: LineRow[]) => void };
 
@@ -34,8 +35,7 @@ export function TemplatePanel({ request, onUse }: TemplatePanelProps) {
   return (
     <Panel style={styles.list}>
       {fitting.map((template, index) => {
-        const count = template.items?.length ?? 0;
-        const items = `${count} ${count === 1 ? 'item' : 'items'}`;
+        const items = counted(template.items?.length ?? 0, 'item');
         return (
           <ListRow
             key={template.id}

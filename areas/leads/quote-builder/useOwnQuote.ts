@@ -25,7 +25,6 @@ export function useOwnQuote(quoted: QuoteRequest, quote: OwnQuote, now: number) 
   const listed = list.data?.quotes.find(({ quoteId }) => quoteId === quote.id);
 
   return {
-    quote,
     full: full.data,
     offer: full.data?.latestCounterOffer ?? quote.latestCounterOffer ?? null,
     state: ownQuoteState(quote, quote.displayStatus || listed?.displayStatus, list.isFetched, now),

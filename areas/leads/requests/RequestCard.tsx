@@ -14,6 +14,7 @@ import { spacing } from '@/components/theme/tokens';
 import { mediaUrl } from '@/services/media/job-media.service';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import type { TimeWindowTable } from '@/services/requests/time-windows';
+import { counted } from '@/utils/duration-format';
 import { formatAge } from '@/utils/manila-date';
 
 const PHOTO_SIZE = 64;
@@ -72,10 +73,7 @@ function Photos({ photos }: { photos: readonly string[] }) {
   const others = photos.length - MOST_PHOTOS;
   if (photos.length === 0) return null;
   return (
-    <NamedBox
-      accessibilityLabel={`${photos.length} customer photo${photos.length === 1 ? '' : 's'}`}
-      style={styles.photos}
-    >
+    <NamedBox accessibilityLabel={counted(photos.length, 'customer photo')} style={styles.photos}>
       {photos.slice(0, MOST_PHOTOS).map((photo, index) => (
         <LazyImage
           key={photo}

@@ -5,6 +5,7 @@ import type {
 } from '@/services/legal/compliance.service';
 import { codeWords } from '@/utils/code-words';
 import { formatDate } from '@/utils/manila-date';
+import { entryIn } from '@/utils/records';
 
 export type DsrFlow = {
   key: DataRequestType;
@@ -75,19 +76,16 @@ const CONSENT_NAMES: Readonly<Record<string, string>> = {
   biometric_consent: 'Biometric consent',
 };
 
-const wordIn = (table: Readonly<Record<string, string>>, word: string) =>
-  Object.hasOwn(table, word) ? table[word] : undefined;
-
 export const dsrStatusWord = (status: string): string =>
-  wordIn(DSR_STATUS_WORDS, status) ?? codeWords(status);
+  entryIn(DSR_STATUS_WORDS, status) ?? codeWords(status);
 
 export const dsrRequestName = (requestType: string): string =>
   flowOf(requestType)?.title ??
-  wordIn(OTHER_DSR_REQUEST_NAMES, requestType) ??
+  entryIn(OTHER_DSR_REQUEST_NAMES, requestType) ??
   codeWords(requestType);
 
 export const consentName = (consentType: string): string =>
-  wordIn(CONSENT_NAMES, consentType) ?? codeWords(consentType);
+  entryIn(CONSENT_NAMES, consentType) ?? codeWords(consentType);
 
 /** What became of the version before; nothing when there was none. */
 export function earlierConsent({ userCurrentVersion, userLastAction }: PendingMaterialConsent) {

@@ -2,8 +2,7 @@
 import type { TableRow } from '@/areas/legal/documents/legal-document';
 import { DEFAULT_LEGAL_VALUES, type LegalValues } from '@/services/legal/legal-values.service';
 import { capitalized } from '@/utils/code-words';
-
-const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`;
+import { counted } from '@/utils/duration-format';
 
 export const inHours = (hours: number): string => counted(hours, 'hour');
 export const inDays = (days: number): string => counted(days, 'day');

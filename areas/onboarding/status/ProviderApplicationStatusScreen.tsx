@@ -141,7 +141,7 @@ function StatusPage({ userId }: { userId: string }) {
               title="Back to Home"
             />
           )}
-          <LogoutRow appearance="original-blue" testID="application-status-logout" />
+          <LogoutRow testID="application-status-logout" />
         </View>
       </View>
     </ScrollView>

@@ -14,7 +14,7 @@ import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderRadius, layout, spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useAppProfiles } from '@/services/account/account-profiles.service';
@@ -106,7 +106,7 @@ function useNextSteps(
       ? asCustomer(() => {
           // The way back from the booking doesn't lead to its payment any more.
           router.dismissTo(payBooking);
-          router.dismissTo(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }));
+          router.dismissTo(customerBookingRoute(bookingId));
         })
       : openBookings,
   };

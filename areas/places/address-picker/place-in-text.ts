@@ -8,16 +8,11 @@ import {
   matchConfiguredAreasForQuery,
   resolveKnownMunicipality,
 } from '@/services/places/ph-place-matching';
-import type { ServiceArea } from '@/services/places/service-areas.service';
+import { centreOf, type ServiceArea } from '@/services/places/service-areas.service';
 
 export type Areas = readonly ServiceArea[];
 
 export type Town = { city: string; province: string };
-
-export const centreOf = ({ centerLat, centerLng }: ServiceArea): MapPoint => ({
-  latitude: centerLat,
-  longitude: centerLng,
-});
 
 /** Where a town lies, as far as a service area or the app's own list tells. */
 export function centreOfTown({ city, province }: Town, areas: Areas): MapPoint | null {

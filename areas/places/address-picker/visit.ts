@@ -3,7 +3,6 @@ import { ADDRESS_PICKER_WORDS } from '@/areas/places/address-picker/address-pick
 import {
   areaAtPin,
   areasNamed,
-  centreOf,
   centreOfTown,
   typedStreet,
   type Areas,
@@ -18,6 +17,7 @@ import {
   townAtPin,
 } from '@/services/places/ph-place-matching';
 import { hasPin, type SavedAddress } from '@/services/places/saved-addresses.service';
+import { centreOf } from '@/services/places/service-areas.service';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 
 interface PickedPlace {

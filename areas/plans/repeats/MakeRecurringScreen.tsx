@@ -12,7 +12,7 @@ import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -33,7 +33,7 @@ export function MakeRecurringScreen() {
     <View style={styles.screen}>
       <ScreenHeader
         backLabel="Back from repeat booking"
-        fallback={buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId })}
+        fallback={customerBookingRoute(bookingId)}
         title="Repeat booking"
       />
       <ScrollView contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}>

@@ -9,7 +9,7 @@ import { StatusLine } from '@/components/StatusLine';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
-import { buildRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute } from '@/constants/routes';
 import { recurringVisitsQuery } from '@/services/repeats/repeats.cache';
 import type { RecurringVisit } from '@/services/repeats/repeats.types';
 
@@ -81,7 +81,7 @@ function Visit({ visit }: { visit: RecurringVisit }) {
       accessibilityHint={`${day}, ${word}`}
       accessibilityLabel={`Open booking from ${scheduledDate}`}
       accessibilityRole="button"
-      onPress={() => router.push(buildRoute(Routes.CUSTOMER.BOOKING_DETAIL, { id: bookingId }))}
+      onPress={() => router.push(customerBookingRoute(bookingId))}
       style={({ pressed }) => [styles.visit, pressed && styles.pressed]}
     >
       {content}

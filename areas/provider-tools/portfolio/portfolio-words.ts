@@ -1,4 +1,5 @@
 import type { PortfolioItem } from '@/services/provider/provider-self.types';
+import { counted, formatClock } from '@/utils/duration-format';
 
 export type WorkMedia = 'photo' | 'video';
 
@@ -30,8 +31,6 @@ export const MEDIA_WORDS = {
   },
 } as const;
 
-const counted = (count: number, noun: WorkMedia) => `${count} ${noun}${count === 1 ? '' : 's'}`;
-
 /** How much there is, as it is read and as it is spoken. */
 export function portfolioSummary(items: readonly PortfolioItem[]) {
   const videoCount = items.filter(isVideo).length;
@@ -61,11 +60,8 @@ export function itemWords(item: PortfolioItem) {
 const isLength = (value: unknown): value is number => Number.isFinite(value) && Number(value) > 0;
 
 /** "1:05"; empty where the length isn't known. */
-export function formatVideoDuration(seconds: number | null | undefined): string {
-  if (!isLength(seconds)) return '';
-  const whole = Math.round(seconds);
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
-}
+export const formatVideoDuration = (seconds: number | null | undefined): string =>
+  isLength(seconds) ? formatClock(seconds * 1000) : '';
 
 const LONGEST_SECONDS = 300;
 /** Some pickers count in seconds. No video that the service takes is longer than this many. */

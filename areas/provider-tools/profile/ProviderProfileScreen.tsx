@@ -47,7 +47,7 @@ export function ProviderProfileScreen() {
               ))}
             </NamedBox>
             <View style={styles.footer}>
-              <LogoutRow appearance="original-blue" testID="provider-profile-logout" />
+              <LogoutRow testID="provider-profile-logout" />
               <Text style={styles.version}>Version {platformConfig.appVersion}</Text>
             </View>
           </View>

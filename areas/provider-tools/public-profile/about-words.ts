@@ -1,12 +1,11 @@
 import type { ProviderSelf } from '@/services/provider/provider-self.types';
+import { counted } from '@/utils/duration-format';
 
 const MOST_YEARS = 60;
 
 /** "5 years" */
-export function yearsWords(years: number | null | undefined): string {
-  if (years == null) return 'Not set';
-  return `${years} ${years === 1 ? 'year' : 'years'}`;
-}
+export const yearsWords = (years: number | null | undefined): string =>
+  years == null ? 'Not set' : counted(years, 'year');
 
 /** "15 km"; nothing where the service leaves out how far. */
 export function serviceAreaWords({

@@ -1,5 +1,6 @@
 /** How a Service Provider reads their own rating. */
 import type { OwnReviewSummary } from '@/services/provider/provider-self.types';
+import { counted } from '@/utils/duration-format';
 import { ratingText } from '@/utils/rating';
 
 /** "4.9", or null while there are too few reviews for an average. */
@@ -8,4 +9,4 @@ export const averageOf = ({ isNew, overall }: OwnReviewSummary): string | null =
 
 /** "12 reviews" */
 export const reviewCount = ({ totalReviews }: OwnReviewSummary): string =>
-  `${totalReviews ?? 0} ${totalReviews === 1 ? 'review' : 'reviews'}`;
+  counted(totalReviews ?? 0, 'review');

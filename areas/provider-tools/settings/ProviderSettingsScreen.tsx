@@ -98,7 +98,7 @@ export function ProviderSettingsScreen() {
             <SendFeedbackLink last variant="row" />
           </Group>
           <View style={[styles.card, styles.logout]}>
-            <LogoutRow appearance="original-blue" testID="provider-settings-logout" />
+            <LogoutRow testID="provider-settings-logout" />
           </View>
         </View>
       </ScrollView>

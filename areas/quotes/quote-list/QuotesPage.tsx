@@ -26,7 +26,7 @@ import { ObStatusTag } from '@/components/ObStatusTag';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { Routes } from '@/constants/routes';
+import { requestStatusRoute } from '@/constants/routes';
 
 const CONTENT_MAX = 1240;
 const SEE_STATUS = 'See request status';
@@ -120,8 +120,7 @@ function NothingToAnswer({ quotes }: { quotes: Quotes }) {
   const router = useRouter();
   const requestAgain = useRequestAgain();
   const { bookingId, booking, request, isClosed, earlier } = quotes;
-  const seeStatus = () =>
-    router.push({ pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId } });
+  const seeStatus = () => router.push(requestStatusRoute(bookingId));
 
   if (isClosed) {
     return (

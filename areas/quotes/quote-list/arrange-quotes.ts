@@ -1,18 +1,16 @@
 /** The order in which quotes are compared, and how many stand beside each other. */
 import type { Quote } from '@/services/quotes/quote.types';
+import { isNumber } from '@/utils/records';
 import type { ChoiceOption } from '@/utils/tab-labels';
 
 type QuoteOrder = 'price' | 'rating' | 'distance';
 /** The empty word keeps the service's order. */
 export type SortKey = QuoteOrder | '';
 
-const isKnown = (value: unknown): value is number =>
-  typeof value === 'number' && Number.isFinite(value);
-
 /** Infinity less infinity is no number, so equal ones are told apart first. */
 const ascending = (one: number, other: number) => (one === other ? 0 : one - other);
 
-const distanceOf = ({ distanceKm }: Quote) => (isKnown(distanceKm) ? distanceKm : Infinity);
+const distanceOf = ({ distanceKm }: Quote) => (isNumber(distanceKm) ? distanceKm : Infinity);
 /** Nobody has rated them yet, whatever number stands there. */
 const isUnrated = ({ provider }: Quote) => !provider || provider.isNew === true;
 
@@ -34,7 +32,7 @@ export function sortOptions(quotes: readonly Quote[]): ChoiceOption<QuoteOrder>[
   return [
     { value: 'price', label: 'Lowest price' },
     { value: 'rating', label: 'Top rated' },
-    ...(quotes.every(({ distanceKm }) => isKnown(distanceKm))
+    ...(quotes.every(({ distanceKm }) => isNumber(distanceKm))
       ? [{ value: 'distance', label: 'Nearest' } as const]
       : []),
   ];

@@ -18,7 +18,7 @@ import { withoutPassedTime } from '@/areas/requests/request-form/passed-time';
 import { useProblemScroll } from '@/areas/requests/request-form/useProblemScroll';
 import { isSlotOffered, slotRulesOf, type TimeSlot } from '@/areas/requests/time-slot-picker/slots';
 import { useRequestCatalog } from '@/areas/requests/useRequestCatalog';
-import { Routes } from '@/constants/routes';
+import { requestStatusRoute } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
@@ -173,10 +173,7 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
   const { sentBookingId } = send;
   useEffect(() => {
     if (!sentBookingId || !isFocused) return;
-    router.replace({
-      pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS,
-      params: { bookingId: sentBookingId },
-    });
+    router.replace(requestStatusRoute(sentBookingId));
   }, [sentBookingId, isFocused, router]);
 
   useServiceOfOlderDraft(start, draft.categoryId === null);
@@ -218,7 +215,6 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
     isDraftSaved: keeping.isSaved,
     hasSessionEnded: keeping.hasSessionEnded,
     leaving,
-    isFocused,
   };
 }
 

@@ -7,7 +7,7 @@ import {
   normalizePlace,
 } from '@/services/places/ph-place-matching';
 import type { SavedAddress } from '@/services/places/saved-addresses.service';
-import type { ServiceArea } from '@/services/places/service-areas.service';
+import { centreOf, type ServiceArea } from '@/services/places/service-areas.service';
 import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.service';
 import { publicDirectoryId } from '@/utils/public-slug-rules';
 
@@ -31,11 +31,6 @@ const LONGEST_AREA_LABEL = 200;
 
 export const hasStreet = ({ addressText }: Pick<RequestPlace, 'addressText'>): boolean =>
   addressText.trim().length >= SHORTEST_STREET;
-
-const centreOf = ({ centerLat, centerLng }: ServiceArea): MapPoint => ({
-  latitude: centerLat,
-  longitude: centerLng,
-});
 
 export function townCentreFor(
   city: string,

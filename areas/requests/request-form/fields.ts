@@ -7,6 +7,7 @@ import type { IntakeField, NewJobRequest } from '@/services/bookings/booking.typ
 import type { JobLocation } from '@/services/requests/request-area.service';
 import type { AnswerValue, JobFields } from '@/services/requests/request-draft-fields';
 import { asOfToday } from '@/services/requests/time-windows';
+import { entryIn, isNumber } from '@/utils/records';
 
 export interface RequestFields extends JobFields {
   /** What the service or the clock had against the chosen time. */
@@ -81,10 +82,8 @@ export function kindOf({ fieldType, options }: IntakeField): QuestionKind {
 const isRealAnswer = (value: unknown): value is AnswerValue =>
   typeof value === 'string' ? value.trim() !== '' : typeof value === 'boolean' || isNumber(value);
 
-const isNumber = (value: unknown): value is number => Number.isFinite(value);
-
 export function isAnswered(question: IntakeField, answers: RequestFields['intakeAnswers']) {
-  const answer = Object.hasOwn(answers, question.fieldKey) ? answers[question.fieldKey] : undefined;
+  const answer = entryIn(answers, question.fieldKey);
   switch (kindOf(question)) {
     case 'choice':
       return typeof answer === 'string' && Boolean(question.options?.includes(answer));

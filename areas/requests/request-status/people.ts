@@ -3,6 +3,7 @@ import type { ObTagTone } from '@/components/ObStatusTag';
 import { isQuoteLive } from '@/services/quotes/quote-state';
 import type { Quote } from '@/services/quotes/quote.types';
 import type { InvitedProvider } from '@/services/requests/job-request.types';
+import { isNumber } from '@/utils/records';
 
 const NAMELESS_PROVIDER = 'Service Provider';
 
@@ -67,8 +68,7 @@ const STRIP_STATES: Readonly<Record<string, StripEntry['status']>> = {
   not_available: { label: 'Unavailable', tone: 'neutral' },
 };
 
-const ratingOf = (value: unknown): number | null =>
-  typeof value === 'number' && Number.isFinite(value) ? value : null;
+const ratingOf = (value: unknown): number | null => (isNumber(value) ? value : null);
 
 /** Everybody on the request, once each: first those who quoted. */
 export function stripEntries(

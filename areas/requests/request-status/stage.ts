@@ -10,6 +10,7 @@ import { effectiveRequestStage } from '@/areas/job-state/request-stage';
 import type { Booking } from '@/services/bookings/booking.types';
 import { countOf } from '@/services/http/service-answer';
 import type { RequestStage, RequestStatus } from '@/services/requests/job-request.types';
+import { counted } from '@/utils/duration-format';
 
 const OPEN_STAGES: ReadonlySet<string> = new Set(['waiting', 'no_pros', 'quote_ready', 'reopened']);
 /** Whether the request can still change without the customer doing anything. */
@@ -21,8 +22,7 @@ export const notifiedCount = (status: RequestStatus): number =>
   countOf(status.notifiedProviderCount);
 export const openQuoteCount = (status: RequestStatus): number => countOf(status.openQuoteCount);
 
-const pros = (count: number): string =>
-  `${count} local ${count === 1 ? 'Service Provider' : 'Service Providers'}`;
+const pros = (count: number): string => counted(count, 'local Service Provider');
 
 const effectiveStage = ({ stage, round }: RequestStatus): RequestStage =>
   effectiveRequestStage(stage, round);

@@ -67,8 +67,7 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
     enabled: isLoaded && !isOver,
   });
 
-  const refreshStatus = () => markStale(queryClient, [keys.requestStatus]);
-  useTimelyRefresh(data, () => void refreshStatus());
+  useTimelyRefresh(data, () => void markStale(queryClient, [keys.requestStatus]));
 
   const quotes = quotesRead.data ?? [];
   const openQuotes = data ? openQuoteCount(data) : 0;
@@ -134,7 +133,6 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
     /** The service's time, for deadlines. */
     now: nowMs,
     phoneTime,
-    refreshStatus,
     refreshAll: () => requestChanged(queryClient, bookingId),
     notePaymentRefused: () => setPaymentRefused(true),
   };

@@ -5,6 +5,7 @@ import {
   getSupportTypeLabel,
   type SupportTicket,
 } from '@/services/support/support-ticket.service';
+import { counted } from '@/utils/duration-format';
 
 export function ticketTone(
   status: SupportTicket['status'],
@@ -27,7 +28,6 @@ export function ticketContext(ticket: SupportTicket): string | null {
 
 /** "Payment issue · SUP-1042 · 3 messages" */
 export function ticketFacts({ type, ticket_number, message_count }: SupportTicket): string {
-  const messages =
-    message_count > 0 && `${message_count} ${message_count === 1 ? 'message' : 'messages'}`;
+  const messages = message_count > 0 && counted(message_count, 'message');
   return [getSupportTypeLabel(type), ticket_number, messages].filter(Boolean).join(' · ');
 }
