@@ -1,5 +1,6 @@
 import { fetch as streamingFetch } from 'expo/fetch';
 
+import { getFileInfo } from './files';
 import type { FormFile, HttpRequestInit, HttpResponse } from './http.types';
 
 export type { HttpRequestInit, HttpResponse } from './http.types';
@@ -26,8 +27,10 @@ export async function httpFetch(url: string, init: HttpRequestInit = {}): Promis
   }
 }
 
-/** Puts a file of the phone into a form; its bytes are read when the form is sent. */
+/** Puts a file of the phone into a form. Its bytes are read when that is sent: one that had gone would pass for a lost connection. */
 export async function appendFile(form: FormData, field: string, file: FormFile): Promise<void> {
+  const info = await getFileInfo(file.uri).catch(() => null);
+  if (info?.exists === false) throw new Error('This file could not be read. Choose another one.');
   form.append(field, { uri: file.uri, name: file.name, type: file.type } as unknown as Blob);
 }
 

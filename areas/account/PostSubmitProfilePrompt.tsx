@@ -25,7 +25,6 @@ export function PostSubmitProfilePrompt({ bookingOwner }: { bookingOwner: string
 function NameCard({ user, onClose }: { user: User; onClose: () => void }) {
   const [firstName, setFirstName] = useState(trimmed(user.firstName));
   const [lastName, setLastName] = useState(trimmed(user.lastName));
-  const [problem, setProblem] = useState('');
   const saving = usePress({
     what: 'save the own names',
     send: saveNames,
@@ -34,23 +33,19 @@ function NameCard({ user, onClose }: { user: User; onClose: () => void }) {
     failed: 'Could not save your name. Try again.',
     isToldHere: true,
   });
-  const complain = (text: string) => {
-    saving.forgetFailure();
-    setProblem(text);
-  };
+  const { complain } = saving;
 
   const handleSave = () => {
     const names = { firstName: firstName.trim(), lastName: lastName.trim() };
     if (!names.firstName && !trimmed(user.firstName)) return complain('Enter your first name.');
     if (!names.lastName && !trimmed(user.lastName)) return complain('Enter your last name.');
-    setProblem('');
     saving.press({
       ...(names.firstName ? { firstName: names.firstName } : {}),
       ...(names.lastName ? { lastName: names.lastName } : {}),
     });
   };
   const typing = (change: (text: string) => void) => (text: string) => {
-    complain('');
+    saving.forgetFailure();
     change(text);
   };
 
@@ -80,7 +75,7 @@ function NameCard({ user, onClose }: { user: User; onClose: () => void }) {
         <FieldError
           appearance="original-blue"
           testID="post-submit-profile-error"
-          text={problem || saving.failure}
+          text={saving.failure}
         />
       </View>
       <Button

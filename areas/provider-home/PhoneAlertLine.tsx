@@ -13,7 +13,6 @@ import {
   registerDevicePushIfAllowed,
   type PushRegistrationStatus,
 } from '@/services/notifications/push.service';
-import { showToast } from '@/services/toast.service';
 
 const ICON_SIZE = 20;
 const STILL_OFF = "Phone alerts are still off. Check your connection and the phone's settings.";
@@ -31,11 +30,7 @@ export function PhoneAlertLine() {
   const retry = usePress({
     what: 'phone alerts',
     send: registerDevicePush,
-    done(areOn) {
-      if (areOn) return 'Phone alerts are on.';
-      showToast(STILL_OFF, 'warning');
-      return null;
-    },
+    done: (areOn) => (areOn ? 'Phone alerts are on.' : [STILL_OFF, 'warning']),
     failed: STILL_OFF,
   });
   const isBlocked = status === 'denied';

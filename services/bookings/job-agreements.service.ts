@@ -4,10 +4,11 @@ import {
   confirmPaidJob,
   getRescheduleRequests,
   requestReschedule,
+  type RescheduleRequest,
   respondToReschedule,
   stopJobAfterArrival,
 } from '@/services/bookings/job-day.service';
-import { sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, sendUntilSo } from '@/services/http/send-once';
 
 export type Agreement =
   | { kind: 'confirm' }
@@ -23,7 +24,17 @@ export function agree(jobId: string, agreement: Agreement): Promise<unknown> {
         async () => Boolean((await getBookingById(jobId)).providerConfirmedAt),
       );
     case 'propose':
-      return proposeTime(jobId, agreement.at, agreement.reason);
+      return addOnce<RescheduleRequest>(
+        {
+          what: `propose a time for ${jobId}`,
+          send: () => requestReschedule(jobId, agreement.at, agreement.reason).then(() => null),
+          held: async () =>
+            (await getRescheduleRequests(jobId)).filter(
+              ({ requestedByRole }) => requestedByRole === 'provider',
+            ),
+        },
+        (made) => Date.parse(made.proposedScheduledAt) === Date.parse(agreement.at),
+      );
     case 'pause':
       return sendUntilSo(
         () => stopJobAfterArrival(jobId, agreement.reason),
@@ -38,18 +49,4 @@ export function agree(jobId: string, agreement: Agreement): Promise<unknown> {
           ),
       );
   }
-}
-
-async function proposeTime(jobId: string, at: string, reason: string): Promise<void> {
-  const { made, isEarlier } = await sendOnce({
-    what: `propose a time for ${jobId}`,
-    send: () => requestReschedule(jobId, at, reason).then(() => null),
-    held: async () =>
-      (await getRescheduleRequests(jobId)).filter(
-        ({ requestedByRole }) => requestedByRole === 'provider',
-      ),
-  });
-  // Another time had been sent before: this is a wish of its own.
-  if (isEarlier && made && Date.parse(made.proposedScheduledAt) !== Date.parse(at))
-    await proposeTime(jobId, at, reason);
 }

@@ -8,7 +8,7 @@ import { isPaidOrLater, pendingPaymentState } from '@/services/bookings/booking-
 import type { Booking } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode, getErrorMessage } from '@/services/http/error-message';
-import { isLostAnswer } from '@/services/http/lost-answer';
+import { hasEnded, isLostAnswer } from '@/services/http/lost-answer';
 import { isUnsettled, NotSureYetError, sendOnce, sendUntilSo } from '@/services/http/send-once';
 import { createPaymentIntent } from '@/services/payments/payments.service';
 import {
@@ -84,8 +84,13 @@ export async function chooseAndPayOrRecover(
   providerId: string,
 ): Promise<'paid' | 'updated'> {
   const choice = { bookingId, quoteId, expectedTotal, providerId };
-  const pay = async () =>
-    answeredOutcome(choice, await chooseAndPayQuote(bookingId, quoteId, expectedTotal));
+  const pay = async () => {
+    try {
+      return answeredOutcome(choice, await chooseAndPayQuote(bookingId, quoteId, expectedTotal));
+    } catch (failure) {
+      throw hasEnded(failure) ? failure : new NotSureYetError();
+    }
+  };
   const outcome =
     (await heldOutcome(choice)) ??
     (await sendUntilSo(pay, () => heldOutcome(choice).catch(() => 'unproven' as const)));

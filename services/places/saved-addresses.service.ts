@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import type { MapPoint } from '@/platform/map.types';
 import { apiClient } from '@/services/http/api-client.service';
-import { addOnce, saveInTurn, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, deleteFrom, saveInTurn } from '@/services/http/send-once';
 import { answerList } from '@/services/http/service-answer';
 import type { KnownPlace } from '@/services/places/job-place';
 import { pathSegment } from '@/utils/path-segment';
@@ -81,12 +81,8 @@ export const updateAddress = (
   );
 };
 
-export async function deleteAddress(id: string): Promise<void> {
-  await sendUntilSo(
-    () => apiClient.delete(`${ADDRESSES}/${pathSegment(id)}`),
-    async () => !(await getAddresses()).some((saved) => saved.id === id),
-  );
-}
+export const deleteAddress = (id: string): Promise<unknown> =>
+  deleteFrom(ADDRESSES, id, getAddresses);
 
 type Pinned<Address> = Address & MapPoint;
 

@@ -2,9 +2,9 @@
 import { apiClient } from '@/services/http/api-client.service';
 import {
   type Arrival,
+  deleteFrom,
   saveInTurn,
   sendOnce,
-  sendUntilSo,
   settleEarlier,
 } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
@@ -47,7 +47,7 @@ export const startProject = (details: ProjectDetails): Promise<Added<Project>> =
   );
 
 /** One that nobody had heard of, and that was started. The next press is a new wish then. */
-export const earlierProject = (): Promise<Project | null> => settle(projects);
+export const earlierProject = (): Promise<Project | null> => settleEarlier(projects);
 
 export const updateProject = (project: Project, details: ProjectDetails): Promise<unknown> =>
   change(
@@ -75,9 +75,9 @@ const documentsOf = (projectId: string) => ({
 /** Whoever opens a project sees what stands in it, also from presses that nobody had heard of. */
 export const projectSeen = ({ id: projectId, ...shown }: Project): Promise<unknown> =>
   Promise.all([
-    settle({ ...milestonesOf(projectId), held: async () => shown.milestones }),
-    settle({ ...selectionsOf(projectId), held: async () => shown.selections }),
-    settle({ ...documentsOf(projectId), held: async () => shown.documents }),
+    settleEarlier({ ...milestonesOf(projectId), held: async () => shown.milestones }),
+    settleEarlier({ ...selectionsOf(projectId), held: async () => shown.selections }),
+    settleEarlier({ ...documentsOf(projectId), held: async () => shown.documents }),
   ]);
 
 // Milestones
@@ -104,9 +104,7 @@ export const updateMilestone = (
   );
 
 export const deleteMilestone = (projectId: string, milestoneId: string): Promise<unknown> =>
-  remove(`${PROJECTS}/milestones/${pathSegment(milestoneId)}`, async () =>
-    (await getProject(projectId)).milestones.some((one) => one.id === milestoneId),
-  );
+  deleteFrom(`${PROJECTS}/milestones`, milestoneId, milestonesOf(projectId).held);
 
 // Choices
 
@@ -135,24 +133,22 @@ export const updateSelection = (
   );
 
 export const deleteSelection = (projectId: string, selectionId: string): Promise<unknown> =>
-  remove(`${PROJECTS}/selections/${pathSegment(selectionId)}`, async () =>
-    (await getProject(projectId)).selections.some((one) => one.id === selectionId),
-  );
+  deleteFrom(`${PROJECTS}/selections`, selectionId, selectionsOf(projectId).held);
 
 // Planning images
 
 /** An image that came of an earlier press can be another one: the service tells nothing of the picture itself. */
-export const uploadProjectDocument = (
+export async function uploadProjectDocument(
   projectId: string,
   { label, docType, uri }: NewProjectDocument,
-): Promise<Arrival<ProjectDocument>> =>
-  sendOnce({
+): Promise<Arrival<ProjectDocument>> {
+  const form = new FormData();
+  form.append('label', label);
+  form.append('docType', docType);
+  await appendImageToFormData(form, 'file', uri, 'project-document');
+  return sendOnce({
     ...documentsOf(projectId),
     async send() {
-      const form = new FormData();
-      form.append('label', label);
-      form.append('docType', docType);
-      await appendImageToFormData(form, 'file', uri, 'project-document');
       const response = await apiClient.post(`${pathOf(projectId)}/documents/upload`, form, {
         timeoutMs: uploadTimeMs(uri),
         renewsOldToken: true,
@@ -160,6 +156,7 @@ export const uploadProjectDocument = (
       return answerExtra(response, documentRecord);
     },
   });
+}
 
 const accessRecord = lazy(() => record({ url: id() }));
 
@@ -188,9 +185,6 @@ async function add<Entry extends { id: string }>(
   const { made, isEarlier } = await sendOnce({ ...books, send });
   return { made, isOther: isEarlier && made !== null && !holds(made, details) };
 }
-
-const settle = <Entry extends { id: string }>({ what, held }: Books<Entry>) =>
-  settleEarlier(what, held);
 
 const isNothing = (value: unknown) => value === '' || value === null || value === undefined;
 
@@ -221,9 +215,3 @@ const holds = (saved: object, changes: object) => {
     isNothing(value) ? isNothing(fields.get(name)) : fields.get(name) === value,
   );
 };
-
-const remove = (path: string, isThere: () => Promise<boolean>): Promise<unknown> =>
-  sendUntilSo(
-    () => apiClient.delete(path),
-    async () => !(await isThere()),
-  );

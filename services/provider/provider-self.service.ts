@@ -3,7 +3,7 @@ import type { MapPoint } from '@/platform/map.types';
 import { bookingRecord, type Booking, type BookingStatus } from '@/services/bookings/booking.types';
 import { apiClient } from '@/services/http/api-client.service';
 import { isNotFoundError } from '@/services/http/error-message';
-import { saveInTurn, sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, saveInTurn, sendUntilSo } from '@/services/http/send-once';
 import { answerData, answerRecord, answerRecords, countOf } from '@/services/http/service-answer';
 import {
   accountStateRecord,
@@ -229,15 +229,15 @@ export async function removeAvailabilityOverride(id: string): Promise<void> {
 }
 
 /** A day off, or one with special hours. It is there once, also when an answer was lost. */
-export async function addTimeOff(day: Omit<AvailabilityOverride, 'id'>): Promise<void> {
-  const { made, isEarlier } = await sendOnce({
-    what: `add time off on ${day.overrideDate}`,
-    send: () => addAvailabilityOverride(day).then(() => null),
-    held: () => getAvailabilityOverrides(),
-  });
-  // What had been sent before was something else: this is a wish of its own.
-  if (isEarlier && made && !isSameTimeOff(made, day)) await addTimeOff(day);
-}
+export const addTimeOff = (day: Omit<AvailabilityOverride, 'id'>): Promise<unknown> =>
+  addOnce<AvailabilityOverride>(
+    {
+      what: `add time off on ${day.overrideDate}`,
+      send: () => addAvailabilityOverride(day).then(() => null),
+      held: () => getAvailabilityOverrides(),
+    },
+    (saved) => isSameTimeOff(saved, day),
+  );
 
 const isSameTimeOff = (saved: AvailabilityOverride, day: Omit<AvailabilityOverride, 'id'>) =>
   saved.overrideDate === day.overrideDate &&

@@ -1,6 +1,12 @@
 /** The tools with which a Service Provider works faster. */
 import { apiClient } from '@/services/http/api-client.service';
-import { addOnce, type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
+import {
+  addOnce,
+  type Arrival,
+  deleteFrom,
+  sendOnce,
+  sendUntilSo,
+} from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   categoryInsightRecord,
@@ -50,10 +56,7 @@ export const addClientNote = (customerId: string, body: string): Promise<ClientN
   );
 
 export const deleteClientNote = (noteId: string, customerId: string): Promise<unknown> =>
-  sendUntilSo(
-    () => apiClient.delete(`${ME}/client-notes/${pathSegment(noteId)}`),
-    async () => !(await getNotes(customerId)).some((note) => note.id === noteId),
-  );
+  deleteFrom(`${ME}/client-notes`, noteId, () => getNotes(customerId));
 
 // Reminders
 
@@ -88,10 +91,7 @@ export const completeReminder = (id: string): Promise<unknown> =>
   );
 
 export const deleteReminder = (id: string): Promise<unknown> =>
-  sendUntilSo(
-    () => apiClient.delete(`${ME}/reminders/${pathSegment(id)}`),
-    async () => !(await listReminders()).some((one) => one.id === id),
-  );
+  deleteFrom(`${ME}/reminders`, id, listReminders);
 
 // Quote templates
 
@@ -116,10 +116,7 @@ export const isSameTemplate = (
   items.every((item, index) => isSameLine(item, saved.items?.[index]));
 
 export const deleteTemplate = (id: string): Promise<unknown> =>
-  sendUntilSo(
-    () => apiClient.delete(`${TEMPLATES}/${pathSegment(id)}`),
-    async () => !(await listTemplates()).some((saved) => saved.id === id),
-  );
+  deleteFrom(TEMPLATES, id, listTemplates);
 
 // Insights
 

@@ -2,7 +2,7 @@
 import { getBookingById } from '@/services/bookings/booking.service';
 import { apiClient, refreshAuthSession } from '@/services/http/api-client.service';
 import { isGoneError } from '@/services/http/error-message';
-import { addOnce, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, deleteFrom, sendUntilSo } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   type LeaveTeamResult,
@@ -52,10 +52,8 @@ export const inviteStaff = (invite: NewStaffInvite): Promise<unknown> =>
 
 /** Ends a membership, or an invitation that nobody has accepted yet. */
 export const removeStaff = (staffId: string): Promise<unknown> =>
-  sendUntilSo(
-    () => apiClient.delete(`${PROVIDERS}/staff/${pathSegment(staffId)}`),
-    async () =>
-      !(await getMyStaff()).some(({ id, status }) => id === staffId && status !== 'deactivated'),
+  deleteFrom(`${PROVIDERS}/staff`, staffId, async () =>
+    (await getMyStaff()).filter(({ status }) => status !== 'deactivated'),
   );
 
 /** Asks the back office once more to approve somebody whom it has sent back. */

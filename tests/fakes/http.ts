@@ -15,7 +15,11 @@ export function httpFetch(url: string, init: HttpRequestInit = {}): Promise<Http
   return exchange(url, init);
 }
 
+/** Files that have gone from the phone since they were picked. */
+export const goneFiles = new Set<string>();
+
 export async function appendFile(form: FormData, field: string, file: FormFile): Promise<void> {
+  if (goneFiles.has(file.uri)) throw new Error('This file could not be read. Choose another one.');
   const known = files.get(form) ?? new Map<string, FormFile>();
   files.set(form, known.set(`${field}/${form.getAll(field).length}`, file));
   form.append(field, new Blob([file.uri], { type: file.type }), file.name);

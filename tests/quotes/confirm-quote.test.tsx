@@ -207,11 +207,37 @@ it('offers no second payment when nobody can tell what became of the first', asy
   expect(router.dismissTo).toHaveBeenCalledWith(`/customer/booking/${BOOKING_ID}`);
 });
 
-it('says that it is not sure while a slow service may still take the money', async () => {
-  service.on('POST', PAY, { status: 504, error: {} });
+it.each<[string, ServiceAnswer]>([
+  ['the service is slow', { status: 504, error: {} }],
+  ['the connection broke', 'no-connection'],
+])('says that it is not sure while the money may still be taken: %s', async (_, answer) => {
+  service.on('POST', PAY, answer);
   await open();
   press(/^Confirm/);
   expect(await screen.findByText(UNSURE)).toBeOnTheScreen();
+});
+
+it('has paid nothing where there was no connection from the start', async () => {
+  await open();
+  service.on('GET', PREVIEW, 'no-connection');
+  press(/^Confirm/);
+  await toast('No connection. Try again.');
+  service.on('GET', PREVIEW, { status: 409, error: {} });
+  act(() => void emitNavigation('blur'));
+  act(() => void emitNavigation('focus'));
+  await screen.findByText('Quote no longer available');
+  expect(posts(PAY)).toBe(0);
+});
+
+it('can be pressed again where there was no connection from the start', async () => {
+  await open();
+  service.on('GET', PREVIEW, 'no-connection');
+  press(/^Confirm/);
+  await toast('No connection. Try again.');
+  service.on('GET', PREVIEW, { data: preview });
+  press(/^Confirm/);
+  await leftFor(Routes.CUSTOMER.BOOKING_CONFIRM);
+  expect(posts(PAY)).toBe(1);
 });
 
 describe('a quote that changes while somebody looks', () => {
@@ -266,10 +292,12 @@ describe('a quote that changes while somebody looks', () => {
     expect(screen.getByText(CHANGED)).toBeOnTheScreen();
   });
 
-  it('may have gone because it was paid, where a press had no answer', async () => {
-    service.on('POST', PAY, 'no-connection');
-    await open();
-    press(/^Confirm/);
+  it('may have gone because it was accepted, where a press had no answer', async () => {
+    offerMaya();
+    service.on('GET', PREVIEW, { data: { ...preview, ...SHORT } });
+    service.on('POST', ACCEPT, 'no-connection');
+    await open('Choose payment method');
+    press('Choose payment method');
     await toast('No connection. Try again.');
     service.on('GET', PREVIEW, { status: 409, error: {} });
     await news();
@@ -287,11 +315,13 @@ describe('a quote that changes while somebody looks', () => {
   });
 });
 
-it('tries again after a lost connection, and finds what had been paid', async () => {
+it('finds what had been paid when it is opened again after a lost connection', async () => {
   service.on('POST', PAY, 'no-connection');
   await open();
   press(/^Confirm/);
-  await toast('No connection. Try again.');
+  await screen.findByText(UNSURE);
+  screen.unmount();
+  await open();
   // It arrived after all.
   Object.assign(request.booking, {
     status: 'paid',

@@ -243,9 +243,9 @@ describe('a counter-offer', () => {
     openSheet();
     fireEvent.changeText(note(), 'Please');
     await send(4);
-    const [first, , again, , changed, , later] = ids();
-    expect(again).toBe(first);
-    expect(new Set([first, changed, later]).size).toBe(3);
+    const [first, , again, , changed, , reopened] = ids();
+    expect([again, reopened]).toEqual([first, changed]);
+    expect(changed).not.toBe(first);
 
     service.on('POST', OFFER, { data: { contactNotice: 'We hid a phone number.' } });
     press('Send counter-offer');

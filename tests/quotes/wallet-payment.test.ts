@@ -113,9 +113,17 @@ describe('choosing a quote and paying it', () => {
     },
   );
 
-  it('is unsure while a slow service may still take the money', async () => {
-    service.on('POST', CHOOSE, { status: 504, error: {} });
-    expect(await press()).toBe('unsure');
+  it('is unsure while the money may still be taken', async () => {
+    for (const answer of ['no-connection', { status: 504, error: {} }] as const) {
+      service.on('POST', CHOOSE, answer);
+      expect(await press()).toBe('unsure');
+    }
+  });
+
+  it('sends nothing while the booking cannot be read', async () => {
+    holds(null);
+    expect(await press()).toBe('failed');
+    expect(posts(CHOOSE)).toBe(0);
   });
 
   it('fails as the call did when nothing was paid', async () => {
@@ -136,7 +144,7 @@ describe('choosing a quote and paying it', () => {
 
   it('asks what became of the last try before another one, for any quote of the request', async () => {
     service.on('POST', CHOOSE, 'no-connection');
-    expect(await press()).toBe('failed');
+    expect(await press()).toBe('unsure');
     // The service was only slow.
     holds({});
     expect(await press(90_000, 'p2', 'q2')).toBe('unsure');

@@ -26,7 +26,6 @@ export function useCancelBooking({ bookingId, booking, notePaymentRefused }: Boo
     changed: () => void bookingEnded(queryClient, bookingId),
     done: 'Booking cancelled.',
     onDone: close,
-    failed: 'Could not cancel this booking. Try again.',
     onFailed: (error, kind) => {
       if (kind === 'unpaid') setForm(null);
       if (isUnpaidCancellationPaymentCheck(error)) notePaymentRefused();

@@ -14,7 +14,6 @@ import {
   respondToReschedule,
   stopJobAfterArrival,
 } from '@/services/bookings/job-day.service';
-import { getErrorMessage } from '@/services/http/error-message';
 import { sendOnce, sendUntilSo } from '@/services/http/send-once';
 
 type JobDayPress = (
@@ -122,7 +121,7 @@ export function useJobDayPress(booking: Booking, onReopened?: (newBookingId: str
       close?.();
       if (newBookingId && isInFront()) onReopened?.(newBookingId);
     },
-    onFailed: (error, { kind }) => getErrorMessage(error, TOASTS[kind].failed),
+    failed: ({ kind }) => TOASTS[kind].failed,
   });
   return {
     /** What is being sent. */

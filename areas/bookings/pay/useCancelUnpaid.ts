@@ -21,7 +21,6 @@ export function useCancelUnpaid(bookingId: string, { onCancelled, onFailed }: En
     },
     done: 'Booking cancelled. Nothing was charged.',
     onDone: onCancelled,
-    failed: 'Could not cancel this booking. Try again.',
     onFailed: (error) => {
       onFailed(error);
       return cancelFailedWords(error, 'booking');

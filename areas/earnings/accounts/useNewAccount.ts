@@ -22,8 +22,6 @@ export function useNewAccount({ onSaved, onAlreadySaved }: NewAccountOptions) {
   const queryClient = useQueryClient();
   const [typed, setTyped] = useState<TypedAccount>(EMPTY_ACCOUNT);
   const form = useAccountForm({ typed, onChange: setTyped });
-  /** Why an account that was on its way won't be saved after all. */
-  const [refusal, setRefusal] = useState('');
   const [keys] = useState(makeKeeperOfKeys);
 
   const saving = usePress({
@@ -43,17 +41,15 @@ export function useNewAccount({ onSaved, onAlreadySaved }: NewAccountOptions) {
 
   return {
     form,
-    error: saving.failure || refusal,
+    error: saving.failure,
     isSaving: saving.isBusy,
     save: () => {
-      if (!form.check()) return;
-      setRefusal('');
-      saving.press(detailsOf(typed, form.bank?.code));
+      if (form.check()) saving.press(detailsOf(typed, form.bank?.code));
     },
-    /** The same details are a new wish then. */
+    /** An account that was on its way won't be saved after all: the same details are a new wish then. */
     startAnew(reason: string) {
       keys.forget();
-      setRefusal(reason);
+      saving.complain(reason);
     },
   };
 }

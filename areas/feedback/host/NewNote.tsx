@@ -45,7 +45,6 @@ export function NewNote(props: NewNoteProps) {
     send: async (note: TypedNote) =>
       !mustReadNotice && (await send(note)) ? null : keepForConsent(note),
     onDone: (waitingNote) => (waitingNote ? onNeedsConsent(waitingNote) : onClose()),
-    failed: NOTE_FAILED_COPY,
     onFailed: (error) => (error instanceof NoteProblem ? error.message : NOTE_FAILED_COPY),
     isToldHere: true,
   });

@@ -64,7 +64,6 @@ export function useStartSheet(sheets: Sheets, feedback: FeedbackStatus, start: S
       if (sheet.consentMode === 'note') sheets.open({ kind: 'note', note: sheet.note });
       else recording.press(stepFrom({ ...sheet, step: 'choose' }, true));
     },
-    failed: VOICE_CONSENT_FAILED_COPY,
     onFailed(failure, { sheet, isWanted }) {
       if (isWanted()) explainRefusal(sheet, failure);
       return null;

@@ -52,7 +52,6 @@ export function useChecklistItem(
       // Only the pages behind show it: they read it once when they are seen.
       else markHeard(queryClient, [proofSummary]);
     },
-    failed: "Couldn't save. Try again.",
     onFailed(error, { before, photo }) {
       change(before.id, { isCompleted: before.isCompleted, photoUrl: before.photoUrl });
       return plainJobStatusError(error, `Couldn't save${photo ? ' the photo' : ''}. Try again.`);

@@ -55,20 +55,18 @@ export function useExtraCharge(jobId: string) {
     refetchOnMount: 'always',
   });
 
-  const failed = "Couldn't send. Try again.";
   const sending = usePress({
     what: `extra charge on ${jobId}`,
     send: async (typed: ChargeFields) => {
       const photos = await picker.uploadAll();
-      const charge = await sendExtraCharge(jobId, chargeToSend(typed, photos));
-      if (charge) void chargeSent(queryClient, jobId, charge);
+      return sendExtraCharge(jobId, chargeToSend(typed, photos));
     },
-    // An earlier one may have arrived.
-    changed: (_, error) => error && void jobChanged(queryClient, jobId),
+    // After a failure an earlier one may have arrived.
+    changed: (_, _error, charge) =>
+      void (charge ? chargeSent(queryClient, jobId, charge) : jobChanged(queryClient, jobId)),
     done: 'Sent to the customer',
     onDone: () => goBack(providerJobRoute(jobId)),
-    failed,
-    onFailed: (error) => plainChangeOrderError(error, failed),
+    onFailed: (error) => plainChangeOrderError(error, "Couldn't send. Try again."),
     isToldHere: true,
   });
 

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { type RefObject, useState } from 'react';
+import type { RefObject } from 'react';
 
 import {
   hasUnpaidApprovedExtraWork,
@@ -21,7 +21,7 @@ import { deleteFile } from '@/platform/files';
 import { changeOrdersQuery, showBooking } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
-import { newAcceptance } from '@/services/bookings/job-photos.service';
+import { uploadAcceptance } from '@/services/bookings/job-photos.service';
 import { finishJob } from '@/services/bookings/job-steps.service';
 import { jobChanged, jobStepTaken } from '@/services/provider/provider-work.cache';
 import { withinTime } from '@/utils/time-limit';
@@ -60,7 +60,6 @@ type HandOverOptions = {
 export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: HandOverOptions) {
   const queryClient = useQueryClient();
   const isInFront = useIsInFront();
-  const [acceptance] = useState(() => newAcceptance(jobId));
 
   async function readSignature(): Promise<string> {
     const saved = pad.current?.save() ?? Promise.resolve(null);
@@ -91,11 +90,11 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
 
   async function send({ photos, notes, givenUp }: HandOver): Promise<void> {
     // Read first: whoever leaves the screen now takes the box along.
-    const signature = staffMode || acceptance.isUp() ? null : await readSignature();
+    const signature = staffMode ? null : await readSignature();
     try {
       await check(givenUp);
       for (const uri of photos) await uploadPhoto(uri);
-      if (signature) await acceptance.upload(signature);
+      if (signature) await uploadAcceptance(jobId, signature);
     } finally {
       // The next try reads the box again: no customer's signature stays on the phone.
       if (signature) deleteFile(signature).catch(() => undefined);
@@ -114,7 +113,6 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     return null;
   }
 
-  const failed = "Couldn't send. Try again.";
   const handOver = usePress({
     what: handOverPress(jobId),
     send,
@@ -124,7 +122,6 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     },
     done: 'Sent. Waiting for the customer to confirm.',
     onDone,
-    failed,
     onFailed(error, sent): string | null {
       if (error instanceof JobMovedOn) return null;
       if (error instanceof ChargesUnanswered) {
@@ -132,7 +129,7 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
         return askAbout(error.charges, () => handOver.press({ ...sent, givenUp }));
       }
       if (isStaleJobError(error)) onDone();
-      return plainJobStatusError(error, failed);
+      return plainJobStatusError(error, "Couldn't send. Try again.");
     },
   });
   return handOver;

@@ -44,17 +44,14 @@ export function RateCustomerSheet({
   const queryClient = useQueryClient();
   const saving = usePress({
     what: `rate the customer of ${bookingId}`,
-    async send(rating: NewCustomerReview) {
-      const held = await rateCustomer(rating);
-      void customerRated(queryClient, bookingId, held);
-      return held;
-    },
-    changed: (_, error) =>
-      error && void markStale(queryClient, [providerWorkKeys(bookingId).customerReview]),
+    send: (rating: NewCustomerReview) => rateCustomer(rating),
+    changed: (_, _error, held) =>
+      void (held
+        ? customerRated(queryClient, bookingId, held)
+        : markStale(queryClient, [providerWorkKeys(bookingId).customerReview])),
     // One that had arrived before is shown by the page.
     done: (held, sent) => (held.rating === sent.rating ? 'Customer rating saved.' : null),
     onDone: onClose,
-    failed: FAILED,
     onFailed(error) {
       const words = getErrorMessage(error, FAILED);
       showToast(words, 'error');

@@ -19,7 +19,6 @@ export function useJobSheets({ job }: JobPage) {
   const goBack = useSafeBack(Routes.PROVIDER_TABS.JOBS);
   const [shown, setShown] = useState<JobSheet | null>(null);
 
-  const failed = "Couldn't cancel. Try again.";
   const cancelling = usePress({
     what: `cancel job ${job.id}`,
     send: (reason: string) => cancelJob(job.id, reason),
@@ -33,8 +32,7 @@ export function useJobSheets({ job }: JobPage) {
       setShown(null);
       if (isInFront()) goBack();
     },
-    failed,
-    onFailed: (error) => plainJobStatusError(error, failed),
+    onFailed: (error) => plainJobStatusError(error, "Couldn't cancel. Try again."),
   });
 
   return {

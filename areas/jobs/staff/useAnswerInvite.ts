@@ -3,7 +3,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { usePress } from '@/hooks/usePress';
-import { getErrorMessage } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
 import { invitesChanged } from '@/services/staff/staff.cache';
 import { joinTeam, refuseInvite } from '@/services/staff/staff.service';
@@ -31,8 +30,7 @@ export function useAnswerInvite() {
     changed: () => void invitesChanged(queryClient),
     done: (_, { about }) => (about === 'decline' ? 'Invitation declined.' : null),
     onDone: (_, { about }) => about === 'join' && goOn(Routes.STAFF.JOBS),
-    failed: FAILED.join,
-    onFailed: (error, { about }) => getErrorMessage(error, FAILED[about]),
+    failed: ({ about }) => FAILED[about],
   });
 
   return { isBusy: answer.isBusy || isLeaving, answer: answer.press };

@@ -86,8 +86,6 @@ export function useQuoteChanges(
   const opening = useOneAtATime();
   const isMounted = useIsMounted();
   const [editing, setEditing] = useState<Editing | null>(null);
-  /** Why what was typed can't go out. */
-  const [problem, setProblem] = useState('');
   const isOpen = editing !== null && state.isWaiting;
 
   const changing = usePress({
@@ -95,11 +93,8 @@ export function useQuoteChanges(
     send: ({ send }: Change) => send(),
     changed: ({ saved }, failure) =>
       void (failure ? quoteChanged(queryClient, id) : ownQuoteSaved(queryClient, id, saved)),
-    done(notice, { words }) {
-      if (notice?.contactNotice) showToast(notice.contactNotice, 'info');
-      else showToast(words.done, words.tone);
-      return null;
-    },
+    done: (notice, { words }) =>
+      notice?.contactNotice ? [notice.contactNotice, 'info'] : [words.done, words.tone],
     onDone: () => close(),
     onFailed(failure, { words }) {
       if (failure instanceof NotSureYetError) noteUnheard();
@@ -108,10 +103,7 @@ export function useQuoteChanges(
     isToldHere: isOpen,
   });
 
-  const clearError = () => {
-    setProblem('');
-    changing.forgetFailure();
-  };
+  const clearError = changing.forgetFailure;
   const close = () => {
     setEditing(null);
     clearError();
@@ -137,11 +129,7 @@ export function useQuoteChanges(
       minimum: config.minimumQuoteAmount,
       isFree: (slot) => isFreeSlot(slot, Date.now(), slots),
     });
-    if (revision.problem !== null) {
-      setProblem(revision.problem);
-      return;
-    }
-    setProblem('');
+    if (revision.problem !== null) return changing.complain(revision.problem);
     const { price, changes } = revision;
     if (offer) answer(quote, offer, counterOfferOf(price, changes));
     else
@@ -178,7 +166,7 @@ export function useQuoteChanges(
     save,
     answer,
     isBusy: changing.isBusy,
-    error: problem || changing.failure,
+    error: changing.failure,
     clearError,
   };
 }

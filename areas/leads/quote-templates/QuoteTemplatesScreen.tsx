@@ -22,7 +22,6 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { quoteTemplatesChanged } from '@/services/provider/provider-tools.cache';
 import { createTemplate, isSameTemplate } from '@/services/provider/provider-tools.service';
 import type { NewQuoteTemplate } from '@/services/provider/provider-tools.types';
-import { showToast } from '@/services/toast.service';
 import { eachOnce } from '@/utils/records';
 
 /** Lines that a Service Provider quotes often, saved to be loaded into a quote. */
@@ -44,10 +43,8 @@ export function QuoteTemplatesScreen() {
       ),
     done({ made, isEarlier }, { template, form: sent }) {
       // Nobody had heard of the one before, and this one is still to be saved.
-      if (made && isEarlier && !isSameTemplate(made, template)) {
-        showToast(`“${made.name}” was saved before. Save again to add this one.`, 'info');
-        return null;
-      }
+      if (made && isEarlier && !isSameTemplate(made, template))
+        return [`“${made.name}” was saved before. Save again to add this one.`, 'info'];
       setForm((open) => (open === sent ? null : open));
       return 'Template saved.';
     },

@@ -20,7 +20,6 @@ export function useSignInAgain() {
       if (router.canDismiss()) router.dismissAll();
       router.replace(PROVIDER_LOGIN);
     },
-    failed: SIGN_OUT_FAILED,
     onFailed: () => SIGN_OUT_FAILED,
     isToldHere: true,
   });

@@ -22,7 +22,6 @@ export function useTopUp() {
 
   const [typed, setTyped] = useState('1000');
   const [chosen, setChosen] = useState<ExternalPaymentMethod | null>(null);
-  const [problem, setProblem] = useState('');
 
   // Whoever closes the payment page too early isn't led back by it, and would see the old balance and pay again.
   const [hasOpenedPage, setHasOpenedPage] = useState(false);
@@ -42,17 +41,13 @@ export function useTopUp() {
       // Nobody wants a payment page over the screen that they have gone on to.
       if (!isInFront()) return;
       const address = start.paymentIntent?.checkoutUrl || start.checkoutUrl;
-      if (await openHostedCheckoutUrl(address)) setHasOpenedPage(true);
-      else setProblem('Could not open the payment page. Please try again.');
+      if (!(await openHostedCheckoutUrl(address)))
+        throw new Error('Could not open the payment page. Please try again.');
+      setHasOpenedPage(true);
     },
     failed: 'Could not start top-up. Please try again.',
     isToldHere: true,
   });
-
-  function forgetProblem(): void {
-    setProblem('');
-    starting.forgetFailure();
-  }
 
   return {
     isOpen: hold.walletTopUpsEnabled && hold.hasExternalMethods,
@@ -60,23 +55,21 @@ export function useTopUp() {
     method,
     choose: (next: ExternalPaymentMethod) => {
       setChosen(next);
-      forgetProblem();
+      starting.forgetFailure();
     },
     typed,
     type: (text: string) => {
       setTyped(text);
-      forgetProblem();
+      starting.forgetFailure();
     },
     /** Null until it can be paid in. */
     amount,
     isTooLittle: typed.trim() !== '' && amount === null,
     wallet,
-    problem: starting.failure || problem,
+    problem: starting.failure,
     isStarting: starting.isBusy,
     start: () => {
-      if (amount === null || method === null) return;
-      setProblem('');
-      starting.press({ amount, method });
+      if (amount !== null && method !== null) starting.press({ amount, method });
     },
   };
 }

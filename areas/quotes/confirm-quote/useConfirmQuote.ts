@@ -78,7 +78,7 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
 
   /** Where this visit has ended. Nothing leads back from there. */
   const [end, setEnd] = useState<'slot_passed' | 'gone' | 'unverified' | null>(null);
-  /** A press got no answer: if the quote goes now, it may be for that reason. */
+  /** Accepting it got no answer: if the quote goes now, it may be for that reason. */
   const [isUnanswered, setIsUnanswered] = useState(false);
   const [serverProblem, setServerProblem] = useState<string | null>(null);
   const [hasChanged, setHasChanged] = useState(false);
@@ -108,7 +108,7 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
       setEnd('gone');
       void refetch();
     } else {
-      setIsUnanswered(isLostAnswer(failure));
+      setIsUnanswered(paysLater && isLostAnswer(failure));
       return false;
     }
     return true;

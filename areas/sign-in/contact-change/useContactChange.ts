@@ -77,7 +77,6 @@ export function useContactChange(kind: ContactKind) {
   const pressing = usePress({
     what: `change of sign-in ${kind}`,
     send: ({ work }: Press) => work(),
-    failed: CONTACT_CHANGE_MESSAGES.saveFailed,
     onFailed(failure, { explain }) {
       setError(explain(failure));
       return null;

@@ -28,11 +28,10 @@ export function useClaimResponse(caseId: string) {
       // It may have been decided meanwhile.
       else void disputesChanged(queryClient);
     },
-    done({ isOwn }) {
-      if (isOwn) return 'Your response was sent for support review.';
-      showToast('This claim has been answered already.', 'warning');
-      return null;
-    },
+    done: ({ isOwn }) =>
+      isOwn
+        ? 'Your response was sent for support review.'
+        : ['This claim has been answered already.', 'warning'],
     failed: 'Could not submit your dispute response.',
   });
 

@@ -62,7 +62,6 @@ export function useReply({ ticket, readAt, user }: ReplyOptions) {
       void supportReplyStored(queryClient, ticket.id, (known) => withReply(known, reply, role));
     },
     onDone: finish,
-    failed: TRY_AGAIN,
     onFailed(failure, reply) {
       const isFinal = supportSendFailure(failure) === 'finished';
       setUnsure(isFinal || isRefusedForGood(failure) ? null : reply);
