@@ -5,7 +5,7 @@ import { obColors, obRadius, obSize, obType } from '@/components/theme/original-
 import { spacing } from '@/components/theme/tokens';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 
-type ConfirmModalProps = {
+export type ConfirmModalProps = {
   visible: boolean;
   title: string;
   message?: string;

@@ -1,7 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { StyleSheet, Text } from 'react-native';
 
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { refundWords } from '@/areas/jobs/earnings';
 import { ErrorState } from '@/components/ErrorState';
 import { Skeleton } from '@/components/Skeleton';

@@ -9,10 +9,8 @@ import {
   requestSummaryHeardOf,
 } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
-import {
-  getProviderRequestSummary,
-  type ProviderRequestSummary,
-} from '@/services/requests/job-request.service';
+import { getProviderRequestSummary } from '@/services/requests/job-request.service';
+import type { ProviderRequestSummary } from '@/services/requests/job-request.types';
 import { useAuthStore } from '@/services/session/auth.store';
 
 const STALE_MS = 30_000;

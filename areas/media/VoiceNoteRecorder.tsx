@@ -12,8 +12,6 @@ import { formatLimitDuration } from '@/services/media/media-limits';
 import type { MediaPreparation } from '@/services/media/media-upload-queue';
 import { formatClock } from '@/utils/duration-format';
 
-export type { RecordedVoiceNote };
-
 type VoiceNoteRecorderProps = {
   maxSeconds: number;
   onRecorded: (note: RecordedVoiceNote) => void;

@@ -8,8 +8,6 @@ import {
 } from '@/services/media/media-upload-queue';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
 
-export type { MediaQueueOptions } from '@/services/media/media-upload-queue';
-
 /** The upload queue of one form. It closes with the screen, and deletes then what the form didn't send. */
 export function useJobMediaUploads(options: MediaQueueOptions) {
   const [queue] = useState(() => createMediaUploadQueue(options));

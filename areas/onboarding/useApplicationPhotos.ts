@@ -7,16 +7,10 @@ import {
   saveApplicationForm,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
-import {
-  pickPhoto,
-  shrinkPhoto,
-  uploadPhoto,
-  type ClosedSource,
-  type PhotoSource,
-} from '@/services/media/single-photo';
+import { pickPhoto, shrinkPhoto, uploadPhoto } from '@/services/media/single-photo';
+import type { ClosedSource, PhotoSource } from '@/services/media/pick-photos';
 import type { UploadContext } from '@/services/media/uploads.service';
 
-export type { PhotoSource } from '@/services/media/single-photo';
 export type PhotoProblem = ClosedSource | 'failed';
 
 /** `preview` is the photo on this phone; `reference` is what the application holds of it. */

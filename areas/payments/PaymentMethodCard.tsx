@@ -4,7 +4,7 @@ import { PaymentBrandLogo } from '@/areas/payments/PaymentBrandLogo';
 import { OptionCard } from '@/components/OptionCard';
 import { obColors } from '@/components/theme/original-blue';
 import { borderRadius, borderWidth } from '@/components/theme/tokens';
-import type { PaymentMethod } from '@/services/payments/payments.service';
+import type { PaymentMethod } from '@/services/payments/payment-methods';
 
 type PaymentMethodCardProps = {
   method: PaymentMethod;

@@ -1,6 +1,6 @@
 import { showAlert } from '@/platform/alerts';
 import { offersCamera } from '@/platform/photo-picker';
-import type { PhotoSource } from '@/services/media/single-photo';
+import type { PhotoSource } from '@/services/media/pick-photos';
 import { showToast } from '@/services/toast.service';
 
 /** Where the photo comes from; without a camera there is nothing to ask. */

@@ -72,12 +72,8 @@ export const REQUEST_SERVICE_CLOSED_HERE = 'This service is not offered in your 
 export const REQUEST_PICK_ANOTHER = 'Pick another service';
 export const REQUEST_HELP_CUE = HOME_HELP_CUE;
 
-export const REQUEST_LEAVE_TITLE = 'Leave without sending?';
-export const REQUEST_LEAVE_MESSAGE = 'What you added will not be saved.';
-export const REQUEST_LEAVE = 'Leave';
 export const REQUEST_DRAFT_KEPT =
   "We couldn't check if your request was sent, so we kept your draft.";
-export const REQUEST_KEEP_EDITING = 'Keep editing';
 
 export const REQUEST_NO_SERVICE_TITLE = 'Pick a service first';
 export const REQUEST_NO_SERVICE_LINE = 'Then tell us about the job.';

@@ -2,7 +2,7 @@
 import { SUPPORT_NAME } from '@/areas/support/support-name';
 import type { Booking } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { chatDayLabel, isSameManilaDay } from '@/utils/chat-day';
 import { instantOf, type DateInput } from '@/utils/manila-clock';
 import { formatDate, formatTime } from '@/utils/manila-date';

@@ -5,7 +5,7 @@ import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlis
 import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { onListFor, useMyWaitlistEntries } from '@/areas/waiting-list/useMyWaitlistEntries';
 import { useWebsiteWaitlistPlace } from '@/areas/waiting-list/useWebsiteWaitlistPlace';
-import type { WaitlistPrefill } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
+import type { WaitlistPrefill } from '@/areas/waiting-list/waitlist-form/useWaitlistForm';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { safeBack } from '@/hooks/useSafeBack';

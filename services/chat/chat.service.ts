@@ -16,8 +16,6 @@ import { answerRecord, listOf } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf, isFilled, isRecord, readRecords } from '@/utils/records';
 
-export * from '@/services/chat/chat.types';
-
 const CONVERSATIONS = '/api/v1/conversations';
 const pathOf = (conversationId: string) => `${CONVERSATIONS}/${pathSegment(conversationId)}`;
 

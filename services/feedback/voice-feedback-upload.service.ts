@@ -27,9 +27,6 @@ import {
 import { getTabAccountId } from '@/services/storage/secure-storage';
 import { DAY_MS } from '@/utils/manila-clock';
 
-export type { VoiceUploadNotice } from '@/services/feedback/voice-upload-step';
-export type { VoiceUploadProgress } from '@/services/feedback/voice-upload-progress';
-
 /** Before the first further try, the second and so on; the last holds for all that follow. */
 const VOICE_UPLOAD_RETRY_WAITS_MS = [2000, 5000, 15_000, 30_000, 60_000];
 

@@ -5,8 +5,6 @@ import { formatLimitDuration, formatMediaMegabytes } from '@/services/media/medi
 import { resolveMime, unsupportedVideoTypeCopy } from '@/services/media/media-mime';
 import type { PickedMedia } from '@/services/media/media-types';
 
-export type { PickerAsset } from '@/platform/photo-picker';
-
 /** Recorders run a little over; a video may be this much longer than its limit. */
 const VIDEO_DURATION_TOLERANCE_MS = 500;
 const VIDEO_LENGTH_UNREADABLE_COPY =

@@ -10,8 +10,6 @@ import { rememberPickedFile } from '@/services/media/picked-image';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 import { uploadImages, type UploadContext } from '@/services/media/uploads.service';
 
-export type { ClosedSource, PhotoSource } from '@/services/media/pick-photos';
-
 /** Null when the person changed their mind. */
 export async function pickPhoto(
   source: PhotoSource,

@@ -11,9 +11,9 @@ import {
   getPayoutsPage,
   getWalletHistoryPage,
   getWeeklyEarningsStatement,
-  type Payout,
   type WalletListPage,
 } from '@/services/payments/wallet.service';
+import type { Payout } from '@/services/payments/payout.types';
 import { getTierProgression } from '@/services/provider/provider-self.service';
 import { editCached, editFirstPage } from '@/utils/edit-cached';
 import { HOUR_MS, MINUTE_MS } from '@/utils/manila-clock';

@@ -19,8 +19,6 @@ import {
 } from '@/utils/record-fields';
 import { fieldsOf } from '@/utils/records';
 
-export type { ExternalPaymentMethod, PaymentMethod };
-
 /** The terms that a customer saw when they agreed to pay a booking from the wallet. */
 interface WalletConsent {
   expectedTotalAmount: number;

@@ -49,7 +49,6 @@ import { showToast } from '@/services/toast.service';
 import { isRecord } from '@/utils/records';
 import { withinTime } from '@/utils/time-limit';
 
-export type { EmailCodeReceipt, PhoneChannel } from '@/services/sign-in/sign-in.service';
 export type { User, UserRole } from '@/services/session/signed-in-user';
 
 type EmailCodeOutcome = { status: 'signed_in'; isNewUser: boolean } | NeedsAccount;

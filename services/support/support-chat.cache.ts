@@ -1,11 +1,8 @@
 /** What the query cache holds of the help assistant. */
 import { queryOptions } from '@tanstack/react-query';
 
-import {
-  getSupportAvailability,
-  getSupportTopics,
-  type HelpAudience,
-} from '@/services/support/support-chat.service';
+import { getSupportAvailability, getSupportTopics } from '@/services/support/support-chat.service';
+import type { HelpAudience } from '@/services/support/support-chat.types';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 export const supportAvailabilityQuery = (viewerId: string | null, audience: HelpAudience) =>

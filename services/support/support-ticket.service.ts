@@ -10,12 +10,6 @@ import {
 import { pathSegment } from '@/utils/path-segment';
 import { entryIn, fieldsOf } from '@/utils/records';
 
-export type {
-  SupportSystemLine,
-  SupportTicket,
-  SupportTicketMessage,
-} from '@/services/support/support-ticket.types';
-
 const SUPPORT_TYPE_LABELS: Readonly<Record<SupportType, string>> = {
   booking_issue: 'Booking issue',
   payment_issue: 'Payment issue',

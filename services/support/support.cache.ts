@@ -4,9 +4,9 @@ import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/
 import {
   getMyTicket,
   listMyTickets,
-  type SupportTicket,
   type SupportTicketPage,
 } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';

@@ -2,7 +2,7 @@ import { act, screen } from '@testing-library/react-native';
 
 import { payoutWords } from '@/areas/earnings/withdraw/payout-row';
 import { PayoutsScreen } from '@/areas/earnings/withdraw/PayoutsScreen';
-import type { Payout } from '@/services/payments/wallet.service';
+import type { Payout } from '@/services/payments/payout.types';
 import { emitNavigation } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

@@ -3,7 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { PayoutsScreen } from '@/areas/earnings/withdraw/PayoutsScreen';
 import { WithdrawScreen } from '@/areas/earnings/withdraw/WithdrawScreen';
 import { Routes } from '@/constants/routes';
-import type { Payout } from '@/services/payments/wallet.service';
+import type { Payout } from '@/services/payments/payout.types';
 import { useToastStore } from '@/stores/toast.store';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { emitNavigation, navigation, router } from '@/tests/support/fake-router';

@@ -1,7 +1,5 @@
-import {
-  VoiceFeedbackUploader,
-  type VoiceUploadNotice,
-} from '@/services/feedback/voice-feedback-upload.service';
+import { VoiceFeedbackUploader } from '@/services/feedback/voice-feedback-upload.service';
+import type { VoiceUploadNotice } from '@/services/feedback/voice-upload-step';
 import { forgetLeftRecordings } from '@/services/feedback/voice-queue';
 import * as fileFake from '@/tests/fakes/files';
 import { fillKeyValueStores } from '@/tests/fakes/key-value-store';

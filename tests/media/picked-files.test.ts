@@ -1,4 +1,5 @@
-import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
+import { pickedFromAsset } from '@/services/media/picked-media';
+import type { PickerAsset } from '@/platform/photo-picker';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 import { pickPhoto } from '@/services/media/single-photo';
 import { uploadAvatar, uploadImages, uploadPortfolioVideo } from '@/services/media/uploads.service';

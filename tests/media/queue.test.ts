@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { useJobMediaUploads, type MediaQueueOptions } from '@/areas/media/useJobMediaUploads';
+import { useJobMediaUploads } from '@/areas/media/useJobMediaUploads';
+import type { MediaQueueOptions } from '@/services/media/media-upload-queue';
 import { ApiError } from '@/services/http/api-client.service';
 import type { PickedMedia } from '@/services/media/media-types';
 import { phoneFiles } from '@/tests/fakes/files';

@@ -6,8 +6,8 @@ import {
   getProviderJobRequest,
   getRequestStatus,
   submitQuote,
-  type QuoteSubmission,
 } from '@/services/requests/job-request.service';
+import type { QuoteSubmission } from '@/services/quotes/quote.types';
 import { fakeService } from '@/tests/support/fake-service';
 
 const service = fakeService();

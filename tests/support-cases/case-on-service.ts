@@ -1,4 +1,4 @@
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import type { fakeService, ServiceAnswer } from '@/tests/support/fake-service';
 
 export const CASE_ID = '6f4a1924-ecb9-46e2-ab34-25315ca8b2b2';

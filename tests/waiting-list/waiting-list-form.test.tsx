@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 
-import { WAITLIST_MESSAGES, WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
+import { WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
+import { WAITLIST_MESSAGES } from '@/areas/waiting-list/waitlist-form/messages';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';

@@ -9,7 +9,8 @@ import {
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { MOST_SHOW_AFTER_MS, useReadsForPayment } from '@/areas/payments/useReadsForPayment';
 import { bookingKeys, bookingListsChanged } from '@/services/bookings/booking.cache';
-import { type Booking, getBookingById } from '@/services/bookings/booking.service';
+import { getBookingById } from '@/services/bookings/booking.service';
+import type { Booking } from '@/services/bookings/booking.types';
 import { closeFixedPriceBooking } from '@/services/bookings/fixed-price-booking.service';
 import { mayChargeWallet } from '@/services/payments/payment-recovery.service';
 

@@ -8,7 +8,7 @@ import { DisputeForm } from '@/areas/bookings/dispute/DisputeForm';
 import { useReport } from '@/areas/bookings/dispute/useReport';
 import { finishedJobHelp } from '@/areas/bookings/finished-job-help';
 import { useBookingDeadlines } from '@/areas/job-state/useBookingDeadlines';
-import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { LoadingBlock } from '@/components/LoadingBlock';

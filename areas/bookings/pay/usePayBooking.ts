@@ -20,7 +20,7 @@ import { bookingQuery } from '@/services/bookings/booking.cache';
 import { showsPaymentAttempt } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { PaymentProblem } from '@/services/payments/payment-recovery.service';
-import type { PaymentMethod } from '@/services/payments/payments.service';
+import type { PaymentMethod } from '@/services/payments/payment-methods';
 import { walletQuery } from '@/services/payments/wallet.cache';
 
 const WALLET_FRESH_MS = 30_000;

@@ -16,11 +16,8 @@ import {
   type PaymentStanding,
   paymentStandingOf,
 } from '@/services/payments/payment-recovery.service';
-import {
-  createPaymentIntent,
-  type ExternalPaymentMethod,
-  type PaymentMethod,
-} from '@/services/payments/payments.service';
+import { createPaymentIntent } from '@/services/payments/payments.service';
+import type { ExternalPaymentMethod, PaymentMethod } from '@/services/payments/payment-methods';
 import { isSignedInAs } from '@/services/session/signed-in-account';
 import { showToast } from '@/services/toast.service';
 

@@ -1,9 +1,6 @@
 import { getBookingById } from '@/services/bookings/booking.service';
-import {
-  getBookingQuotes,
-  getInvitedProviders,
-  type Quote,
-} from '@/services/requests/job-request.service';
+import { getBookingQuotes, getInvitedProviders } from '@/services/requests/job-request.service';
+import type { Quote } from '@/services/quotes/quote.types';
 
 /** What ties a Service Provider to the customer's request; null where nothing says it. */
 export interface ProviderRequestContext {

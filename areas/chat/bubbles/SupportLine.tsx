@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { bubbleStyles, SENDER_PHOTO_SIZE } from '@/components/theme/bubbles';
 import { spokenMessage } from '@/areas/chat/bubbles/message-words';
-import { SUPPORT_NAME } from '@/areas/chat/wording/chat-copy';
+import { SUPPORT_NAME } from '@/areas/support/support-name';
 import { Headphones } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

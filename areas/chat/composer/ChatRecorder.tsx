@@ -2,7 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { MediaButton } from '@/areas/media/MediaButton';
-import { VoiceNoteRecorder, type RecordedVoiceNote } from '@/areas/media/VoiceNoteRecorder';
+import { VoiceNoteRecorder } from '@/areas/media/VoiceNoteRecorder';
+import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
 import { Send } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

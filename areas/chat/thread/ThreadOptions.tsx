@@ -5,7 +5,8 @@ import { ChatOptionsMenu } from '@/areas/chat/options/ChatOptionsMenu';
 import { ReportMessageDialog } from '@/areas/chat/options/ReportMessageDialog';
 import { REPORT_PICKER_LIMIT, ReportMessagePicker } from '@/areas/chat/options/ReportMessagePicker';
 import { sayOnly, usePress } from '@/hooks/usePress';
-import { reportMessage, type ChatMessage, type ReportReason } from '@/services/chat/chat.service';
+import { reportMessage } from '@/services/chat/chat.service';
+import type { ChatMessage, ReportReason } from '@/services/chat/chat.types';
 import { sendUnderId } from '@/services/http/send-once';
 
 type Step = { shows: 'menu' | 'picker' } | { shows: 'dialog'; messageId: string } | null;

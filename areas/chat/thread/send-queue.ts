@@ -1,12 +1,8 @@
 import { createStore } from 'zustand';
 
 import { sendErrorCopy } from '@/areas/chat/thread/send-error-copy';
-import {
-  getMessagesPage,
-  sendChatMessage,
-  type ChatMessage,
-  type SentMessageType,
-} from '@/services/chat/chat.service';
+import { getMessagesPage, sendChatMessage } from '@/services/chat/chat.service';
+import type { ChatMessage, SentMessageType } from '@/services/chat/chat.types';
 import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
 import { apiErrorInfo } from '@/services/media/media-errors';
 import type { PickedMedia } from '@/services/media/media-types';

@@ -1,11 +1,7 @@
 import { createStore } from 'zustand';
 
-import {
-  getMessagesPage,
-  type ChatMessage,
-  type Conversation,
-  type MessagesPage,
-} from '@/services/chat/chat.service';
+import { getMessagesPage, type MessagesPage } from '@/services/chat/chat.service';
+import type { ChatMessage, Conversation } from '@/services/chat/chat.types';
 import { instantOf } from '@/utils/manila-clock';
 
 export const CHAT_PAGE_SIZE = 30;

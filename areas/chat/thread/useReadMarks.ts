@@ -5,7 +5,8 @@ import { requestChatListRefresh } from '@/areas/chat/useChatInbox';
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { useSocketConnected } from '@/hooks/useSocketEvent';
-import { markConversationRead, type ChatMessage } from '@/services/chat/chat.service';
+import { markConversationRead } from '@/services/chat/chat.service';
+import type { ChatMessage } from '@/services/chat/chat.types';
 import { notificationsChanged } from '@/services/notifications/notification.cache';
 import { emitMarkRead } from '@/services/realtime/socket.service';
 

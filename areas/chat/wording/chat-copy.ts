@@ -5,8 +5,6 @@ import {
   PROVIDER_DECLINE_REASON_LABELS,
 } from '@/services/quotes/quote-wording';
 
-export { SUPPORT_NAME };
-
 type OtherParty = Conversation['otherParty'];
 
 /** The other side as a title: a Service Provider's business before the person. */

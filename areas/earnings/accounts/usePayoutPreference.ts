@@ -15,11 +15,8 @@ import { usePress } from '@/hooks/usePress';
 import { showAlert } from '@/platform/alerts';
 import { saveInTurn } from '@/services/http/send-once';
 import { payoutPreferencesQuery } from '@/services/payments/earnings.cache';
-import {
-  getPayoutPreferences,
-  savePayoutPreferences,
-  type PayoutAccount,
-} from '@/services/payments/wallet.service';
+import { getPayoutPreferences, savePayoutPreferences } from '@/services/payments/wallet.service';
+import type { PayoutAccount } from '@/services/payments/payout.types';
 import { markStale } from '@/utils/mark-stale';
 
 /** The one account that withdrawals are filled in with. */

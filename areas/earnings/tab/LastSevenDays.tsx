@@ -6,7 +6,7 @@ import { formatWeekRange, weekTotals } from '@/areas/earnings/tab/earnings-rules
 import { EarningsChart } from '@/areas/earnings/tab/EarningsChart';
 import { summaryValue } from '@/areas/earnings/tab/PendingEarnings';
 import type { Earnings } from '@/areas/earnings/tab/useEarnings';
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { RetryCard } from '@/components/RetryLine';
 import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { formatWeekRange } from '@/areas/earnings/tab/earnings-rules';
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { AlertTriangle, Receipt } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';

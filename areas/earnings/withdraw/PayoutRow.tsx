@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { payoutWords } from '@/areas/earnings/withdraw/payout-row';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing, type StatusTone } from '@/components/theme/tokens';
-import type { Payout } from '@/services/payments/wallet.service';
+import type { Payout } from '@/services/payments/payout.types';
 
 const TONE_COLOURS: Readonly<Record<StatusTone, string>> = {
   warning: obColors.oatInk,

@@ -25,8 +25,7 @@ import {
   withdrawalChanged,
 } from '@/services/payments/earnings.cache';
 import type { WalletBalance } from '@/services/payments/payments.service';
-import type { PayoutMethod } from '@/services/payments/payout.types';
-import type { Payout } from '@/services/payments/wallet.service';
+import type { PayoutMethod, Payout } from '@/services/payments/payout.types';
 import { showToast } from '@/services/toast.service';
 import { formatPHP, parseAmountInput } from '@/utils/money';
 

@@ -21,10 +21,8 @@ import {
   endVoiceNotes,
   setVoiceFeedbackRecordingOpen,
 } from '@/areas/feedback/voice-feedback-recording-open';
-import type {
-  VoiceFeedbackUploader,
-  VoiceUploadNotice,
-} from '@/services/feedback/voice-feedback-upload.service';
+import type { VoiceFeedbackUploader } from '@/services/feedback/voice-feedback-upload.service';
+import type { VoiceUploadNotice } from '@/services/feedback/voice-upload-step';
 import type {
   VoiceEndedReason,
   VoiceFeedbackStatus,

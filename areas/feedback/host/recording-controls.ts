@@ -10,7 +10,7 @@ import {
   type StartWish,
 } from '@/areas/feedback/host/start-recording';
 import type { VoiceFeedbackValue, VoiceRecordingView } from '@/areas/feedback/useVoiceFeedback';
-import type { VoiceUploadNotice } from '@/services/feedback/voice-feedback-upload.service';
+import type { VoiceUploadNotice } from '@/services/feedback/voice-upload-step';
 import type { VoiceScreen } from '@/services/feedback/voice-feedback.types';
 
 /** The recording that is open, if one is, and what the app can do with it. */

@@ -3,11 +3,9 @@ import { AppState } from 'react-native';
 import { createStore, useStore, type StoreApi } from 'zustand';
 
 import { watchNetworkBack } from '@/services/feedback/network-back';
-import {
-  VoiceFeedbackUploader,
-  type VoiceUploadNotice,
-  type VoiceUploadProgress,
-} from '@/services/feedback/voice-feedback-upload.service';
+import { VoiceFeedbackUploader } from '@/services/feedback/voice-feedback-upload.service';
+import type { VoiceUploadNotice } from '@/services/feedback/voice-upload-step';
+import type { VoiceUploadProgress } from '@/services/feedback/voice-upload-progress';
 import type { VoiceFeedbackStatus } from '@/services/feedback/voice-feedback.types';
 import { withinTime } from '@/utils/time-limit';
 

@@ -1,14 +1,14 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { DESCRIPTION, PHOTOS_MAX } from '@/areas/jobs/extra-charge/charge-form';
 import { ChargeLines } from '@/areas/jobs/extra-charge/ChargeLines';
 import { type ExtraCharge, useExtraCharge } from '@/areas/jobs/extra-charge/useExtraCharge';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { NotBookedState } from '@/areas/jobs/NotBookedState';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
-import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { EarningsBreakdown } from '@/areas/jobs/EarningsBreakdown';
 import { AfterPhotos } from '@/areas/jobs/finish/AfterPhotos';
 import {
@@ -13,7 +13,7 @@ import {
 import { CustomerSignature } from '@/areas/jobs/finish/CustomerSignature';
 import { useFinishJob } from '@/areas/jobs/finish/useFinishJob';
 import { JobColumns } from '@/areas/jobs/JobColumns';
-import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
 import { Notice } from '@/components/Notice';

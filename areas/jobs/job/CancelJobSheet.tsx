@@ -7,7 +7,7 @@ import {
   type CancelReason,
   cancelReasonText,
 } from '@/areas/jobs/provider-job-copy';
-import { AnswerForm } from '@/areas/quotes/AnswerForm';
+import { AnswerForm } from '@/components/AnswerForm';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { Input } from '@/components/Input';
 import { ListRow } from '@/components/ListRow';

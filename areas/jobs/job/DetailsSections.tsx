@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { answerRows, placeRow } from '@/areas/jobs/job/details-words';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { jobWhenLine } from '@/areas/jobs/provider-job-copy';
 import { JobMediaGallery } from '@/areas/media/JobMediaGallery';
 import { Calendar, MapPin, User } from '@/components/icons';

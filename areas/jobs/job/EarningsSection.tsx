@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { jobPrice } from '@/areas/jobs/earnings';
 import { EarningsBreakdown } from '@/areas/jobs/EarningsBreakdown';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';

@@ -6,7 +6,7 @@ import { FlatList, RefreshControl, ScrollView, StyleSheet, Text, View } from 're
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { PHOTOS_MAX, type PhotoStage, useSavePhotos } from '@/areas/jobs/photos/useSavePhotos';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
-import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';

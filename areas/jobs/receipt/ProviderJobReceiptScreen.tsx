@@ -3,7 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { AmountRow } from '@/areas/jobs/AmountRow';
+import { AmountRow } from '@/components/AmountRow';
 import { refundWords } from '@/areas/jobs/earnings';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { NotBookedState } from '@/areas/jobs/NotBookedState';

@@ -12,7 +12,7 @@ import { useQuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
 import { useQuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
 import { useQuoteSend } from '@/areas/leads/quote-builder/useQuoteSend';
 import { currentQuoteOwner } from '@/areas/leads/quote-owner';
-import { LeaveQuestion } from '@/areas/requests/LeaveQuestion';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { Button } from '@/components/Button';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';

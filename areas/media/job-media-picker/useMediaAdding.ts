@@ -11,7 +11,8 @@ import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
 import { pickPhotos } from '@/services/media/pick-photos';
-import { pickedFromAsset, type PickerAsset } from '@/services/media/picked-media';
+import { pickedFromAsset } from '@/services/media/picked-media';
+import type { PickerAsset } from '@/platform/photo-picker';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 
 /** A note this close to the longest length was ended by the recorder, not by the person. */

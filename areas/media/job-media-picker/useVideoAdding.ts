@@ -9,8 +9,8 @@ import {
   discardPickedCopy,
   pickedFromAsset,
   preparePickedVideo,
-  type PickerAsset,
 } from '@/services/media/picked-media';
+import type { PickerAsset } from '@/platform/photo-picker';
 
 /** Chooses a video from the phone or records one in the app. */
 export function useVideoAdding(gate: MediaGate) {

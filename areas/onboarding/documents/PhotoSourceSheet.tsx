@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { slotLabel, type PhotoSlot } from '@/areas/onboarding/documents/document-slots';
-import type { PhotoSource } from '@/areas/onboarding/useApplicationPhotos';
+import type { PhotoSource } from '@/services/media/pick-photos';
 import { ChoiceSheet, useAfterSheetClose } from '@/components/ChoiceSheet';
 import { Camera, ImagePlus } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';

@@ -15,17 +15,10 @@ import {
   useJobRequestForm,
   type JobRequestFormState,
 } from '@/areas/requests/job-request/useJobRequestForm';
-import {
-  REQUEST_ADD_ADDRESS,
-  REQUEST_BACK_LABEL,
-  REQUEST_KEEP_EDITING,
-  REQUEST_LEAVE,
-  REQUEST_LEAVE_MESSAGE,
-  REQUEST_LEAVE_TITLE,
-} from '@/areas/requests/request-copy';
+import { REQUEST_ADD_ADDRESS, REQUEST_BACK_LABEL } from '@/areas/requests/request-copy';
 import { RequestFormPage, useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
 import { SendActions } from '@/areas/requests/request-form/SendActions';
-import { ConfirmModal } from '@/components/ConfirmModal';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { obColors } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import type { RequestDraft } from '@/services/requests/booking.store';
@@ -54,15 +47,11 @@ export function JobRequestForm({ accountId, draft }: JobRequestFormProps) {
         unreadCount={unreadCount}
       />
       <Content form={form} />
-      <ConfirmModal
-        cancelLabel={REQUEST_KEEP_EDITING}
-        confirmLabel={isDraftSaved ? 'Discard draft' : REQUEST_LEAVE}
-        destructive
+      <LeaveQuestion
+        confirmLabel={isDraftSaved ? 'Discard draft' : undefined}
         loading={leaving.isLooking}
-        message={REQUEST_LEAVE_MESSAGE}
         onCancel={leaving.stay}
         onConfirm={leaving.discard}
-        title={REQUEST_LEAVE_TITLE}
         visible={leaving.isAsking}
       />
     </View>

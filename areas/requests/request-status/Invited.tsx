@@ -11,7 +11,7 @@ import { Section } from '@/areas/requests/request-status/Section';
 import type { Request } from '@/areas/requests/request-status/useRequest';
 import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import type { InvitedProvider } from '@/services/requests/job-request.service';
+import type { InvitedProvider } from '@/services/requests/job-request.types';
 import { ratingText } from '@/utils/rating';
 
 /** Everybody whom the request was sent to. */

@@ -20,7 +20,7 @@ import {
 } from '@/services/bookings/booking.cache';
 import { categoriesQuery } from '@/services/catalogue/catalog.cache';
 import { isGoneError } from '@/services/http/error-message';
-import type { Quote } from '@/services/requests/job-request.service';
+import type { Quote } from '@/services/quotes/quote.types';
 import { preferredTimeOf } from '@/services/requests/time-windows';
 import { HOUR_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';

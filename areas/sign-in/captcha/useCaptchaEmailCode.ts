@@ -1,5 +1,6 @@
 import { useCaptchaRequest } from '@/areas/sign-in/captcha/useCaptchaRequest';
-import { useAuthStore, type EmailCodeReceipt } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { EmailCodeReceipt } from '@/services/sign-in/sign-in.service';
 
 /** Asks for an e-mailed code, with the human check when the service wants one. */
 export function useCaptchaEmailCode() {

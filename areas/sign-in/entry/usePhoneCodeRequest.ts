@@ -11,7 +11,7 @@ import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { PHONE_INPUT_INVALID_MESSAGE } from '@/components/PhoneInput';
 import { Routes } from '@/constants/routes';
 import { getErrorCode } from '@/services/http/error-message';
-import type { PhoneChannel } from '@/services/session/auth.store';
+import type { PhoneChannel } from '@/services/sign-in/sign-in.service';
 import { authRouteForPublicService } from '@/services/session/post-sign-in-routing.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';

@@ -10,7 +10,8 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { sayOnly, usePress } from '@/hooks/usePress';
 import { sendUnderId } from '@/services/http/send-once';
-import { rateSupportAnswer, type HelpAudience } from '@/services/support/support-chat.service';
+import { rateSupportAnswer } from '@/services/support/support-chat.service';
+import type { HelpAudience } from '@/services/support/support-chat.types';
 
 type AnswerRatingProps = { answerId: string; audience?: HelpAudience };
 

@@ -12,7 +12,7 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { openUrl } from '@/platform/browser';
-import type { HelpAudience, SupportAnswer } from '@/services/support/support-chat.service';
+import type { HelpAudience, SupportAnswer } from '@/services/support/support-chat.types';
 
 type AnswerTurnProps = {
   turn: Turn;

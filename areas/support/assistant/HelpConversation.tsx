@@ -14,7 +14,7 @@ import { Button } from '@/components/Button';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import type { SupportTopic } from '@/services/support/support-chat.service';
+import type { SupportTopic } from '@/services/support/support-chat.types';
 
 type HelpConversationProps = {
   assistant: Assistant;

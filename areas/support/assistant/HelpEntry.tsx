@@ -6,7 +6,7 @@ import { Button } from '@/components/Button';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { supportAvailabilityQuery } from '@/services/support/support-chat.cache';
-import type { HelpAudience } from '@/services/support/support-chat.service';
+import type { HelpAudience } from '@/services/support/support-chat.types';
 
 type HelpEntryProps = {
   audience: HelpAudience;

@@ -27,7 +27,7 @@ import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useAuthStore } from '@/services/session/auth.store';
 import { supportTopicsQuery } from '@/services/support/support-chat.cache';
-import type { HelpAudience, HelpContext } from '@/services/support/support-chat.service';
+import type { HelpAudience, HelpContext } from '@/services/support/support-chat.types';
 
 /** From this width on the ways to help stand beside the conversation. */
 const HELP_SPLIT_MIN_WIDTH = 880;

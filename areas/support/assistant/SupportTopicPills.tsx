@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Chip } from '@/components/Chip';
 import { NamedBox } from '@/components/NamedBox';
 import { spacing } from '@/components/theme/tokens';
-import type { SupportTopic } from '@/services/support/support-chat.service';
+import type { SupportTopic } from '@/services/support/support-chat.types';
 
 type SupportTopicPillsProps = {
   topics: readonly SupportTopic[];

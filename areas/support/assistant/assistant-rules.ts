@@ -4,7 +4,7 @@ import type {
   HelpContext,
   HelpTopic,
   SupportChatAnswer,
-} from '@/services/support/support-chat.service';
+} from '@/services/support/support-chat.types';
 import type { NewWord } from '@/utils/record-fields';
 
 export const HELP_QUESTION_MIN_LENGTH = 2;

@@ -8,18 +8,17 @@ import {
 } from '@/areas/support/assistant/assistant-rules';
 import { isRefusedForGood } from '@/services/http/lost-answer';
 import { sendUnderId } from '@/services/http/send-once';
-import {
-  askSupport,
-  handOffToSupport,
-  type HelpAudience,
-  type HelpContext,
-  type HelpTopic,
-  type OpenedCase,
-  type SupportAnswer,
-  type SupportChatAnswer,
-  type SupportHandoffRequest,
-  type SupportTopic,
-} from '@/services/support/support-chat.service';
+import { askSupport, handOffToSupport } from '@/services/support/support-chat.service';
+import type {
+  HelpAudience,
+  HelpContext,
+  HelpTopic,
+  OpenedCase,
+  SupportAnswer,
+  SupportChatAnswer,
+  SupportHandoffRequest,
+  SupportTopic,
+} from '@/services/support/support-chat.types';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 export type Turn = {

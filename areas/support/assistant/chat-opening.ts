@@ -1,7 +1,7 @@
 import type { OpeningTopic } from '@/areas/support/assistant/assistant-rules';
 import { canonicalSupportUuid, supportLinkValue } from '@/areas/support/support-route-params';
 import type { Side } from '@/services/account/profile-switch.store';
-import type { HelpAudience } from '@/services/support/support-chat.service';
+import type { HelpAudience } from '@/services/support/support-chat.types';
 
 type RouteParams = Readonly<Record<string, string | string[] | undefined>>;
 

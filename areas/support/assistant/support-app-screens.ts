@@ -1,5 +1,5 @@
 import { Routes } from '@/constants/routes';
-import type { HelpAudience } from '@/services/support/support-chat.service';
+import type { HelpAudience } from '@/services/support/support-chat.types';
 
 /** The screens that automated answers may point at, for each side of the marketplace. */
 const SUPPORT_APP_SCREENS: ReadonlyMap<

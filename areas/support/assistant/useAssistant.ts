@@ -12,7 +12,7 @@ import type {
   HelpAudience,
   HelpContext,
   SupportTopic,
-} from '@/services/support/support-chat.service';
+} from '@/services/support/support-chat.types';
 import { supportTicketsChanged } from '@/services/support/support.cache';
 
 type AssistantOptions = {

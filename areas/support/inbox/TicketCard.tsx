@@ -8,10 +8,8 @@ import { PressCard } from '@/components/PressCard';
 import { StatusPill } from '@/components/StatusPill';
 import { obColors, obFont, obRadius, obType } from '@/components/theme/original-blue';
 import { colors, spacing } from '@/components/theme/tokens';
-import {
-  getSupportStatusLabel,
-  type SupportTicket,
-} from '@/services/support/support-ticket.service';
+import { getSupportStatusLabel } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 
 type TicketCardProps = {
   ticket: SupportTicket;

@@ -3,8 +3,8 @@ import type { StatusTone } from '@/components/theme/tokens';
 import {
   getSupportStatusLabel,
   getSupportTypeLabel,
-  type SupportTicket,
 } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { counted } from '@/utils/duration-format';
 
 export function ticketTone(

@@ -5,7 +5,7 @@ import { CaseBubble } from '@/areas/support/thread/CaseBubble';
 import { handoffSpeaker, handoffTranscript } from '@/areas/support/thread/handoff-transcript';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 
 /** What the case began with: the talk with the help assistant, or a description. */
 export function CaseOpening({ ticket, now }: { ticket: SupportTicket; now: number }) {

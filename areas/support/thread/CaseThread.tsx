@@ -21,7 +21,7 @@ import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSpokenArrivals } from '@/hooks/useSpokenArrivals';
 import { useAuthStore } from '@/services/session/auth.store';
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 
 const THREAD_MAX = 900;
 

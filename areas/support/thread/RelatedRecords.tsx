@@ -17,7 +17,7 @@ import { spacing } from '@/components/theme/tokens';
 import { sideOn } from '@/services/account/record-side';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import { useAuthStore } from '@/services/session/auth.store';
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
 /** What the case is about, with the way there. */

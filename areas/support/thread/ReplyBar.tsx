@@ -15,10 +15,8 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import {
-  getSupportStatusLabel,
-  type SupportTicket,
-} from '@/services/support/support-ticket.service';
+import { getSupportStatusLabel } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { formatDateTime } from '@/utils/manila-date';
 
 type ReplyBarProps = {

@@ -13,10 +13,8 @@ import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useAuthStore } from '@/services/session/auth.store';
-import {
-  getSupportStatusLabel,
-  type SupportTicket,
-} from '@/services/support/support-ticket.service';
+import { getSupportStatusLabel } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 
 /** One support case: what was said, and the answer to it. */
 export default function SupportThreadScreen() {

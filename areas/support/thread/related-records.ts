@@ -1,6 +1,6 @@
 import { canonicalSupportUuid, type SupportChatParams } from '@/areas/support/support-route-params';
 import { buildRoute, Routes } from '@/constants/routes';
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 
 type Role = string | null | undefined;
 

@@ -1,10 +1,7 @@
 import { isSupportSender } from '@/areas/support/support-thread';
 import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
-import {
-  addTicketMessage,
-  getMyTicket,
-  type SupportTicket,
-} from '@/services/support/support-ticket.service';
+import { addTicketMessage, getMyTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 /** A reply that is to be sent. Words and id stay the same for every try. */

@@ -3,7 +3,7 @@ import type {
   SupportSystemLine,
   SupportTicket,
   SupportTicketMessage,
-} from '@/services/support/support-ticket.service';
+} from '@/services/support/support-ticket.types';
 import { instantOf } from '@/utils/manila-clock';
 
 export type ThreadItem =

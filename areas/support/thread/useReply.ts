@@ -24,7 +24,7 @@ import {
   supportTicketChanged,
   supportTicketQuery,
 } from '@/services/support/support.cache';
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 
 const ACCOUNT_CHANGED = 'Your sign-in changed. Go back and open this case again.';
 const TRY_AGAIN = 'Check your connection and try again.';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { supportReplyState } from '@/areas/support/support-thread';
-import type { SupportTicket } from '@/services/support/support-ticket.service';
+import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { instantOf } from '@/utils/manila-clock';
 import { LONGEST_TIMER_MS } from '@/utils/time-limit';
 

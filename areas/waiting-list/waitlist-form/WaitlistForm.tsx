@@ -22,9 +22,6 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
-export { WAITLIST_MESSAGES } from '@/areas/waiting-list/waitlist-form/messages';
-export type { WaitlistPrefill } from '@/areas/waiting-list/waitlist-form/useWaitlistForm';
-
 type WaitlistFormProps = WaitlistFormOptions & {
   /** The place lies just outside an open area, whose town may well count as open. */
   justOutside?: boolean;

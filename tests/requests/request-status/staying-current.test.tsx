@@ -3,7 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import RequestStatusScreen from '@/areas/requests/request-status/RequestStatusScreen';
 import { LiveEvents } from '@/areas/shell/root-layout/LiveEvents';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';
-import type { InvitedProvider } from '@/services/requests/job-request.service';
+import type { InvitedProvider } from '@/services/requests/job-request.types';
 import { BOOKING_ID, sentRequest } from '@/tests/requests/request-status/request';
 import { emitNavigation, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';

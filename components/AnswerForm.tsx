@@ -17,7 +17,7 @@ type AnswerFormProps = {
   send: Pick<ButtonProps, 'title' | 'busyTitle' | 'onPress' | 'variant' | 'disabled' | 'testID'>;
 };
 
-/** What stands in the sheet of an answer to a quote: a sentence, the fields, and the two buttons. */
+/** What stands in the sheet of a short answer: a sentence, the fields, and the two buttons. */
 export function AnswerForm({ intro, children, isSending, cancel, send }: AnswerFormProps) {
   const { height } = useWindowDimensions();
   return (
