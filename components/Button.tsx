@@ -70,15 +70,15 @@ const STANDARD_LOOKS: Readonly<Record<ButtonVariant, Look>> = {
   destructiveText: { fill: 'transparent', ink: colors.danger, spinner: colors.danger },
 };
 
-const BLUE_TEXT: Look = { fill: 'transparent', ink: obColors.blue, spinner: obColors.blue };
+const BLUE_TEXT: Look = { fill: 'transparent', ink: obColors.action, spinner: obColors.action };
 
 const BLUE_LOOKS: Readonly<Record<ButtonVariant, Look>> = {
-  primary: { fill: obColors.blue, ink: obColors.headerInk, spinner: obColors.disabledInk },
-  secondary: { fill: obColors.soft, ink: obColors.blue, spinner: obColors.disabledInk },
+  primary: { fill: obColors.action, ink: obColors.headerInk, spinner: obColors.disabledInk },
+  secondary: { fill: obColors.soft, ink: obColors.action, spinner: obColors.disabledInk },
   outline: {
     fill: 'transparent',
-    edge: obColors.blue,
-    ink: obColors.blue,
+    edge: obColors.action,
+    ink: obColors.action,
     spinner: obColors.disabledInk,
   },
   ghost: BLUE_TEXT,

@@ -32,9 +32,6 @@ export function EmptyState({
           ? {
               label: actionLabel,
               accessibilityLabel: actionLabel,
-              color: colors.action,
-              textStyle: typography.button,
-              maxFontScale: 2,
               onPress: onAction,
             }
           : undefined

@@ -49,9 +49,8 @@ export function ErrorState({
         onRetry && {
           label: actionLabel,
           accessibilityLabel: actionAccessibilityLabel,
-          color: colors.primary,
           textStyle: ACTION,
-          onPress: () => onRetry(),
+          onPress: onRetry,
         }
       }
       appearance={appearance}

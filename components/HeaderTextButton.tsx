@@ -8,6 +8,9 @@ type HeaderTextButtonProps = {
   title: string;
   /** What a screen reader says in place of the title. */
   spoken?: string;
+  accessibilityHint?: string;
+  /** How far the word grows with the person's text size. */
+  maxFontScale?: number;
   onPress: () => void;
   testID?: string;
 };
@@ -16,18 +19,21 @@ type HeaderTextButtonProps = {
 export function HeaderTextButton({
   title,
   spoken = title,
+  accessibilityHint,
+  maxFontScale = 1.2,
   onPress,
   testID,
 }: HeaderTextButtonProps) {
   return (
     <Pressable
+      accessibilityHint={accessibilityHint}
       accessibilityLabel={spoken}
       accessibilityRole="button"
       onPress={() => onPress()}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       testID={testID}
     >
-      <Text maxFontSizeMultiplier={1.2} style={styles.title}>
+      <Text maxFontSizeMultiplier={maxFontScale} style={styles.title}>
         {title}
       </Text>
     </Pressable>

@@ -1,13 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 
-import {
-  type Appearance,
-  obColors,
-  obRadius,
-  obSize,
-  obType,
-} from '@/components/theme/original-blue';
+import { Button } from '@/components/Button';
+import { type Appearance, obColors, obType } from '@/components/theme/original-blue';
 import { borderRadius, colors, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 
@@ -25,9 +20,8 @@ type StateBlockProps = {
   action?: {
     label: string;
     accessibilityLabel: string;
-    color: string;
-    textStyle: TextStyle;
-    maxFontScale?: number;
+    /** Not of the original-blue look. */
+    textStyle?: TextStyle;
     onPress: () => void;
   };
 };
@@ -73,24 +67,15 @@ export function StateBlock({
         ) : null}
       </View>
       {action ? (
-        <Pressable
+        <Button
           accessibilityLabel={action.accessibilityLabel}
-          accessibilityRole="button"
+          appearance={appearance}
+          fullWidth={false}
           onPress={action.onPress}
-          style={({ pressed }) => [
-            styles.button,
-            { backgroundColor: action.color },
-            blue && styles.blueButton,
-            pressed && styles.pressed,
-          ]}
-        >
-          <Text
-            maxFontSizeMultiplier={action.maxFontScale}
-            style={[styles.buttonText, action.textStyle, blue && styles.blueButtonText]}
-          >
-            {action.label}
-          </Text>
-        </Pressable>
+          style={[styles.button, !blue && styles.pill]}
+          textStyle={blue ? undefined : action.textStyle}
+          title={action.label}
+        />
       ) : null}
     </View>
   );
@@ -104,25 +89,9 @@ const styles = StyleSheet.create({
   icon: { marginBottom: spacing.base },
   title: { color: colors.text, textAlign: 'center' },
   message: { color: colors.textSecondary, marginTop: spacing.xs, textAlign: 'center' },
-  button: {
-    alignItems: 'center',
-    borderRadius: borderRadius.full,
-    justifyContent: 'center',
-    marginTop: spacing.lg,
-    maxWidth: '100%',
-    minHeight: MIN_TOUCH_TARGET,
-    paddingHorizontal: spacing.lg,
-    paddingVertical: spacing.sm,
-  },
-  buttonText: { color: colors.white, textAlign: 'center' },
-  pressed: { opacity: 0.7 },
+  button: { marginTop: spacing.lg, paddingVertical: spacing.sm },
+  pill: { borderRadius: borderRadius.full, minHeight: MIN_TOUCH_TARGET },
   // The standard styles carry a weight; Inter's faces are their own weight.
   blueTitle: { ...obType.title, color: obColors.ink, fontWeight: 'normal' },
   blueMessage: { ...obType.meta, color: obColors.inkBody, fontWeight: 'normal' },
-  blueButton: {
-    backgroundColor: obColors.action,
-    borderRadius: obRadius.button,
-    minHeight: obSize.button,
-  },
-  blueButtonText: { ...obType.button, color: obColors.headerInk, fontWeight: 'normal' },
 });

@@ -1,4 +1,14 @@
-/** Words made of the service's codes, for those that the app has no words of its own for. */
+/** What the app has for the codes of the service, and words made of those that it has none for. */
+import type { NewWord } from '@/utils/record-fields';
+
+/** An entry for each code that the app knows: the compiler names the one that is missing. */
+export type CodeTable<Code, Entry> = Readonly<Record<Exclude<Code & string, NewWord>, Entry>>;
+
+/** Nothing for a code that the service has added since, and for what every object inherits. */
+export const entryOf = <Entry>(
+  table: Readonly<Partial<Record<string, Entry>>>,
+  code: string | null | undefined,
+): Entry | null => (code != null && Object.hasOwn(table, code) ? (table[code] ?? null) : null);
 
 export const capitalized = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 

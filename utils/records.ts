@@ -18,12 +18,6 @@ export const readText = (value: unknown): string | null =>
 /** A number that can be reckoned with. */
 export const isNumber = (value: unknown): value is number => Number.isFinite(value);
 
-/** What a table has for a word. The service may have made the word up since, and every object inherits some. */
-export const entryIn = <Entry>(
-  table: Readonly<Record<string, Entry>>,
-  word: string | null | undefined,
-): Entry | null => (word && Object.hasOwn(table, word) ? (table[word] ?? null) : null);
-
 /** The records of a list that can be read. An odd one is passed over, so that it doesn't take the others with it. */
 export function readRecords<Schema extends z.ZodType>(
   schema: Schema,

@@ -6,6 +6,7 @@ import { CircleCheck } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import { inPhase } from '@/services/bookings/booking-status';
 import type {
   BookingProofSummary,
   ChecklistItem,
@@ -15,19 +16,11 @@ import { counted } from '@/utils/duration-format';
 const SHOWN_AT_FIRST = 4;
 const MARK = 20;
 
-const SHOWN_FOR: ReadonlySet<string> = new Set([
-  'in_progress',
-  'completed_by_provider',
-  'confirmed',
-  'payout_ready',
-  'paid_out',
-  'disputed',
-  'resolved',
-]);
+const hasEnded = inPhase('done', 'accepted', 'disputed', 'resolved');
 
 /** Whether work has begun, so that there is a record of it. */
 export const showsWorkRecord = (status: string | null | undefined): boolean =>
-  SHOWN_FOR.has(status ?? '');
+  status === 'in_progress' || hasEnded(status);
 
 /** What the Service Provider did, and what they wrote about it. */
 export function WorkRecordRows({ summary }: { summary?: BookingProofSummary | null }) {

@@ -49,7 +49,7 @@ import {
   Wrench,
   type IconComponent,
 } from '@/components/icons';
-import { entryIn } from '@/utils/records';
+import { entryOf } from '@/utils/code-words';
 
 /** For a category that nothing is known about. */
 const FALLBACK_CATEGORY_ICON: IconComponent = Wrench;
@@ -180,7 +180,7 @@ export function getCategoryIcon(
     KEYWORDS.find(([keyword]) => texts.some((text) => text.includes(keyword))) ??
     WORDS.find(([word]) => words.includes(word));
   return (
-    texts.map((text) => entryIn(CATEGORY_ICONS, text)).find(Boolean) ??
+    texts.map((text) => entryOf(CATEGORY_ICONS, text)).find(Boolean) ??
     found?.[1] ??
     FALLBACK_CATEGORY_ICON
   );

@@ -3,7 +3,9 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { PhBankLogo } from '@/areas/earnings/PhBankLogo';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
+import { PAYMENT_BRAND_META } from '@/services/payments/payment-methods';
 import type { PayoutBank } from '@/services/payments/payout.types';
+import { entryOf } from '@/utils/code-words';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type BankLogoPickerRowProps = {
@@ -12,11 +14,6 @@ type BankLogoPickerRowProps = {
   disabled?: boolean;
   onPress: () => void;
 };
-
-const RAIL_WORDS: ReadonlyMap<string, string> = new Map([
-  ['instapay', 'InstaPay'],
-  ['pesonet', 'PESONet'],
-]);
 
 /** One bank to choose, with the ways in which money reaches it. */
 export function BankLogoPickerRow({
@@ -50,7 +47,7 @@ export function BankLogoPickerRow({
           <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.rails}>
             {bank.rails.map((rail) => (
               <Text key={rail} style={styles.rail}>
-                {RAIL_WORDS.get(rail) ?? rail}
+                {entryOf(PAYMENT_BRAND_META, rail)?.label ?? rail}
               </Text>
             ))}
           </View>

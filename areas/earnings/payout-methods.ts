@@ -1,7 +1,12 @@
 /** How money reaches a Service Provider: the methods, their account numbers, and how withdrawals are worded. */
 import type { StatusTone } from '@/components/theme/tokens';
-import type { PaymentBrand } from '@/services/payments/payment-methods';
-import { PAYOUT_METHOD_IDS, type PayoutMethod } from '@/services/payments/payout.types';
+import { PAYMENT_BRAND_META, type PaymentBrand } from '@/services/payments/payment-methods';
+import {
+  PAYOUT_METHOD_IDS,
+  type PayoutMethod,
+  type PayoutStatus,
+} from '@/services/payments/payout.types';
+import { entryOf } from '@/utils/code-words';
 
 // The methods
 
@@ -25,12 +30,18 @@ const BANK = {
   maxLength: 19,
 } as const;
 
-export const PAYOUT_METHODS: readonly PayoutMethodOption[] = [
-  { id: 'gcash', label: 'GCash', logoKey: 'gcash', accountLabel: 'GCash number', ...WALLET },
-  { id: 'maya', label: 'Maya', logoKey: 'maya', accountLabel: 'Maya number', ...WALLET },
-  { id: 'bank_instapay', label: 'InstaPay', logoKey: 'instapay', ...BANK },
-  { id: 'bank_pesonet', label: 'PESONet', logoKey: 'pesonet', ...BANK },
-];
+const METHODS: Readonly<Record<PayoutMethod, Omit<PayoutMethodOption, 'id' | 'label'>>> = {
+  gcash: { logoKey: 'gcash', accountLabel: 'GCash number', ...WALLET },
+  maya: { logoKey: 'maya', accountLabel: 'Maya number', ...WALLET },
+  bank_instapay: { logoKey: 'instapay', ...BANK },
+  bank_pesonet: { logoKey: 'pesonet', ...BANK },
+};
+
+export const PAYOUT_METHODS: readonly PayoutMethodOption[] = PAYOUT_METHOD_IDS.map((id) => ({
+  id,
+  label: PAYMENT_BRAND_META[METHODS[id].logoKey].label,
+  ...METHODS[id],
+}));
 
 export const payoutMethodOption = (id: string | null | undefined): PayoutMethodOption | undefined =>
   PAYOUT_METHODS.find((method) => method.id === id);
@@ -80,34 +91,29 @@ export function accountProblem(method: PayoutMethod, account: string): string | 
 // How far a withdrawal is
 
 type StatusLook = { label: string; tone: StatusTone };
+/** "open": still under way; "returned": the amount is back in the balance. */
+type Progress = StatusLook & { stage: 'open' | 'sent' | 'returned' };
 
-const IN_REVIEW: StatusLook = { label: 'In review', tone: 'warning' };
-const STATUS_LOOKS: ReadonlyMap<string, StatusLook> = new Map<string, StatusLook>([
-  ['pending', IN_REVIEW],
-  ['aml_review_pending', IN_REVIEW],
-  ['approved', { label: 'Approved', tone: 'info' }],
-  ['processing', { label: 'Sending', tone: 'info' }],
-  ['completed', { label: 'Sent', tone: 'success' }],
-  ['rejected', { label: 'Declined', tone: 'danger' }],
-  ['failed', { label: 'Failed', tone: 'danger' }],
-  ['cancelled', { label: 'Cancelled', tone: 'neutral' }],
-]);
+const IN_REVIEW: Progress = { label: 'In review', tone: 'warning', stage: 'open' };
+const STATUSES: Readonly<Record<PayoutStatus, Progress>> = {
+  pending: IN_REVIEW,
+  aml_review_pending: IN_REVIEW,
+  approved: { label: 'Approved', tone: 'info', stage: 'open' },
+  processing: { label: 'Sending', tone: 'info', stage: 'open' },
+  completed: { label: 'Sent', tone: 'success', stage: 'sent' },
+  rejected: { label: 'Declined', tone: 'danger', stage: 'returned' },
+  failed: { label: 'Failed', tone: 'danger', stage: 'returned' },
+  cancelled: { label: 'Cancelled', tone: 'neutral', stage: 'returned' },
+};
 
 export const payoutStatusDisplay = (status: string): StatusLook =>
-  STATUS_LOOKS.get(status) ?? { label: 'Updating', tone: 'neutral' };
+  entryOf(STATUSES, status) ?? { label: 'Updating', tone: 'neutral' };
 
-const OPEN_PAYOUT_STATUSES: readonly string[] = [
-  'aml_review_pending',
-  'pending',
-  'approved',
-  'processing',
-];
+export const isOpenPayout = (status: string): boolean =>
+  entryOf(STATUSES, status)?.stage === 'open';
 
-export const isOpenPayout = (status: string): boolean => OPEN_PAYOUT_STATUSES.includes(status);
-
-/** Whether the amount is back in the balance. */
 export const payoutMoneyReturned = (status: string): boolean =>
-  ['rejected', 'failed', 'cancelled'].includes(status);
+  entryOf(STATUSES, status)?.stage === 'returned';
 
 // Amounts
 

@@ -1,4 +1,5 @@
 /** When a request came in, when the customer wants the job, and when a booked one is. */
+import { entryOf } from '@/utils/code-words';
 import {
   isPreferredTimePassed,
   manilaDateKeyOf,
@@ -17,7 +18,6 @@ import {
   shortMonth,
   type DateInput,
 } from '@/utils/manila-clock';
-import { entryIn } from '@/utils/records';
 
 export const REQUEST_URGENCY_WORDS: Readonly<Record<string, string>> = {
   same_day: 'Same day',
@@ -54,7 +54,7 @@ export function shortAgoSpoken(time: DateInput, now: number = Date.now()): strin
   const short = shortAgo(time, now);
   if (short === 'Just now') return 'just now';
   const [count, unit = ''] = short.split(' ');
-  const spoken = entryIn(SPOKEN_UNITS, unit);
+  const spoken = entryOf(SPOKEN_UNITS, unit);
   return spoken ? `${count} ${spoken}${count === '1' ? '' : 's'} ago` : short;
 }
 
@@ -68,7 +68,7 @@ export function requestTimingWords(
   asapSentAt: DateInput = null,
 ): string | null {
   const preferred = preferredTimeOf(request);
-  if (!preferred) return entryIn(REQUEST_URGENCY_WORDS, request?.urgency);
+  if (!preferred) return entryOf(REQUEST_URGENCY_WORDS, request?.urgency);
   const words = preferredTimeWords(preferred, { relativeTo: now, table, asapSentAt });
   return isPreferredTimePassed(preferred, now, table) ? `${words} (passed)` : words;
 }
@@ -82,6 +82,6 @@ export function jobWhen(
   if (!key) return null;
   return {
     day: relativeDateLabel(key, now),
-    time: entryIn(JOB_WINDOW_WORDS, job.scheduledWindow) ?? manilaTimeLabel(job.scheduledAt),
+    time: entryOf(JOB_WINDOW_WORDS, job.scheduledWindow) ?? manilaTimeLabel(job.scheduledAt),
   };
 }

@@ -1,10 +1,8 @@
+import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { MediaButton } from '@/areas/media/MediaButton';
-import {
-  useVoiceNoteRecorder,
-  type RecordedVoiceNote,
-} from '@/areas/media/voice-note/useVoiceNoteRecorder';
+import { useVoiceNoteRecorder } from '@/areas/media/voice-note/useVoiceNoteRecorder';
 import { Mic, Square } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { colors, spacing } from '@/components/theme/tokens';

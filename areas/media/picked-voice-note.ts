@@ -1,6 +1,14 @@
-import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
 import { deleteFile } from '@/platform/files';
-import type { PickedMedia } from '@/services/media/media-types';
+import type { MediaSource, PickedMedia } from '@/services/media/media-types';
+
+export type RecordedVoiceNote = {
+  source: MediaSource;
+  /** For playing it on this device. */
+  uri: string;
+  mime: string;
+  size: number;
+  durationMs: number;
+};
 
 /** A recording as an upload takes it. Its file is the app's own, and goes when nobody needs it any more. */
 export const pickedVoiceNote = ({ uri, ...note }: RecordedVoiceNote) =>

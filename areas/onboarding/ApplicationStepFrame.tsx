@@ -11,10 +11,10 @@ import {
   type ApplicationStep,
 } from '@/areas/onboarding/application-steps';
 import { ApplicationExitMenu } from '@/areas/onboarding/frame/ApplicationExitMenu';
-import { HeaderTextButton } from '@/areas/onboarding/frame/HeaderTextButton';
 import { StepProgress } from '@/areas/onboarding/frame/StepProgress';
 import { useKeepTypedAnswers } from '@/areas/onboarding/frame/useKeepTypedAnswers';
 import { BottomActionBar } from '@/components/BottomActionBar';
+import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors } from '@/components/theme/original-blue';
@@ -60,11 +60,13 @@ export function ApplicationStepFrame({
           <>
             <HeaderTextButton
               title="Help"
-              accessibilityLabel="Help with your application"
+              maxFontScale={1.5}
+              spoken="Help with your application"
               onPress={() => router.push(APPLICATION_HELP_CHAT)}
             />
             <HeaderTextButton
               title="Exit"
+              maxFontScale={1.5}
               accessibilityHint="Save and exit, start over or log out"
               onPress={() => setIsLeaving(true)}
               testID="application-exit"

@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import Svg from 'react-native-svg';
 
 import { PAYMENT_BRAND_META, type PaymentBrand } from '@/services/payments/payment-methods';
-import { entryIn } from '@/utils/records';
+import { entryOf } from '@/utils/code-words';
 
 type PaymentBrandLogoProps = { brand: PaymentBrand; size?: number };
 
 /** A picture beside the name of a way to pay: the row that holds it says the name. */
 export function PaymentBrandLogo({ brand, size = 32 }: PaymentBrandLogoProps) {
-  const method = entryIn(PAYMENT_BRAND_META, brand);
+  const method = entryOf(PAYMENT_BRAND_META, brand);
   return (
     <View
       aria-hidden

@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { PaymentBrandLogo } from '@/areas/payments/PaymentBrandLogo';
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
 import { Wallet } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
@@ -22,7 +21,6 @@ import { formatPHP } from '@/utils/money';
 
 /** How the customer can pay. Nothing is kept here: cards and accounts are typed on the payment company's page. */
 export default function PaymentMethodsScreen() {
-  const router = useRouter();
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const { data: wallet } = useQuery(walletQuery);
@@ -37,15 +35,14 @@ export default function PaymentMethodsScreen() {
       />
       <ScrollView contentContainerStyle={[styles.page, gutter]}>
         <View style={!isPhone && styles.wide} testID={isPhone ? undefined : 'payment-methods-wide'}>
-          <ListRow
+          <LinkRow
             accessibilityHint="Opens your wallet"
-            appearance="original-blue"
             icon={Wallet}
-            onPress={() => router.push(Routes.TABS.WALLET)}
             separator={false}
             testID="payment-method-wallet"
             title={PAYMENT_BRAND_META.wallet.label}
             value={wallet && formatPHP(wallet.availableBalance)}
+            to={Routes.TABS.WALLET}
           />
           {externalPaymentsOnHold ? (
             <Text style={styles.note} testID="payment-methods-hold-note">

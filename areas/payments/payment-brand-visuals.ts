@@ -1,4 +1,4 @@
-import { entryIn } from '@/utils/records';
+import { entryOf } from '@/utils/code-words';
 
 export interface PhBankVisual {
   readonly code: string;
@@ -65,5 +65,5 @@ const PH_BANK_VISUALS: Readonly<Record<string, PhBankVisual>> = Object.freeze(
 /** By a bank's code or its logo key. */
 export function resolveBankVisual(code: unknown): PhBankVisual {
   const key = typeof code === 'string' ? code.trim().toUpperCase() : '';
-  return entryIn(PH_BANK_VISUALS, key) ?? UNKNOWN_BANK;
+  return entryOf(PH_BANK_VISUALS, key) ?? UNKNOWN_BANK;
 }

@@ -5,7 +5,7 @@ import { RequestRow } from '@/areas/leads/RequestRow';
 import { newestFirst, requestCategoryPhoto } from '@/areas/provider-home/dashboard-figures';
 import { SectionBody, SectionLine } from '@/areas/provider-home/SectionBody';
 import type { ProviderHome } from '@/areas/provider-home/useProviderHome';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { SectionTitle } from '@/components/SectionTitle';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
@@ -56,13 +56,12 @@ export function NewRequests({ home, services }: NewRequestsProps) {
         />
       )}
       {waiting > 0 ? (
-        <ListRow
+        <LinkRow
           accessibilityLabel={`Quotes waiting for the customer, ${waiting}`}
-          appearance="original-blue"
-          onPress={() => router.push(Routes.PROVIDER.MY_QUOTES)}
           separator={false}
           title="Quotes waiting"
           value={String(waiting)}
+          to={Routes.PROVIDER.MY_QUOTES}
         />
       ) : null}
     </View>

@@ -17,7 +17,7 @@ import { PhoneAlertLine } from '@/areas/provider-home/PhoneAlertLine';
 import { ProviderAccountStateCard } from '@/areas/provider-home/ProviderAccountStateCard';
 import { RequirementsCard } from '@/areas/provider-home/RequirementsCard';
 import { useProviderHome, type ProviderHome } from '@/areas/provider-home/useProviderHome';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -67,7 +67,6 @@ function HomeContent({ home }: { home: ProviderHome }) {
 }
 
 function HomePage({ home, self }: { home: ProviderHome; self: ProviderSelf }) {
-  const router = useRouter();
   const { isDesktop } = useResponsive();
   const { services } = self;
 
@@ -93,12 +92,11 @@ function HomePage({ home, self }: { home: ProviderHome; self: ProviderSelf }) {
           <NextJobs jobs={home.jobs} />
         </View>
       </View>
-      <ListRow
-        appearance="original-blue"
-        onPress={() => router.push(Routes.PROVIDER.SERVICES)}
+      <LinkRow
         separator={false}
         title="My services"
         value={services?.length ? String(services.length) : undefined}
+        to={Routes.PROVIDER.SERVICES}
       />
     </>
   );

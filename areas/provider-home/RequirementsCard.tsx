@@ -1,8 +1,7 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Camera, FileText, ListChecks, Wrench, type IconComponent } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -50,7 +49,6 @@ type RequirementsCardProps = {
 
 /** What somebody whose application is looked at can do meanwhile. */
 export function RequirementsCard({ status, checklist }: RequirementsCardProps) {
-  const router = useRouter();
   const isReturned = status === 'returned';
   const usualWords = isReturned
     ? 'Update the requested items so our team can finish reviewing your application.'
@@ -72,13 +70,7 @@ export function RequirementsCard({ status, checklist }: RequirementsCardProps) {
       {counts ? <Text style={styles.counts}>{counts}</Text> : null}
       <View>
         {LINKS.map(({ route, ...link }, index) => (
-          <ListRow
-            key={link.testID}
-            {...link}
-            appearance="original-blue"
-            onPress={() => router.push(route)}
-            separator={index < LINKS.length - 1}
-          />
+          <LinkRow key={link.testID} {...link} separator={index < LINKS.length - 1} to={route} />
         ))}
       </View>
     </View>

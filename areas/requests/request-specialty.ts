@@ -1,6 +1,6 @@
+import { entryOf } from '@/utils/code-words';
 import { SPECIALTY_PHRASES } from '@/areas/requests/specialty-phrases';
 import { plainWords } from '@/utils/plain-words';
-import { entryIn } from '@/utils/records';
 
 interface NamedService {
   name: string;
@@ -22,7 +22,7 @@ export function suggestRequestSpecialty<Service extends NamedService>(
 
   const mentions = (phrase: string) => ` ${words} `.includes(` ${phrase} `);
   const phrasesOf = ({ slug }: Service) =>
-    entryIn(SPECIALTY_PHRASES, `${categorySlug}/${slug}`) ?? [];
+    entryOf(SPECIALTY_PHRASES, `${categorySlug}/${slug}`) ?? [];
   const fits = (service: Service) => {
     if (service.categoryId !== categoryId) return false;
     // A single word ("Repair") would fit too many descriptions.

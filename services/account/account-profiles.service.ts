@@ -3,7 +3,8 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { useSideInUse } from '@/services/account/profile-switch.store';
 import { apiClient } from '@/services/http/api-client.service';
 import { useAuthStore, type User } from '@/services/session/auth.store';
-import { entryIn, isRecord } from '@/utils/records';
+import { entryOf } from '@/utils/code-words';
+import { isRecord } from '@/utils/records';
 
 export type ProfileKind = 'customer' | 'provider' | 'team';
 
@@ -35,9 +36,8 @@ const KIND_BY_ROLE: Readonly<Record<string, ProfileKind>> = {
   provider_staff: 'team',
 };
 
-function profileKindForRole(role: string | null | undefined): ProfileKind | null {
-  return entryIn(KIND_BY_ROLE, role);
-}
+const profileKindForRole = (role: string | null | undefined): ProfileKind | null =>
+  entryOf(KIND_BY_ROLE, role);
 
 export function profileId(kind: ProfileKind, user: User): string {
   return `${kind}:${user.id}`;

@@ -1,52 +1,67 @@
 import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 
-const holds =
-  (...statuses: BookingStatus[]) =>
+/** How far a booking is, where its exact status doesn't matter. */
+type Phase =
+  | 'asked'
+  /** A Service Provider has the job, and it isn't paid. */
+  | 'taken'
+  /** It is paid: the Service Provider is going to come, or on the way. */
+  | 'coming'
+  | 'there'
+  /** The customer hasn't said yet that it is. */
+  | 'done'
+  /** The customer accepted the job as done. */
+  | 'accepted'
+  | 'disputed'
+  | 'resolved'
+  | 'cancelled';
+
+const PHASES: CodeTable<BookingStatus, Phase | null> = {
+  requested: 'asked',
+  quoted: 'asked',
+  pending: null,
+  matched: 'taken',
+  payment_pending: 'taken',
+  paid: 'coming',
+  provider_en_route: 'coming',
+  provider_arrived: 'there',
+  in_progress: 'there',
+  completed_by_provider: 'done',
+  confirmed: 'accepted',
+  payout_ready: 'accepted',
+  paid_out: 'accepted',
+  disputed: 'disputed',
+  resolved: 'resolved',
+  cancelled_by_customer: 'cancelled',
+  cancelled_by_provider: 'cancelled',
+  cancelled_by_admin: 'cancelled',
+};
+
+/** A status that the service has added since is in none. */
+export const inPhase =
+  (...phases: Phase[]) =>
   (status: string | null | undefined): boolean =>
-    statuses.some((one) => one === status);
+    phases.some((phase) => phase === entryOf(PHASES, status));
 
-export const isPaidOrLater = holds(
-  'paid',
-  'provider_en_route',
-  'provider_arrived',
-  'in_progress',
-  'completed_by_provider',
-  'confirmed',
-  'payout_ready',
-  'paid_out',
-  'disputed',
-  'resolved',
-);
+export const isPaidOrLater = inPhase('coming', 'there', 'done', 'accepted', 'disputed', 'resolved');
 
-export const isCancelledStatus = holds(
-  'cancelled_by_customer',
-  'cancelled_by_provider',
-  'cancelled_by_admin',
-);
+export const isCancelledStatus = inPhase('cancelled');
 
-/** The Service Provider can give the job to somebody of the team, or take it back: until that person has arrived. */
-export const canChangePerformer = holds('matched', 'payment_pending', 'paid', 'provider_en_route');
+/** Somebody has the job, and isn't there yet: it can be moved to another time, or given to another person of the team. */
+export const isBeforeArrival = inPhase('taken', 'coming');
 
-/** The customer accepted the job as done: it can be reviewed. */
-export const canReviewStatus = holds('confirmed', 'payout_ready', 'paid_out');
+/** It can be reviewed. */
+export const canReviewStatus = inPhase('accepted');
 
 /** The Service Provider has done the work, and nobody has disputed it. */
-export const isWorkDoneStatus = holds(
-  'completed_by_provider',
-  'confirmed',
-  'payout_ready',
-  'paid_out',
-);
+export const isWorkDoneStatus = inPhase('done', 'accepted');
 
 /** Extra work that isn't approved and paid by then never will be. */
-export const isJobOver = (status: string | null | undefined): boolean =>
-  isWorkDoneStatus(status) ||
-  isCancelledStatus(status) ||
-  status === 'disputed' ||
-  status === 'resolved';
+export const isJobOver = inPhase('done', 'accepted', 'disputed', 'resolved', 'cancelled');
 
 /** Nothing is left to do; a job that ended in a dispute can't be reviewed. */
-export const isFinishedStatus = holds('confirmed', 'payout_ready', 'paid_out', 'resolved');
+export const isFinishedStatus = inPhase('accepted', 'resolved');
 
 /**
  * What a customer can do about a booking that waits for payment. "attempted": somebody has to look at an earlier payment;

@@ -31,15 +31,17 @@ export const REVIEW_ASPECTS = [
 ] as const;
 export type ReviewAspect = (typeof REVIEW_ASPECTS)[number];
 
-export type ReviewTag =
-  | 'professional'
-  | 'punctual'
-  | 'great_value'
-  | 'friendly'
-  | 'clean'
-  | 'thorough'
-  | 'responsive'
-  | 'skilled';
+export const REVIEW_TAGS = [
+  'professional',
+  'punctual',
+  'great_value',
+  'friendly',
+  'clean',
+  'thorough',
+  'responsive',
+  'skilled',
+] as const;
+export type ReviewTag = (typeof REVIEW_TAGS)[number];
 
 /** Stars are 1 to 5. */
 export type NewReview = {

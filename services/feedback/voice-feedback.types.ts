@@ -13,7 +13,8 @@ import {
 } from '@/utils/record-fields';
 import { fieldsOf } from '@/utils/records';
 
-export type SpokenLanguage = 'en' | 'tl' | 'ceb' | 'other';
+export const SPOKEN_LANGUAGES = ['en', 'tl', 'ceb', 'other'] as const;
+export type SpokenLanguage = (typeof SPOKEN_LANGUAGES)[number];
 /** The half of the app that a screen belongs to. */
 export type FeedbackArea = 'customer' | 'provider';
 
@@ -66,7 +67,7 @@ const openStatus = lazy(() =>
       screenshotMaxBytes: roundedIfAny(),
       maxInteractionEvents: roundedIfAny(),
       /** Null: the tester has chosen none; undefined: the service doesn't ask. */
-      spokenLanguage: z.enum(['en', 'tl', 'ceb', 'other']).nullish().catch(undefined),
+      spokenLanguage: z.enum(SPOKEN_LANGUAGES).nullish().catch(undefined),
       /** All of the notice or none of it. */
       consentLines: z.array(consentLine()).optional().catch(undefined),
     })

@@ -1,9 +1,9 @@
+import { entryOf } from '@/utils/code-words';
 import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { ApiError } from '@/services/http/api-client.service';
 import { formatLimitDuration } from '@/services/media/media-limits';
 import { unsupportedVideoTypeCopy } from '@/services/media/media-mime';
 import type { MediaKind } from '@/services/media/media-types';
-import { entryIn } from '@/utils/records';
 
 export type MediaErrorInfo = {
   /** 0 when the service gave no answer. */
@@ -139,7 +139,7 @@ export function mediaErrorCopy(
   failure?: unknown,
 ): string {
   const noun = kind ? NOUNS[kind] : 'photo, video or voice note';
-  const sentence = entryIn(BY_CODE, code);
+  const sentence = entryOf(BY_CODE, code);
   if (typeof sentence === 'string') return sentence;
   if (sentence) return sentence({ kind, noun, code: code ?? '', limits });
 

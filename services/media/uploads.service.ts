@@ -1,3 +1,4 @@
+import { entryOf } from '@/utils/code-words';
 import { appendFile } from '@/platform/http';
 import { platformConfig } from '@/services/config/platform-config';
 import { apiClient } from '@/services/http/api-client.service';
@@ -10,7 +11,6 @@ import {
   uploadTimeMs,
 } from '@/services/media/picked-image';
 import { MINUTE_MS } from '@/utils/manila-clock';
-import { entryIn } from '@/utils/records';
 
 /** A video of 30 MB takes minutes on mobile data. */
 const VIDEO_UPLOAD_TIMEOUT_MS = 5 * MINUTE_MS;
@@ -56,7 +56,7 @@ export async function uploadImages(
   form.append('context', context);
   for (const uri of uris) {
     const extension = fileExtension(uri);
-    const type = entryIn(IMAGE_TYPES, extension);
+    const type = entryOf(IMAGE_TYPES, extension);
     if (!type) {
       const allowed = Object.keys(IMAGE_TYPES).join(', ');
       throw new Error(`Unsupported image type ".${extension}". Allowed: ${allowed}.`);

@@ -53,3 +53,9 @@ export const EXTERNAL_PAYMENT_METHODS = EXTERNAL.map(({ key }) => key);
 export const EXTERNAL_METHOD_LABELS = table<ExternalPaymentMethod, string>(
   EXTERNAL.map(({ key, externalLabel }) => [key, externalLabel]),
 );
+
+/** What something was paid with, by the name that its receipt gives it. */
+export const RECEIPT_METHOD_LABELS: ReadonlyMap<string, string> = new Map([
+  ['wallet', 'Dalvenora wallet'],
+  ...EXTERNAL.map(({ key, label }) => [key, label] as const),
+]);

@@ -72,7 +72,7 @@ export const weeklyStatementRecord = lazy(() =>
 );
 export type WeeklyEarningsStatement = RecordOf<typeof weeklyStatementRecord>;
 
-type PayoutStatus =
+export type PayoutStatus =
   | 'pending'
   | 'aml_review_pending'
   | 'approved'

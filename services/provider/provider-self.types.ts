@@ -315,7 +315,7 @@ export const trustRecord = lazy(() =>
 /** The trust badge of a Service Provider, and the checks behind it. */
 export type TrustRecord = RecordOf<typeof trustRecord>;
 
-const levelWord = () => givenWord<'founding' | 'new' | 'verified' | 'pro' | 'elite'>();
+const levelWord = () => givenWord<ProviderTier>();
 
 const levelRecord = lazy(() =>
   record({

@@ -4,11 +4,12 @@
  */
 import { saveInTurn, sendUntilSo } from '@/services/http/send-once';
 import { isSameLine } from '@/services/quotes/quote-lines';
-import type {
-  CounterOfferAnswer,
-  Quote,
-  QuoteRevision,
-  QuoteSubmission,
+import {
+  QUOTE_STATES,
+  type CounterOfferAnswer,
+  type Quote,
+  type QuoteRevision,
+  type QuoteSubmission,
 } from '@/services/quotes/quote.types';
 import {
   getBookingQuotes,
@@ -25,14 +26,6 @@ import { canonicalRouteUuid } from '@/utils/route-params';
 
 // Sending
 
-const QUOTE_STATES: readonly string[] = [
-  'submitted',
-  'accepted',
-  'declined',
-  'withdrawn',
-  'expired',
-];
-
 /** Whether the request carries exactly the quote that went out under this id. */
 function hasExactSavedQuote(
   request: ProviderJobRequest,
@@ -45,7 +38,7 @@ function hasExactSavedQuote(
     myQuote != null &&
     canonicalRouteUuid(myQuote.id) !== '' &&
     myQuote.clientRequestId === clientRequestId &&
-    QUOTE_STATES.includes(myQuote.status) &&
+    QUOTE_STATES.some((state) => state === myQuote.status) &&
     Number.isSafeInteger(myQuote.quotedPrice) &&
     Number(myQuote.quotedPrice) > 0
   );

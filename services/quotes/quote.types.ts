@@ -21,7 +21,8 @@ import {
   type RecordOf,
 } from '@/utils/record-fields';
 
-type QuoteState = 'submitted' | 'accepted' | 'declined' | 'withdrawn' | 'expired' | NewWord;
+export const QUOTE_STATES = ['submitted', 'accepted', 'declined', 'withdrawn', 'expired'] as const;
+type QuoteState = (typeof QUOTE_STATES)[number] | NewWord;
 type QuoteItemType = 'labor' | 'materials' | 'equipment' | 'other' | NewWord;
 
 export const quoteLineItemRecord = lazy(() =>

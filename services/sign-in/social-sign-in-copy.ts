@@ -1,6 +1,6 @@
 import { platformConfig } from '@/services/config/platform-config';
 import type { SocialProvider } from '@/services/sign-in/social-sign-in.store';
-import { entryIn } from '@/utils/records';
+import { entryOf } from '@/utils/code-words';
 
 export const SOCIAL_PROVIDER_NAMES: Readonly<Record<SocialProvider, string>> = {
   google: 'Google',
@@ -51,7 +51,7 @@ export function socialErrorMessage(
   provider?: SocialProvider | null,
   supportEmail?: string | null,
 ): string {
-  const wording = entryIn(WORDINGS, code);
+  const wording = entryOf(WORDINGS, code);
   return wording
     ? wording(provider ? SOCIAL_PROVIDER_NAMES[provider] : null, supportEmail ?? null)
     : 'Something went wrong. Try again.';

@@ -7,8 +7,9 @@ import {
   type SupportTicket,
   type SupportType,
 } from '@/services/support/support-ticket.types';
+import { entryOf } from '@/utils/code-words';
 import { pathSegment } from '@/utils/path-segment';
-import { entryIn, fieldsOf } from '@/utils/records';
+import { fieldsOf } from '@/utils/records';
 
 const SUPPORT_TYPE_LABELS: Readonly<Record<SupportType, string>> = {
   booking_issue: 'Booking issue',
@@ -29,12 +30,8 @@ const SUPPORT_STATUS_LABELS: Readonly<Record<SupportStatus, string>> = {
   closed: 'Closed',
 };
 
-/** A word that the table doesn't have yet is shown as it comes. */
-const labelIn = (labels: Readonly<Record<string, string>>, word: string): string =>
-  entryIn(labels, word) ?? word;
-
 export const getSupportTypeLabel = (type: SupportTicket['type']): string =>
-  labelIn(SUPPORT_TYPE_LABELS, type);
+  entryOf(SUPPORT_TYPE_LABELS, type) ?? type;
 
 /** The status as somebody of this role reads it: whoever is waited for reads "Waiting on you". */
 export function getSupportStatusLabel(
@@ -44,7 +41,7 @@ export function getSupportStatusLabel(
   const isProvider = role === 'provider' || role === 'provider_staff';
   if (status === 'waiting_on_customer' && role !== 'customer') return 'Waiting on customer';
   if (status === 'waiting_on_provider' && isProvider) return 'Waiting on you';
-  return labelIn(SUPPORT_STATUS_LABELS, status);
+  return entryOf(SUPPORT_STATUS_LABELS, status) ?? status;
 }
 
 const TICKETS = '/api/v1/support-tickets';

@@ -32,6 +32,7 @@ import {
 import { DATA_PRIVACY_MENU } from '@/areas/account/useCustomerAccountMenu';
 import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { AlertTriangle, Download, MapPin, Pencil, Shield } from '@/components/icons';
+import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
@@ -102,21 +103,19 @@ export function CustomerAccountManagementScreen() {
 }
 
 function YourData({ exports }: { exports: DataExports }) {
-  const router = useRouter();
   const waiting = useQuery(pendingConsentsQuery).data?.length ?? 0;
   const { DATA_RIGHTS } = Routes.CUSTOMER;
   return (
     <View style={styles.data}>
       <NamedBox accessibilityLabel="Your data" role="group">
         {waiting > 0 ? (
-          <ListRow
+          <LinkRow
             accessibilityLabel={`Review updated policy, ${waiting} waiting`}
-            appearance="original-blue"
             icon={AlertTriangle}
-            onPress={() => router.push(DATA_RIGHTS)}
             testID="data-privacy-review-policy"
             title="Review updated policy"
             value={String(waiting)}
+            to={DATA_RIGHTS}
           />
         ) : null}
         <ListRow
@@ -133,27 +132,24 @@ function YourData({ exports }: { exports: DataExports }) {
           testID="data-privacy-download"
           title="Download my data"
         />
-        <ListRow
-          appearance="original-blue"
+        <LinkRow
           icon={Pencil}
-          onPress={() => router.push({ pathname: DATA_RIGHTS, params: { flow: 'correction' } })}
           testID="data-privacy-correct"
           title="Correct my information"
+          to={{ pathname: DATA_RIGHTS, params: { flow: 'correction' } }}
         />
-        <ListRow
-          appearance="original-blue"
+        <LinkRow
           icon={MapPin}
-          onPress={() => router.push(WaitlistRoutes.MINE)}
           testID="data-privacy-waitlist"
           title="Waiting list"
+          to={WaitlistRoutes.MINE}
         />
-        <ListRow
-          appearance="original-blue"
+        <LinkRow
           icon={Shield}
-          onPress={() => router.push(DATA_RIGHTS)}
           separator={false}
           testID="data-privacy-requests"
           title="Data rights"
+          to={DATA_RIGHTS}
         />
       </NamedBox>
       <RecentDownloads

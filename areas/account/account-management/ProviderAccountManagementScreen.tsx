@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import {
@@ -23,7 +22,7 @@ import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { AlertTriangle, FileText, MapPin, Package, Pencil } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -78,29 +77,16 @@ export function ProviderAccountManagementScreen() {
 }
 
 function Links() {
-  const router = useRouter();
   const { DATA_RIGHTS } = Routes.PROVIDER;
   return (
     <NamedBox accessibilityLabel="Data rights requests" role="group">
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={Pencil}
-        onPress={() => router.push({ pathname: DATA_RIGHTS, params: { flow: 'correction' } })}
         title="Correct my information"
+        to={{ pathname: DATA_RIGHTS, params: { flow: 'correction' } }}
       />
-      <ListRow
-        appearance="original-blue"
-        icon={MapPin}
-        onPress={() => router.push(WaitlistRoutes.MINE)}
-        title="Waiting list"
-      />
-      <ListRow
-        appearance="original-blue"
-        icon={FileText}
-        onPress={() => router.push(DATA_RIGHTS)}
-        separator={false}
-        title="Data rights"
-      />
+      <LinkRow icon={MapPin} title="Waiting list" to={WaitlistRoutes.MINE} />
+      <LinkRow icon={FileText} separator={false} title="Data rights" to={DATA_RIGHTS} />
     </NamedBox>
   );
 }

@@ -7,6 +7,7 @@ import {
   pendingPaymentState,
 } from '@/areas/job-state/customer-booking-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
+import { inPhase } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 
 export type BookingPageAction =
@@ -115,6 +116,9 @@ function primaryAction(
   }
 }
 
+const canBeWrittenTo = inPhase('taken', 'coming', 'there', 'done');
+const canBeCancelled = inPhase('asked', 'taken', 'coming');
+
 /** Everything that is offered, in the order in which it is listed. */
 function offeredActions(facts: BookingPageFacts, needsPaymentCheck: boolean): BookingPageAction[] {
   const { status, tipOffer, hasProblemReport } = facts;
@@ -131,19 +135,7 @@ function offeredActions(facts: BookingPageFacts, needsPaymentCheck: boolean): Bo
         ? status === 'quoted' || facts.requestHasChat
         : status === 'payment_pending' && !hasProvider,
     ],
-    [
-      'message',
-      hasProvider &&
-        isOneOf(
-          'matched',
-          'payment_pending',
-          'paid',
-          'provider_en_route',
-          'provider_arrived',
-          'in_progress',
-          'completed_by_provider',
-        ),
-    ],
+    ['message', hasProvider && canBeWrittenTo(status)],
     [
       'extraWork',
       isOneOf('in_progress', 'completed_by_provider', 'confirmed') && facts.changeOrderCount !== 0,
@@ -161,11 +153,7 @@ function offeredActions(facts: BookingPageFacts, needsPaymentCheck: boolean): Bo
     ],
     ['viewReport', hasProblemReport],
     ['getHelp', true],
-    [
-      'cancel',
-      !needsPaymentCheck &&
-        isOneOf('requested', 'quoted', 'matched', 'payment_pending', 'paid', 'provider_en_route'),
-    ],
+    ['cancel', !needsPaymentCheck && canBeCancelled(status)],
   ];
   return offers.filter(([, isOffered]) => isOffered).map(([action]) => action);
 }

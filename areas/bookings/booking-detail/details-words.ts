@@ -6,6 +6,7 @@ import {
 import { isCancelledStatus, visitTimeParts } from '@/areas/job-state/customer-booking-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import type { Booking } from '@/services/bookings/booking.types';
+import { RECEIPT_METHOD_LABELS } from '@/services/payments/payment-methods';
 import {
   preferredTimeOf,
   preferredTimeWords,
@@ -38,14 +39,6 @@ export function timeWords(booking: Booking, table: TimeWindowTable): TimeWords {
   if (visit) return { text: visit.when, below: visit.windowLine };
   return { text: isRequest ? 'To be agreed with the Service Provider' : 'Not set', below: null };
 }
-
-const RECEIPT_METHOD_LABELS: ReadonlyMap<string, string> = new Map([
-  ['wallet', 'Dalvenora wallet'],
-  ['gcash', 'GCash'],
-  ['maya', 'Maya'],
-  ['card', 'Card'],
-  ['qrph', 'QR Ph'],
-]);
 
 const REFUNDED = 'Refunded';
 

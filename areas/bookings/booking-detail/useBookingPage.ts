@@ -31,7 +31,7 @@ import {
   requestStatusQuery,
   tipLimitsQuery,
 } from '@/services/bookings/booking.cache';
-import { showsPaymentAttempt } from '@/services/bookings/booking-status';
+import { inPhase, showsPaymentAttempt } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Review } from '@/services/bookings/reviews.service';
 import { isGoneError } from '@/services/http/error-message';
@@ -40,30 +40,11 @@ import { markStale } from '@/utils/mark-stale';
 
 const POLL_MS = 30_000;
 
-type Status = Booking['status'];
-
 /** Others may still change such a booking. */
-const LIVE: readonly Status[] = [
-  'requested',
-  'quoted',
-  'payment_pending',
-  'matched',
-  'paid',
-  'provider_en_route',
-  'provider_arrived',
-  'in_progress',
-  'completed_by_provider',
-];
+const isLive = inPhase('asked', 'taken', 'coming', 'there', 'done');
 
 /** From here on the customer may have reported a problem. */
-const REPORTABLE: readonly Status[] = [
-  'completed_by_provider',
-  'confirmed',
-  'payout_ready',
-  'paid_out',
-  'disputed',
-  'resolved',
-];
+const isReportable = inPhase('done', 'accepted', 'disputed', 'resolved');
 
 /**
  * Live events tell of every change but the end of a payment that nobody made; beside that, the page asks by itself only while
@@ -75,9 +56,7 @@ export function useBooking(bookingId: string) {
     ...bookingQuery(bookingId),
     enabled: bookingId !== '',
     refetchInterval: ({ state }) =>
-      isGoneError(state.error) || (state.data && !LIVE.includes(state.data.status))
-        ? false
-        : pollMs,
+      isGoneError(state.error) || (state.data && !isLive(state.data.status)) ? false : pollMs,
   });
   const isUnpaid = read.data?.status === 'payment_pending';
   useReadsForPayment(isUnpaid, () => void read.refetch({ cancelRefetch: false }));
@@ -101,7 +80,7 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
   });
   const { data: problemReport } = useQuery({
     ...problemReportQuery(bookingId),
-    enabled: REPORTABLE.includes(status),
+    enabled: isReportable(status),
   });
   const review = useQuery({ ...bookingReviewQuery(bookingId), enabled: canReviewStatus(status) });
   const tips = useQuery({ ...bookingTipsQuery(bookingId), enabled: canBeTipped });

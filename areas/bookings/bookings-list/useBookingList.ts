@@ -6,7 +6,7 @@ import { bookingListQuery } from '@/services/bookings/booking.cache';
 import type { BookingListFilter } from '@/services/bookings/booking.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
-export type BookingView = 'all' | 'active' | 'completed' | 'cancelled';
+export type BookingView = 'all' | NonNullable<BookingListFilter['status']>;
 
 /** What can be chosen in the sheet behind "Sort". */
 export const FILTER_GROUPS = [

@@ -10,9 +10,9 @@ import {
   StopSection,
 } from '@/areas/bookings/job-day/JobDaySections';
 import { useJobDayPress } from '@/areas/bookings/job-day/useJobDayPress';
-import { canBeMoved } from '@/areas/job-state/open-proposal';
 import { spacing } from '@/components/theme/tokens';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { isBeforeArrival } from '@/services/bookings/booking-status';
 import { rescheduleRequestsQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
@@ -38,7 +38,7 @@ export function JobDayActionsCard({
 }: JobDayActionsCardProps) {
   const { data: ownRequests = [] } = useQuery({
     ...rescheduleRequestsQuery(booking.id),
-    enabled: !initialRescheduleRequests && canBeMoved(booking),
+    enabled: !initialRescheduleRequests && isBeforeArrival(booking.status),
   });
   const { requestTimeWindows } = useRequestConfig();
   const presses = useJobDayPress(booking, onReopened);

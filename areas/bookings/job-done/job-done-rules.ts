@@ -1,7 +1,8 @@
 /** What the page about a finished job shows, and when. All pure functions. */
 import type { TipFacts } from '@/areas/bookings/useTipFacts';
 import { isTipWindowExpired, type TipChoiceBounds } from '@/areas/bookings/tips';
-import { isFinishedStatus, providerIdentity } from '@/areas/job-state/customer-booking-copy';
+import { providerIdentity } from '@/areas/job-state/customer-booking-copy';
+import { canReviewStatus, inPhase, isFinishedStatus } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import { HOUR_MS, instantOf } from '@/utils/manila-clock';
 
@@ -12,24 +13,8 @@ import { HOUR_MS, instantOf } from '@/utils/manila-clock';
 export type ConfirmationCheck =
   'checking' | 'confirmed' | 'changed' | 'waiting' | 'unknown' | 'unavailable';
 
-const CONFIRMED: readonly string[] = ['confirmed', 'payout_ready', 'paid_out'];
-const CHANGED: readonly string[] = [
-  'resolved',
-  'disputed',
-  'cancelled_by_customer',
-  'cancelled_by_provider',
-  'cancelled_by_admin',
-];
-const NOT_DONE: readonly string[] = [
-  'requested',
-  'quoted',
-  'matched',
-  'payment_pending',
-  'paid',
-  'provider_en_route',
-  'provider_arrived',
-  'in_progress',
-];
+const isChanged = inPhase('disputed', 'resolved', 'cancelled');
+const isNotDone = inPhase('asked', 'taken', 'coming', 'there');
 
 /** What a booking that was read after a lost answer proves; `before` is the one that the customer confirmed. */
 export function provenBy(
@@ -41,17 +26,16 @@ export function provenBy(
     now.customerId === before.customerId &&
     now.providerId === before.providerId;
   if (!isSame) return null;
-  if (CONFIRMED.includes(now.status))
-    return instantOf(now.confirmedAt) === null ? null : 'confirmed';
+  if (canReviewStatus(now.status)) return instantOf(now.confirmedAt) === null ? null : 'confirmed';
   if (now.status === 'completed_by_provider') return 'waiting';
-  return CHANGED.includes(now.status) ? 'changed' : null;
+  return isChanged(now.status) ? 'changed' : null;
 }
 
 /** Why a job can't be confirmed now; null when it can. */
 export function notConfirmableLine(status: string): string | null {
   if (status === 'completed_by_provider') return null;
   if (isFinishedStatus(status)) return 'You already confirmed this job.';
-  return NOT_DONE.includes(status)
+  return isNotDone(status)
     ? 'The Service Provider has not finished the job yet.'
     : 'This job can no longer be confirmed here.';
 }

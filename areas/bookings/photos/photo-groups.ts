@@ -1,6 +1,7 @@
 /** The photos of a booking, sorted by who took them and when in the job. All pure functions. */
 import type { BookingPhoto, BookingPhotoType } from '@/services/bookings/booking-photos.service';
 import type { Booking } from '@/services/bookings/booking.types';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 import { formatMediumDateTime } from '@/utils/manila-date';
 
 export const PHOTO_GROUPS = [
@@ -30,17 +31,17 @@ const OLDER_LINKS: Readonly<Partial<Record<PhotoGroup, OlderLinks>>> = {
   customer: { field: 'jobPhotos', photoType: 'during' },
 };
 
-const GROUP_OF_TYPE: ReadonlyMap<string, PhotoGroup> = new Map([
-  ['before', 'before'],
-  ['during', 'work'],
-  ['issue', 'work'],
-  ['checklist', 'work'],
-  ['after', 'after'],
-]);
+const TYPES: CodeTable<BookingPhotoType, { group: PhotoGroup; words: string }> = {
+  before: { group: 'before', words: 'Before' },
+  during: { group: 'work', words: 'During' },
+  issue: { group: 'work', words: 'Problem' },
+  checklist: { group: 'work', words: 'Checklist' },
+  after: { group: 'after', words: 'After' },
+};
 
 const groupOf = ({ role, photoType }: Evidence): PhotoGroup | undefined => {
   if (role === 'customer') return 'customer';
-  return role === 'provider' ? GROUP_OF_TYPE.get(photoType) : undefined;
+  return role === 'provider' ? entryOf(TYPES, photoType)?.group : undefined;
 };
 
 const canonicalEvidence = (photo: BookingPhoto): Evidence => ({
@@ -89,17 +90,9 @@ export function groupPhotos(
 export const hasOlderLinks = (booking: Booking | undefined): boolean =>
   Object.values(OLDER_LINKS).some(({ field }) => (booking?.[field] ?? []).length > 0);
 
-const TYPE_WORDS: ReadonlyMap<string, string> = new Map([
-  ['before', 'Before'],
-  ['during', 'During'],
-  ['after', 'After'],
-  ['issue', 'Problem'],
-  ['checklist', 'Checklist'],
-]);
-
 export function photoLabel({ role, photoType }: Evidence): string {
   if (role === 'customer') return 'Your photo';
-  return ['Service Provider', TYPE_WORDS.get(photoType)].filter(Boolean).join(' · ');
+  return ['Service Provider', entryOf(TYPES, photoType)?.words].filter(Boolean).join(' · ');
 }
 
 /** "Jan 5, 2026, 3:05 PM"; empty where nobody knows. */

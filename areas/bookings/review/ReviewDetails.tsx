@@ -14,7 +14,7 @@ import { ColumnInput } from '@/components/ColumnInput';
 import { STAR_WORDS, StarInput } from '@/components/StarInput';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { REVIEW_ASPECTS } from '@/services/bookings/reviews.service';
+import { REVIEW_ASPECTS, REVIEW_TAGS } from '@/services/bookings/reviews.service';
 
 /** What somebody can add who has more to say. */
 export function ReviewDetails({ editing }: { editing: ReviewEditing }) {
@@ -47,13 +47,13 @@ export function ReviewDetails({ editing }: { editing: ReviewEditing }) {
       <View style={styles.section}>
         <Heading>What went well?</Heading>
         <View style={styles.tags}>
-          {TAG_LABELS.map(([tag, label]) => {
+          {REVIEW_TAGS.map((tag) => {
             const isChosen = form.tags.includes(tag);
             return (
               <CheckChip
                 key={tag}
                 isChosen={isChosen}
-                label={label}
+                label={TAG_LABELS[tag]}
                 onPress={() => change({ tags: toggleTag(form.tags, tag) })}
                 role="checkbox"
               />

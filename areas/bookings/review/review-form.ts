@@ -17,16 +17,16 @@ export const ASPECT_LABELS: Readonly<Record<ReviewAspect, string>> = {
   valueRating: 'Value for money',
 };
 
-export const TAG_LABELS: readonly (readonly [tag: ReviewTag, label: string])[] = [
-  ['professional', 'Professional'],
-  ['punctual', 'On time'],
-  ['great_value', 'Good value'],
-  ['friendly', 'Friendly'],
-  ['clean', 'Cleaned up well'],
-  ['thorough', 'Thorough'],
-  ['responsive', 'Responsive'],
-  ['skilled', 'Skilled'],
-];
+export const TAG_LABELS: Readonly<Record<ReviewTag, string>> = {
+  professional: 'Professional',
+  punctual: 'On time',
+  great_value: 'Good value',
+  friendly: 'Friendly',
+  clean: 'Cleaned up well',
+  thorough: 'Thorough',
+  responsive: 'Responsive',
+  skilled: 'Skilled',
+};
 
 /** Stars are 0 while none are given. */
 export type ReviewForm = {

@@ -8,7 +8,7 @@ import { customerChatRoute } from '@/areas/chat/chat-routes';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ChevronRight, MessageSquare } from '@/components/icons';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -91,21 +91,15 @@ function ContextBar({ bookingId, quoteId, price, chatUserId }: ContextBarProps) 
           </View>
         ) : null}
         {chatUserId ? (
-          <Pressable
-            accessibilityLabel="Message"
-            accessibilityRole="button"
+          <Button
+            appearance="original-blue"
+            fullWidth={false}
+            icon={MessageSquare}
             onPress={() => router.push(customerChatRoute(bookingId, chatUserId))}
-            style={({ pressed }) => [
-              styles.message,
-              !quoteId && styles.action,
-              pressed && styles.pressed,
-            ]}
-          >
-            <View aria-hidden>
-              <MessageSquare color={obColors.action} size={20} />
-            </View>
-            <Text style={styles.messageLabel}>Message</Text>
-          </Pressable>
+            style={[styles.message, !quoteId && styles.action]}
+            title="Message"
+            variant="secondary"
+          />
         ) : null}
       </View>
     </BottomActionBar>
@@ -185,18 +179,8 @@ const styles = StyleSheet.create({
   price: { ...obType.title, color: obColors.ink },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   action: { flexBasis: 160, flexGrow: 1 },
-  message: {
-    alignItems: 'center',
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.button,
-    flexDirection: 'row',
-    gap: spacing.sm,
-    justifyContent: 'center',
-    minHeight: obSize.button,
-    paddingHorizontal: spacing.base,
-  },
+  message: { paddingHorizontal: spacing.base, paddingVertical: 0 },
   pressed: { opacity: 0.7 },
-  messageLabel: { ...obType.button, color: obColors.action },
   note: { ...obType.small, color: obColors.inkBody, textAlign: 'center' },
   question: { ...obType.title, color: obColors.ink },
   choices: { flexGrow: 0 },

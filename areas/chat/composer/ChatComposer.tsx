@@ -8,7 +8,7 @@ import { MessageField } from '@/components/MessageField';
 import { useMessageField } from '@/areas/chat/composer/useMessageField';
 import { usePhotoToSend } from '@/areas/chat/composer/usePhotoToSend';
 import { VoiceNoteBar } from '@/areas/chat/composer/VoiceNoteBar';
-import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
+import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
 import { ImageIcon, Mic, Plus, Send, X } from '@/components/icons';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';

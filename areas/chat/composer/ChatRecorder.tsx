@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { MediaButton } from '@/areas/media/MediaButton';
 import { VoiceNoteRecorder } from '@/areas/media/VoiceNoteRecorder';
-import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
+import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
 import { Send } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { ChatRecorder } from '@/areas/chat/composer/ChatRecorder';
-import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
+import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
 import { ComposerButton } from '@/components/ComposerButton';
 import { X } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';

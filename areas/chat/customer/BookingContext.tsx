@@ -11,17 +11,13 @@ import {
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
 import { customerBookingRoute, Routes } from '@/constants/routes';
-import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import { inPhase } from '@/services/bookings/booking-status';
+import type { Booking } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { formatDateTime } from '@/utils/manila-date';
 
 /** While there is something to follow on the day of the job. */
-const TRACKED: ReadonlySet<BookingStatus> = new Set<BookingStatus>([
-  'paid',
-  'provider_en_route',
-  'provider_arrived',
-  'in_progress',
-]);
+const isTracked = inPhase('coming', 'there');
 
 type BookingContextProps = {
   booking: Pick<UseQueryResult<Booking>, 'data' | 'isError'>;
@@ -80,7 +76,7 @@ function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFac
         onPress={() => router.push(customerBookingRoute(bookingId))}
         title="View booking details"
       />
-      {isBooking && TRACKED.has(status) ? (
+      {isBooking && isTracked(status) ? (
         <Button
           accessibilityLabel="Open live job tracker from chat"
           appearance="original-blue"

@@ -2,6 +2,7 @@
 import { buildRoute, Routes } from '@/constants/routes';
 import type { ChatCardType } from '@/services/chat/chat.types';
 import type { MediaErrorInfo } from '@/services/media/media-errors';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 
 /** Why a chat can't be opened, and whether another try may help. */
 export function unavailableWords({ status, code }: Pick<MediaErrorInfo, 'status' | 'code'>) {
@@ -25,18 +26,17 @@ export const chatLinks = (bookingId: string) => {
   };
 };
 
-const CARD_LINKS: ReadonlyMap<ChatCardType | null | undefined, keyof ReturnType<typeof chatLinks>> =
-  new Map([
-    ['quote', 'quote'],
-    ['quote_updated', 'quote'],
-    ['counter_offer', 'quote'],
-    ['addon_quote', 'addOn'],
-    ['addon_approved', 'addOn'],
-    ['receipt', 'receipt'],
-  ] as const);
+const CARD_LINKS: CodeTable<ChatCardType, keyof ReturnType<typeof chatLinks>> = {
+  quote: 'quote',
+  quote_updated: 'quote',
+  counter_offer: 'quote',
+  addon_quote: 'addOn',
+  addon_approved: 'addOn',
+  receipt: 'receipt',
+};
 
 /** Where the button of a card leads; null for a kind of card that this version doesn't know. */
 export function cardRoute(cardType: ChatCardType | null | undefined, bookingId: string) {
-  const link = CARD_LINKS.get(cardType);
+  const link = entryOf(CARD_LINKS, cardType);
   return link ? chatLinks(bookingId)[link] : null;
 }

@@ -1,11 +1,10 @@
-import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 
 import { isPayoutMethod, payoutDestination } from '@/areas/earnings/payout-methods';
 import { commissionText } from '@/areas/earnings/tab/earnings-rules';
 import type { Earnings } from '@/areas/earnings/tab/useEarnings';
 import { Banknote, Clock, History, PieChart, Wallet } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { Routes } from '@/constants/routes';
 import type { PayoutPreference } from '@/services/payments/payout.types';
 import { formatPHP } from '@/utils/money';
@@ -16,47 +15,36 @@ type WaysOnProps = { earnings: Pick<Earnings, 'withdrawal' | 'preference' | 'lev
 
 /** To withdrawals, the account they go to, and what the service keeps. */
 export function WaysOn({ earnings: { withdrawal, preference, level } }: WaysOnProps) {
-  const router = useRouter();
   return (
     <View>
       {withdrawal.openAmount > 0 ? (
-        <ListRow
-          appearance="original-blue"
+        <LinkRow
           icon={Clock}
-          onPress={() => router.push(PROVIDER.PAYOUTS)}
           subtitle={formatPHP(withdrawal.openAmount)}
           testID="earnings-open-withdrawal"
           title="Withdrawal in progress"
+          to={PROVIDER.PAYOUTS}
         />
       ) : null}
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={Wallet}
-        onPress={() => router.push(PROVIDER.PAYOUT_SETTINGS)}
         subtitle={accountWords(preference.data)}
         title="Payout account"
+        to={PROVIDER.PAYOUT_SETTINGS}
       />
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={History}
-        onPress={() => router.push(PROVIDER.PAYOUTS)}
         subtitle="See payout status"
         title="Withdrawal history"
+        to={PROVIDER.PAYOUTS}
       />
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={PieChart}
-        onPress={() => router.push(PROVIDER.TIER_PROGRESSION)}
         title="Commission"
         value={commissionText(level)}
+        to={PROVIDER.TIER_PROGRESSION}
       />
-      <ListRow
-        appearance="original-blue"
-        icon={Banknote}
-        onPress={() => router.push(PROVIDER.INSIGHTS)}
-        separator={false}
-        title="By service"
-      />
+      <LinkRow icon={Banknote} separator={false} title="By service" to={PROVIDER.INSIGHTS} />
     </View>
   );
 }

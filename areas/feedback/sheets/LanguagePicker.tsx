@@ -2,14 +2,14 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Chip } from '@/components/Chip';
 import { colors, spacing, typography } from '@/components/theme/tokens';
-import type { SpokenLanguage } from '@/services/feedback/voice-feedback.types';
+import { SPOKEN_LANGUAGES, type SpokenLanguage } from '@/services/feedback/voice-feedback.types';
 
-const SPOKEN_LANGUAGE_OPTIONS: readonly { code: SpokenLanguage; label: string }[] = [
-  { code: 'en', label: 'English' },
-  { code: 'tl', label: 'Tagalog' },
-  { code: 'ceb', label: 'Cebuano' },
-  { code: 'other', label: 'Other' },
-];
+const LABELS: Readonly<Record<SpokenLanguage, string>> = {
+  en: 'English',
+  tl: 'Tagalog',
+  ceb: 'Cebuano',
+  other: 'Other',
+};
 
 type LanguagePickerProps = {
   selected: SpokenLanguage | null;
@@ -22,16 +22,16 @@ export const LanguagePicker = ({ selected, disabled, onSelect }: LanguagePickerP
   <View style={styles.picker} testID="voice-language-picker">
     <Text style={styles.label}>Spoken language</Text>
     <View style={styles.chips}>
-      {SPOKEN_LANGUAGE_OPTIONS.map(({ code, label }) => (
+      {SPOKEN_LANGUAGES.map((code) => (
         <Chip
           key={code}
           chosenLook="filled"
           disabled={disabled}
           isChosen={code === selected}
-          label={label}
+          label={LABELS[code]}
           onPress={() => onSelect(code)}
           role="button"
-          spoken={`Spoken language ${label}`}
+          spoken={`Spoken language ${LABELS[code]}`}
           testID={`voice-language-${code}`}
         />
       ))}

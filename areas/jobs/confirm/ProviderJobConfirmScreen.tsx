@@ -2,10 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { canBeMoved, openProposal } from '@/areas/job-state/open-proposal';
+import { openProposal } from '@/areas/job-state/open-proposal';
 import { CustomerProposal, NewTimeCard, PauseCard } from '@/areas/jobs/confirm/AgreementCards';
 import { useAgreements } from '@/areas/jobs/confirm/useAgreements';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
+import { canMove, isAtTheAddress } from '@/areas/jobs/job/job-rules';
 import { JobColumns } from '@/areas/jobs/JobColumns';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
@@ -19,16 +20,14 @@ import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useSafeBack } from '@/hooks/useSafeBack';
+import { isBeforeArrival } from '@/services/bookings/booking-status';
 import { bookingQuery, rescheduleRequestsQuery } from '@/services/bookings/booking.cache';
-import type { Booking, BookingStatus } from '@/services/bookings/booking.types';
+import type { Booking } from '@/services/bookings/booking.types';
 import { formatDateTime } from '@/utils/manila-date';
 import { firstRouteValue } from '@/utils/route-params';
 
-const AT_THE_ADDRESS: BookingStatus[] = ['provider_arrived', 'in_progress'];
-const CONFIRMABLE: BookingStatus[] = ['paid', 'provider_en_route'];
-
 const canConfirm = ({ status, providerConfirmedAt }: Booking): boolean =>
-  CONFIRMABLE.includes(status) && !providerConfirmedAt;
+  canMove(status) && !providerConfirmedAt;
 
 /** What is agreed with the customer about the day of a job: that it holds, another time, or that it can't be finished. */
 export function ProviderJobConfirmScreen() {
@@ -91,10 +90,10 @@ function Agreement({ job }: { job: Booking }) {
       }
       side={
         <>
-          {canBeMoved(job) ? (
+          {isBeforeArrival(job.status) ? (
             <NewTimeCard agreements={agreements} scheduledAt={job.scheduledAt} />
           ) : null}
-          {AT_THE_ADDRESS.includes(job.status) ? <PauseCard agreements={agreements} /> : null}
+          {isAtTheAddress(job.status) ? <PauseCard agreements={agreements} /> : null}
         </>
       }
     />

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 
 import { AmountRow } from '@/components/AmountRow';
@@ -6,13 +5,12 @@ import { jobPrice } from '@/areas/jobs/earnings';
 import { EarningsBreakdown } from '@/areas/jobs/EarningsBreakdown';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import { Receipt } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { SectionTitle } from '@/components/SectionTitle';
 import { buildRoute, Routes } from '@/constants/routes';
 import { formatPHP } from '@/utils/money';
 
 export function EarningsSection({ page }: { page: JobPage }) {
-  const router = useRouter();
   const { job, quotes } = page;
   const price = jobPrice(job, quotes);
   if (!price) return null;
@@ -21,13 +19,12 @@ export function EarningsSection({ page }: { page: JobPage }) {
       <SectionTitle title="Earnings" />
       <AmountRow label={price.label} value={formatPHP(price.centavos)} />
       <EarningsBreakdown commission={page.commission} job={job} price={price.centavos} />
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={Receipt}
-        onPress={() => router.push(buildRoute(Routes.PROVIDER.JOB_RECEIPT, { id: job.id }))}
         separator={false}
         subtitle="Itemized job total, add-ons, and earnings"
         title="View receipt"
+        to={buildRoute(Routes.PROVIDER.JOB_RECEIPT, { id: job.id })}
       />
     </View>
   );

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 
 import { canCancel } from '@/areas/jobs/job/job-rules';
@@ -6,20 +5,19 @@ import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import { jobHelpRoute } from '@/areas/jobs/job-routes';
 import { SafetyRows } from '@/areas/support/SafetyRows';
 import { CircleHelp, CircleX } from '@/components/icons';
+import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 
 type HelpRowsProps = { page: JobPage; isBusy: boolean; onCancel: () => void };
 
 export function HelpRows({ page: { job, reference }, isBusy, onCancel }: HelpRowsProps) {
-  const router = useRouter();
   const isCancellable = canCancel(job.status);
   return (
     <View>
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={CircleHelp}
-        onPress={() => router.push(jobHelpRoute(job.id, `Help with job ${reference}`))}
         title="Get help with this job"
+        to={jobHelpRoute(job.id, `Help with job ${reference}`)}
       />
       <SafetyRows appearance="original-blue" bookingId={job.id} separatorAfter={isCancellable} />
       {isCancellable ? (

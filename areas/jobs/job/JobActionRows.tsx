@@ -2,13 +2,7 @@ import { useRouter } from 'expo-router';
 
 import { providerChatRoute } from '@/areas/chat/chat-routes';
 import { DoneBy } from '@/areas/jobs/job/DoneBy';
-import {
-  canMove,
-  canRateCustomer,
-  isAtTheAddress,
-  isOnTheRoad,
-  isStillToTravel,
-} from '@/areas/jobs/job/job-rules';
+import { canMove, isAtTheAddress, isOnTheRoad, isStillToTravel } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import type { JobSheet } from '@/areas/jobs/job/useJobSheets';
 import { checklistWords } from '@/areas/jobs/work-record-words';
@@ -27,7 +21,7 @@ import {
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
 import { buildRoute, Routes } from '@/constants/routes';
-import { canChangePerformer } from '@/services/bookings/booking-status';
+import { isBeforeArrival, isWorkDoneStatus } from '@/services/bookings/booking-status';
 
 type Row = {
   title: string;
@@ -46,7 +40,7 @@ export function JobActionRows({ page, open }: JobActionRowsProps) {
   const { job, quotes, review, destination } = page;
   const { id, status } = job;
   const go = (route: string) => () => router.push(buildRoute(route, { id }));
-  const canRate = canRateCustomer(status);
+  const canRate = isWorkDoneStatus(status);
 
   const rows: Row[] = [
     {
@@ -116,7 +110,7 @@ export function JobActionRows({ page, open }: JobActionRowsProps) {
     },
   ];
   const shown = rows.filter(({ isShown }) => isShown);
-  const hasTeamRow = canChangePerformer(status);
+  const hasTeamRow = isBeforeArrival(status);
   if (shown.length === 0 && !hasTeamRow) return null;
   return (
     <NamedBox accessibilityLabel="More for this job">

@@ -1,27 +1,18 @@
 /** What can be done about a job in which status. */
 import { jobNextStep, type JobNextStep } from '@/areas/jobs/provider-job-copy';
 import { statusTag } from '@/areas/jobs/status-tag';
+import { inPhase } from '@/services/bookings/booking-status';
 import type { Booking, BookingStatus, DisputeCase } from '@/services/bookings/booking.types';
 
-const oneOf =
-  (...statuses: BookingStatus[]) =>
-  (status: BookingStatus): boolean =>
-    statuses.includes(status);
-
-export const isOnTheRoad = oneOf('paid', 'provider_en_route', 'provider_arrived', 'in_progress');
-export const isAtTheAddress = oneOf('provider_arrived', 'in_progress');
-export const isStillToTravel = oneOf('paid', 'provider_en_route', 'provider_arrived');
-export const canMove = oneOf('paid', 'provider_en_route');
-export const canCancel = oneOf('matched', 'paid', 'provider_en_route');
-export const canRateCustomer = oneOf(
-  'completed_by_provider',
-  'confirmed',
-  'payout_ready',
-  'paid_out',
-);
-export const isInDispute = oneOf('disputed', 'resolved');
-export const hasWorkRecord = (status: BookingStatus): boolean =>
-  isAtTheAddress(status) || canRateCustomer(status) || isInDispute(status);
+export const isOnTheRoad = inPhase('coming', 'there');
+export const isAtTheAddress = inPhase('there');
+export const canMove = inPhase('coming');
+export const isStillToTravel = (status: BookingStatus): boolean =>
+  canMove(status) || status === 'provider_arrived';
+export const canCancel = (status: BookingStatus): boolean =>
+  canMove(status) || status === 'matched';
+export const isInDispute = inPhase('disputed', 'resolved');
+export const hasWorkRecord = inPhase('there', 'done', 'accepted', 'disputed', 'resolved');
 
 /** A request still waits for a quote: on its own page that stands out. */
 export const jobPageTag = (job: Booking): ReturnType<typeof statusTag> => ({

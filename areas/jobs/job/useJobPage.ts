@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { canRateCustomer, hasWorkRecord, isInDispute } from '@/areas/jobs/job/job-rules';
+import { hasWorkRecord, isInDispute } from '@/areas/jobs/job/job-rules';
 import { useJobDestination } from '@/areas/jobs/useJobDestination';
 import { proofSummaryQuery } from '@/services/bookings/booking.cache';
-import { canChangePerformer } from '@/services/bookings/booking-status';
+import { isBeforeArrival, isWorkDoneStatus } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import {
   commissionPreviewQuery,
@@ -28,8 +28,8 @@ export function useJobPage(job: Booking) {
   const disputes = useQuery({ ...jobDisputeQuery(id), enabled: inDispute });
   const quotes = useQuery({ ...jobQuotesQuery(id), enabled: isQuoted });
   const request = useQuery({ ...jobRequestQuery(id), enabled: isQuoted });
-  const team = useQuery({ ...providerStaffQuery, enabled: canChangePerformer(status) });
-  const review = useQuery({ ...customerReviewQuery(id), enabled: canRateCustomer(status) });
+  const team = useQuery({ ...providerStaffQuery, enabled: isBeforeArrival(status) });
+  const review = useQuery({ ...customerReviewQuery(id), enabled: isWorkDoneStatus(status) });
   const commission = useQuery(commissionPreviewQuery(id, job.servicePrice));
   const destination = useJobDestination(job);
   const charges = useQuery({
@@ -49,7 +49,7 @@ export function useJobPage(job: Booking) {
     quotes: quotes.data ?? [],
     questions: request.data?.intakeQuestions ?? [],
     team,
-    review: canRateCustomer(status) ? (review.data ?? null) : null,
+    review: isWorkDoneStatus(status) ? (review.data ?? null) : null,
     commission,
     charges,
   };

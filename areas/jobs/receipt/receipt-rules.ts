@@ -3,32 +3,25 @@ import type { ObTagTone } from '@/components/ObStatusTag';
 import { earningsOf } from '@/services/leads/provider-commission';
 import { isJobOver } from '@/services/bookings/booking-status';
 import type { Booking, BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
+import { RECEIPT_METHOD_LABELS } from '@/services/payments/payment-methods';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 
-const PAYMENT_METHOD_WORDS: ReadonlyMap<string, string> = new Map([
-  ['wallet', 'Dalvenora wallet'],
-  ['gcash', 'GCash'],
-  ['maya', 'Maya'],
-  ['card', 'Card'],
-  ['qrph', 'QR Ph'],
-  ['cash', 'Cash'],
-]);
-
-const ESCROW_WORDS: ReadonlyMap<string, { label: string; tone: ObTagTone }> = new Map([
-  ['held', { label: 'Paid', tone: 'sage' }],
-  ['released', { label: 'Settled', tone: 'success' }],
-  ['partially_refunded', { label: 'Partially refunded', tone: 'oat' }],
-  ['refunded', { label: 'Refunded', tone: 'neutral' }],
-  ['pending', { label: 'Pending payment', tone: 'oat' }],
-]);
+const ESCROW_WORDS: CodeTable<Booking['escrowStatus'], { label: string; tone: ObTagTone }> = {
+  held: { label: 'Paid', tone: 'sage' },
+  released: { label: 'Settled', tone: 'success' },
+  partially_refunded: { label: 'Partially refunded', tone: 'oat' },
+  refunded: { label: 'Refunded', tone: 'neutral' },
+  pending: { label: 'Pending payment', tone: 'oat' },
+};
 
 export const paymentMethodWords = (method: string | null | undefined): string =>
-  PAYMENT_METHOD_WORDS.get(method ?? '') ?? 'Not recorded yet';
+  method === 'cash' ? 'Cash' : (RECEIPT_METHOD_LABELS.get(method ?? '') ?? 'Not recorded yet');
 
 export const paymentStatusWords = (
   status: string | null | undefined,
 ): { label: string; tone: ObTagTone } =>
-  ESCROW_WORDS.get(status ?? '') ?? { label: 'Recorded', tone: 'neutral' };
+  entryOf(ESCROW_WORDS, status) ?? { label: 'Recorded', tone: 'neutral' };
 
 /** Why an extra charge isn't in the total. */
 export function unpaidWords({ status }: ChangeOrder, jobStatus: BookingStatus): string {

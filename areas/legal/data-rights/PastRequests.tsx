@@ -15,6 +15,7 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 import { openUrl } from '@/platform/browser';
 import type { DataSubjectRequest } from '@/services/legal/compliance.service';
 import { showToast } from '@/services/toast.service';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 
 type PastRequestsProps = { read: UseQueryResult<DataSubjectRequest[]> };
 
@@ -49,7 +50,7 @@ export function PastRequests({ read }: PastRequestsProps) {
   );
 }
 
-const STATUS_COLORS: Readonly<Record<string, string>> = {
+const STATUS_COLORS: Partial<CodeTable<DataSubjectRequest['status'], string>> = {
   completed: obColors.successInk,
   rejected: obColors.danger,
 };
@@ -63,7 +64,7 @@ function PastRequest({ request }: { request: DataSubjectRequest }) {
     <View style={styles.request} testID={`data-rights-request-${id}`}>
       <Text style={styles.name}>{name}</Text>
       {dates ? <Text style={styles.words}>{dates}</Text> : null}
-      <Text style={[styles.status, { color: STATUS_COLORS[status] ?? obColors.inkBody }]}>
+      <Text style={[styles.status, { color: entryOf(STATUS_COLORS, status) ?? obColors.inkBody }]}>
         {dsrStatusWord(status)}
       </Text>
       {rejectionReason ? <Text style={styles.words}>Reason: {rejectionReason}</Text> : null}

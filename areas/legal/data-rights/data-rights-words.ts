@@ -3,9 +3,8 @@ import type {
   DataSubjectRequest,
   PendingMaterialConsent,
 } from '@/services/legal/compliance.service';
-import { codeWords } from '@/utils/code-words';
+import { type CodeTable, codeWords, entryOf } from '@/utils/code-words';
 import { formatDate } from '@/utils/manila-date';
-import { entryIn } from '@/utils/records';
 
 export type DsrFlow = {
   key: DataRequestType;
@@ -52,7 +51,7 @@ export const DSR_FLOWS: readonly DsrFlow[] = [
 export const flowOf = (key: unknown): DsrFlow | null =>
   DSR_FLOWS.find((flow) => flow.key === key) ?? null;
 
-const DSR_STATUS_WORDS: Readonly<Record<string, string>> = {
+const DSR_STATUS_WORDS: CodeTable<DataSubjectRequest['status'], string> = {
   received: 'Received',
   in_progress: 'In progress',
   completed: 'Completed',
@@ -60,7 +59,10 @@ const DSR_STATUS_WORDS: Readonly<Record<string, string>> = {
 };
 
 /** Of requests that the app shows and never sends. */
-const OTHER_DSR_REQUEST_NAMES: Readonly<Record<string, string>> = {
+const OTHER_DSR_REQUEST_NAMES: CodeTable<
+  Exclude<DataSubjectRequest['requestType'], DataRequestType>,
+  string
+> = {
   portability: 'Data portability request',
   restriction: 'Restriction request',
   objection: 'Objection request',
@@ -77,15 +79,15 @@ const CONSENT_NAMES: Readonly<Record<string, string>> = {
 };
 
 export const dsrStatusWord = (status: string): string =>
-  entryIn(DSR_STATUS_WORDS, status) ?? codeWords(status);
+  entryOf(DSR_STATUS_WORDS, status) ?? codeWords(status);
 
 export const dsrRequestName = (requestType: string): string =>
   flowOf(requestType)?.title ??
-  entryIn(OTHER_DSR_REQUEST_NAMES, requestType) ??
+  entryOf(OTHER_DSR_REQUEST_NAMES, requestType) ??
   codeWords(requestType);
 
 export const consentName = (consentType: string): string =>
-  entryIn(CONSENT_NAMES, consentType) ?? codeWords(consentType);
+  entryOf(CONSENT_NAMES, consentType) ?? codeWords(consentType);
 
 /** What became of the version before; nothing when there was none. */
 export function earlierConsent({ userCurrentVersion, userLastAction }: PendingMaterialConsent) {

@@ -8,7 +8,7 @@ import { useMediaGate, type MediaAddingOptions } from '@/areas/media/job-media-p
 import { useVideoAdding } from '@/areas/media/job-media-picker/useVideoAdding';
 import { pickedVoiceNote } from '@/areas/media/picked-voice-note';
 import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
-import type { RecordedVoiceNote } from '@/areas/media/voice-note/useVoiceNoteRecorder';
+import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
 import { pickPhotos } from '@/services/media/pick-photos';
 import { pickedFromAsset } from '@/services/media/picked-media';

@@ -1,3 +1,4 @@
+import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 
@@ -32,15 +33,6 @@ const VOICE_ERROR_COPY = 'The voice note could not be recorded. Try again.';
 const POLL_MS = 250;
 
 type VoiceRecorderState = 'idle' | 'starting' | 'recording' | 'stopping' | 'denied' | 'error';
-
-export type RecordedVoiceNote = {
-  source: MediaSource;
-  /** For playing it on this device. */
-  uri: string;
-  mime: string;
-  size: number;
-  durationMs: number;
-};
 
 type Options = {
   maxSeconds: number;

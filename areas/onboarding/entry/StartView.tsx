@@ -1,5 +1,4 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
@@ -18,7 +17,7 @@ import { tags } from '@/areas/onboarding/tags';
 import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
 import { Button } from '@/components/Button';
 import { MessageSquare } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import {
@@ -37,7 +36,6 @@ type StartViewProps = {
 
 /** What applying means and takes, and the way into it. */
 export function StartView({ userId, isStarting, onStart, onLeave }: StartViewProps) {
-  const router = useRouter();
   const queryClient = useQueryClient();
   const inviteCode = useSignInIntent((intent) => intent.inviteCode);
   const { data: missing, refetch } = useQuery({
@@ -93,12 +91,11 @@ export function StartView({ userId, isStarting, onStart, onLeave }: StartViewPro
           <IconList label={WORDS.preparation} rows={PREPARATION} />
           <Text style={[styles.text, styles.note]}>{WORDS.bookDuringReview}</Text>
         </ApplicationDisclosure>
-        <ListRow
-          appearance="original-blue"
+        <LinkRow
           icon={MessageSquare}
           separator={false}
           title="Help with your application"
-          onPress={() => router.push(APPLICATION_HELP_CHAT)}
+          to={APPLICATION_HELP_CHAT}
         />
       </View>
       <StillNeededSheet

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { TopUpBalanceCard } from '@/areas/payments/top-up/TopUpBalanceCard';
@@ -6,7 +5,7 @@ import { TopUpForm } from '@/areas/payments/top-up/TopUpForm';
 import { useTopUp } from '@/areas/payments/top-up/useTopUp';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Headphones } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -60,25 +59,18 @@ export default function WalletTopUpScreen() {
 }
 
 function SupportRow() {
-  const router = useRouter();
   return (
-    <ListRow
+    <LinkRow
       accessibilityLabel="Contact support about a pending wallet top-up"
-      appearance="original-blue"
       icon={Headphones}
-      onPress={() =>
-        router.push(
-          supportChatRoute({
-            type: 'payment_issue',
-            subject: 'Wallet top-up still pending',
-            description:
-              'I need help checking a previous wallet top-up that still appears pending.',
-          }),
-        )
-      }
       separator={false}
       subtitle="Message support"
       title="Top-up still pending?"
+      to={supportChatRoute({
+        type: 'payment_issue',
+        subject: 'Wallet top-up still pending',
+        description: 'I need help checking a previous wallet top-up that still appears pending.',
+      })}
     />
   );
 }

@@ -1,11 +1,10 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { placeOf, statusBadge } from '@/areas/plans/business/company-words';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Badge } from '@/components/Badge';
 import { Building2, MessageSquare } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { BusinessAccount } from '@/services/business/business.types';
@@ -13,7 +12,6 @@ import { codeTitle } from '@/utils/code-words';
 
 /** What the company is, the viewer's part in it, and the way to its support. */
 export function CompanyHead({ company }: { company: BusinessAccount }) {
-  const router = useRouter();
   const { id, companyName, viewerPermissions } = company;
   const kind = [codeTitle(company.businessType), placeOf(company)].filter(Boolean).join(' · ');
   const role = viewerPermissions?.role;
@@ -33,22 +31,17 @@ export function CompanyHead({ company }: { company: BusinessAccount }) {
         </View>
       </View>
       <View style={styles.support}>
-        <ListRow
+        <LinkRow
           accessibilityLabel={`Get support for ${companyName}`}
-          appearance="original-blue"
           icon={MessageSquare}
-          onPress={() =>
-            router.push(
-              supportChatRoute({
-                businessAccountId: id,
-                type: 'general_inquiry',
-                subject: `Help with ${companyName}`,
-              }),
-            )
-          }
           separator={false}
           subtitle="Send this company account to support so the case stays connected to the right workspace."
           title="Get company support"
+          to={supportChatRoute({
+            businessAccountId: id,
+            type: 'general_inquiry',
+            subject: `Help with ${companyName}`,
+          })}
         />
       </View>
     </>

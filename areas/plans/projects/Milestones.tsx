@@ -172,7 +172,7 @@ function EditMilestone({ projectId, milestone, onClose }: EditMilestoneProps) {
   const [entry, setEntry] = useState(() => milestoneEntry({ ...milestone, ...sending }));
   return (
     <MilestoneForm
-      edited={{ title, onCancel: onClose }}
+      edited={{ name: title, onCancel: onClose }}
       entry={entry}
       isBusy={isBusy}
       onChange={setEntry}

@@ -6,9 +6,9 @@ import type {
   RecurringPlanStatus,
   RecurringVisitStatus,
 } from '@/services/repeats/repeats.types';
+import { entryOf } from '@/utils/code-words';
 import { DAY_NAMES, DAY_SHORT, weekdayOf } from '@/utils/day-hours';
 import { manilaTime, MONTHS, shortMonth, type DateInput } from '@/utils/manila-clock';
-import { entryIn } from '@/utils/records';
 
 const PLAN_WORDS: Readonly<Record<RecurringPlanStatus, string>> = {
   active: 'Active',
@@ -35,9 +35,9 @@ const FREQUENCY_WORDS: Readonly<Record<RecurringFrequency, string>> = {
 const UPDATED = 'Updated';
 
 export const recurringPlanWords = (status: string): string =>
-  entryIn(PLAN_WORDS, status) ?? UPDATED;
+  entryOf(PLAN_WORDS, status) ?? UPDATED;
 export const recurringVisitWords = (status: string): string =>
-  entryIn(VISIT_WORDS, status) ?? UPDATED;
+  entryOf(VISIT_WORDS, status) ?? UPDATED;
 
 const PLAN_COLORS = {
   active: statusColors.success,
@@ -51,12 +51,12 @@ const VISIT_COLORS = {
   cancelled: colors.error,
 };
 export const visitColor = (status: string): string =>
-  entryIn(VISIT_COLORS, status) ?? colors.textSecondary;
+  entryOf(VISIT_COLORS, status) ?? colors.textSecondary;
 
 /** `requestFirst`: services are booked by quote for now, so no series makes bookings. */
 export function planBadge({ status }: Pick<RecurringPlan, 'status'>, requestFirst: boolean) {
   const isHeld = requestFirst && status === 'active';
-  const { fg, bg } = entryIn(PLAN_COLORS, isHeld ? 'paused' : status) ?? PLAN_COLORS.active;
+  const { fg, bg } = entryOf(PLAN_COLORS, isHeld ? 'paused' : status) ?? PLAN_COLORS.active;
   const label = isHeld ? 'Paused while quote-first mode is on' : recurringPlanWords(status);
   return { isHeld, label, color: fg, backgroundColor: bg };
 }
@@ -75,7 +75,7 @@ export function scheduleLine(
   days: 'short' | 'long' = 'short',
 ): string {
   const day = (days === 'short' ? DAY_SHORT : DAY_NAMES)[preferredDay ?? -1] ?? '-';
-  return `${entryIn(FREQUENCY_WORDS, frequency) ?? frequency} · ${day} at ${preferredTime || '-'}`;
+  return `${entryOf(FREQUENCY_WORDS, frequency) ?? frequency} · ${day} at ${preferredTime || '-'}`;
 }
 
 /** "Mon, Jan 5" */

@@ -7,6 +7,7 @@ import type {
   TrustRecord,
 } from '@/services/provider/provider-self.types';
 import { formatCalendarDay } from '@/utils/calendar-day-entry';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 import { ratingText } from '@/utils/rating';
 
 export const CLEARANCE_KINDS = ['nbi', 'police'] as const;
@@ -22,14 +23,14 @@ export const CLEARANCE_KIND_NAMES: Readonly<Record<ClearanceKind, string>> = {
   police: 'police clearance',
 };
 
-const TRUST_LEVEL_WORDS: Readonly<Record<string, string>> = {
+const TRUST_LEVEL_WORDS: CodeTable<TrustRecord['level'], string> = {
   none: 'Not approved yet',
   id_verified: 'ID checked by our team',
   trusted: 'Trusted',
   top: 'Top Service Provider',
 };
 
-const CHECK_STATE_WORDS: Readonly<Record<string, string>> = {
+const CHECK_STATE_WORDS: CodeTable<ClearanceCheck['state'], string> = {
   not_added: 'Not added',
   being_checked: 'Being checked',
   verified: 'Checked',
@@ -40,7 +41,8 @@ const CHECK_STATE_WORDS: Readonly<Record<string, string>> = {
 };
 
 /** Empty for a level that this version doesn't know. */
-export const trustLevelWords = ({ level }: TrustRecord): string => TRUST_LEVEL_WORDS[level] ?? '';
+export const trustLevelWords = ({ level }: TrustRecord): string =>
+  entryOf(TRUST_LEVEL_WORDS, level) ?? '';
 
 type NbiRow = { line: string; word: string; tone: StatusTone };
 
@@ -86,7 +88,7 @@ export function describeClearance(
   isIdVerified: boolean,
 ): { line: string; canSend: boolean } {
   const isWaiting = kind === 'nbi' && !isIdVerified;
-  const words = CHECK_STATE_WORDS[state] ?? '';
+  const words = entryOf(CHECK_STATE_WORDS, state) ?? '';
   const canSend = state !== 'being_checked' && !isWaiting;
   if (isWaiting && MISSING_STATES.includes(state)) {
     const before = state === 'not_added' ? '' : `${words}. `;

@@ -1,10 +1,10 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AboutForm } from '@/areas/provider-tools/public-profile/AboutForm';
 import { serviceAreaWords, yearsWords } from '@/areas/provider-tools/public-profile/about-words';
 import { useAboutForm } from '@/areas/provider-tools/public-profile/useAboutForm';
 import { MapPin } from '@/components/icons';
+import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -27,7 +27,6 @@ export function About({ profile }: { profile: ProviderSelf }) {
 }
 
 function Facts({ profile }: { profile: ProviderSelf }) {
-  const router = useRouter();
   const bio = profile.bio?.trim();
   const area = serviceAreaWords(profile);
   return (
@@ -43,14 +42,13 @@ function Facts({ profile }: { profile: ProviderSelf }) {
         title="Jobs done"
         value={String(profile.totalJobs ?? 0)}
       />
-      <ListRow
+      <LinkRow
         accessibilityLabel={area ? `Service area, ${area}` : 'Service area'}
-        appearance="original-blue"
         icon={MapPin}
-        onPress={() => router.push(Routes.PROVIDER.SERVICE_AREA)}
         separator={false}
         title="Service area"
         value={area}
+        to={Routes.PROVIDER.SERVICE_AREA}
       />
     </View>
   );

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,6 +8,7 @@ import { isTesterFeedbackEnabled, SendFeedbackLink } from '@/areas/feedback/Send
 import { personName } from '@/areas/frames/ProfileCircle';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Bell, FileText, KeyRound, Pencil } from '@/components/icons';
+import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -30,7 +30,6 @@ const CHANGE_DETAILS_CHAT = supportChatRoute({
 
 /** A Service Provider's account details, and the way to everything that can be set. */
 export function ProviderSettingsScreen() {
-  const router = useRouter();
   const { isPhone } = useResponsive();
   const { bottom } = useSafeAreaInsets();
   const gutter = { paddingHorizontal: usePhoneGutter() };
@@ -48,42 +47,29 @@ export function ProviderSettingsScreen() {
         >
           <Group title="Account">
             <AccountDetails />
-            <ListRow
-              appearance="original-blue"
+            <LinkRow
               icon={Pencil}
-              onPress={() => router.push(CHANGE_DETAILS_CHAT)}
               separator={false}
               title="Change my details"
+              to={CHANGE_DETAILS_CHAT}
             />
           </Group>
           <Group title="Notifications">
-            <ListRow
-              appearance="original-blue"
+            <LinkRow
               icon={Bell}
-              onPress={() => router.push(PROVIDER.NOTIFICATION_SETTINGS)}
               separator={false}
               title="Notification settings"
+              to={PROVIDER.NOTIFICATION_SETTINGS}
             />
           </Group>
           <Group title="Privacy">
-            <ListRow
-              appearance="original-blue"
-              icon={KeyRound}
-              onPress={() => router.push(PROVIDER.ACCOUNT_MANAGEMENT)}
-              title="Data and privacy"
-            />
-            <ListRow
-              appearance="original-blue"
+            <LinkRow icon={KeyRound} title="Data and privacy" to={PROVIDER.ACCOUNT_MANAGEMENT} />
+            <LinkRow icon={FileText} title="My agreement" to={PROVIDER.AGREEMENT} />
+            <LinkRow
               icon={FileText}
-              onPress={() => router.push(PROVIDER.AGREEMENT)}
-              title="My agreement"
-            />
-            <ListRow
-              appearance="original-blue"
-              icon={FileText}
-              onPress={() => router.push(Routes.LEGAL)}
               separator={false}
               title="Terms and privacy"
+              to={Routes.LEGAL}
             />
           </Group>
           <Group title="App">

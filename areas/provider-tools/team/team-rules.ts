@@ -1,5 +1,5 @@
 import type { StatusTone } from '@/components/theme/tokens';
-import { canChangePerformer } from '@/services/bookings/booking-status';
+import { isBeforeArrival } from '@/services/bookings/booking-status';
 import type { BookingStatus } from '@/services/bookings/booking.types';
 import type { NewStaffInvite } from '@/services/staff/staff.service';
 import type { StaffMember } from '@/services/staff/staff.types';
@@ -100,7 +100,7 @@ export function contactLine(member: StaffMember): string {
 export function assignmentWords(status: BookingStatus, member?: StaffMember): string {
   const name = member?.userName || member?.roleTitle || 'a team member';
   if (!member || member.status === 'approved') return `Assigned to ${name}`;
-  const way = canChangePerformer(status) ? 'change who does it' : 'finish it yourself';
+  const way = isBeforeArrival(status) ? 'change who does it' : 'finish it yourself';
   return `Given to ${name}, who is no longer active on your team. Open the job to ${way}.`;
 }
 

@@ -153,6 +153,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   pressed: { opacity: 0.6 },
-  showText: { ...obType.bodyStrong, color: obColors.blue },
+  showText: { ...obType.bodyStrong, color: obColors.action },
   forgot: { alignSelf: 'flex-end' },
 });

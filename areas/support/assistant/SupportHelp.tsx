@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
-import { type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import {
@@ -15,7 +14,7 @@ import { HelpEntry } from '@/areas/support/assistant/HelpEntry';
 import { QuestionComposer } from '@/areas/support/assistant/QuestionComposer';
 import { useAssistant } from '@/areas/support/assistant/useAssistant';
 import { MessageSquare } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -164,16 +163,14 @@ function Help(props: SupportHelpProps) {
 
 /** In danger, the ways out come before the messages. */
 function HelpRows({ isSafety, children }: { isSafety: boolean; children: ReactNode }) {
-  const router = useRouter();
   return (
     <NamedBox accessibilityLabel="Get help" role="group" testID="help-rows">
       {isSafety ? children : null}
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={MessageSquare}
-        onPress={() => router.push(Routes.SUPPORT.INBOX)}
         separator={!isSafety && Boolean(children)}
         title="Support messages"
+        to={Routes.SUPPORT.INBOX}
       />
       {isSafety ? null : children}
     </NamedBox>

@@ -1,37 +1,35 @@
 /** What both sides read of a dispute, and what can still be done about it. All pure functions. */
 import type { StatusTone } from '@/components/theme/tokens';
 import type { DisputeCase } from '@/services/bookings/booking.types';
-import { codeTitle } from '@/utils/code-words';
+import { type CodeTable, codeTitle, entryOf } from '@/utils/code-words';
 
 /** On which side of the disputed booking somebody stands. */
 export type DisputeRole = 'customer' | 'provider';
 
-// Words of the service are looked up in maps: a record would know "constructor", too.
-
-const DISPUTE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
-  ['no_show', 'Service Provider did not arrive'],
-  ['incomplete', 'Incomplete work'],
-  ['substandard', 'Work quality'],
-  ['damage', 'Property damage'],
-  ['theft', 'Missing item or theft'],
-  ['overcharge', 'Charge dispute'],
-  ['other', 'Other issue'],
-]);
+const DISPUTE_TYPE_LABELS: CodeTable<DisputeCase['type'], string> = {
+  no_show: 'Service Provider did not arrive',
+  incomplete: 'Incomplete work',
+  substandard: 'Work quality',
+  damage: 'Property damage',
+  theft: 'Missing item or theft',
+  overcharge: 'Charge dispute',
+  other: 'Other issue',
+};
 
 export const disputeTypeLabel = ({ type }: DisputeCase): string =>
-  DISPUTE_TYPE_LABELS.get(type) ?? 'Other issue';
+  entryOf(DISPUTE_TYPE_LABELS, type) ?? 'Other issue';
 
-const DISPUTE_STATUS_LABELS: ReadonlyMap<string, string> = new Map([
-  ['open', 'Waiting for a reply'],
-  ['under_review', 'Under review'],
-  ['escalated', 'Escalated review'],
-  ['resolved', 'Resolved'],
-]);
+const DISPUTE_STATUS_LABELS: CodeTable<DisputeCase['status'], string> = {
+  open: 'Waiting for a reply',
+  under_review: 'Under review',
+  escalated: 'Escalated review',
+  resolved: 'Resolved',
+};
 
-export const DISPUTE_CASE_STATUS_LABELS: ReadonlyMap<string, string> = new Map([
+export const DISPUTE_CASE_STATUS_LABELS: typeof DISPUTE_STATUS_LABELS = {
   ...DISPUTE_STATUS_LABELS,
-  ['under_review', 'Under support review'],
-]);
+  under_review: 'Under support review',
+};
 
 export function disputeStatusLabel(
   { status, providerRespondedAt }: DisputeCase,
@@ -40,17 +38,18 @@ export function disputeStatusLabel(
 ): string {
   if (status === 'open' && providerRespondedAt)
     return role === 'customer' ? 'Service Provider replied' : 'You replied';
-  return labels.get(status) ?? 'In progress';
+  return entryOf(labels, status) ?? 'In progress';
 }
 
-const TONES: ReadonlyMap<string, StatusTone> = new Map([
-  ['open', 'warning'],
-  ['under_review', 'action'],
-  ['escalated', 'danger'],
-  ['resolved', 'success'],
-]);
+const TONES: CodeTable<DisputeCase['status'], StatusTone> = {
+  open: 'warning',
+  under_review: 'action',
+  escalated: 'danger',
+  resolved: 'success',
+};
 
-export const disputeTone = ({ status }: DisputeCase): StatusTone => TONES.get(status) ?? 'neutral';
+export const disputeTone = ({ status }: DisputeCase): StatusTone =>
+  entryOf(TONES, status) ?? 'neutral';
 
 export const OTHER_SIDE = { customer: 'Service Provider', provider: 'Customer' } as const;
 
