@@ -16,7 +16,7 @@ import {
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
@@ -135,19 +135,13 @@ function Work({ id, staffMode, checklist, items, lockedLine, isWorkingStage }: W
       side={
         <View>
           {staffMode ? null : (
-            <ListRow
-              appearance="original-blue"
-              icon={MessageSquare}
-              onPress={() => router.push(providerChatRoute(id))}
-              title="Message the customer"
-            />
+            <LinkRow icon={MessageSquare} title="Message the customer" to={providerChatRoute(id)} />
           )}
-          <ListRow
-            appearance="original-blue"
+          <LinkRow
             icon={CircleHelp}
-            onPress={() => router.push(jobHelpRoute(id, 'Help with a job checklist'))}
             separator={false}
             title="Get help with this job"
+            to={jobHelpRoute(id, 'Help with a job checklist')}
           />
         </View>
       }

@@ -20,7 +20,7 @@ import { useJobStep } from '@/areas/jobs/useJobStep';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { Notice } from '@/components/Notice';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -77,7 +77,6 @@ function Cancelled({ job }: { job: Booking }) {
 }
 
 function Way({ job }: { job: Booking }) {
-  const router = useRouter();
   const goBack = useSafeBack(providerJobRoute(job.id));
   const destination = useJobDestination(job);
   const steps = useJobStep(job.id, {
@@ -125,18 +124,16 @@ function Way({ job }: { job: Booking }) {
             <ArrivalError onRetry={arrive} text={steps.arrivalError} />
           ) : null}
           <View>
-            <ListRow
-              appearance="original-blue"
+            <LinkRow
               icon={MessageSquare}
-              onPress={() => router.push(providerChatRoute(job.id))}
               title="Message the customer"
+              to={providerChatRoute(job.id)}
             />
-            <ListRow
-              appearance="original-blue"
+            <LinkRow
               icon={CircleHelp}
-              onPress={() => router.push(jobHelpRoute(job.id, 'Help getting to a job'))}
               separator={false}
               title="Get help with this job"
+              to={jobHelpRoute(job.id, 'Help getting to a job')}
             />
           </View>
         </>

@@ -1,12 +1,11 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 
 import { TimeOffSection } from '@/areas/jobs/hours/TimeOffSection';
 import { OnlineSwitch } from '@/areas/leads/OnlineSwitch';
 import { RequestReadinessNotice } from '@/areas/leads/RequestReadinessNotice';
 import { Clock } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { ScreenHeader } from '@/components/ScreenHeader';
@@ -58,20 +57,13 @@ export function AvailabilitySettingsScreen() {
 }
 
 function Controls() {
-  const router = useRouter();
   const { data: profile } = useQuery(myProfileQuery);
   return (
     <View style={styles.section}>
       <OnlineSwitch />
       <RequestReadinessNotice readiness={profile?.requestReadiness} />
       <Text style={styles.footnote}>Booked jobs stay as they are.</Text>
-      <ListRow
-        appearance="original-blue"
-        icon={Clock}
-        onPress={() => router.push(Routes.PROVIDER.SCHEDULE)}
-        separator={false}
-        title="Weekly hours"
-      />
+      <LinkRow icon={Clock} separator={false} title="Weekly hours" to={Routes.PROVIDER.SCHEDULE} />
     </View>
   );
 }

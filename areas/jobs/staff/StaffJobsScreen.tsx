@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -16,7 +15,7 @@ import {
   LogOut,
 } from '@/components/icons';
 import { HeaderIconButton } from '@/components/HeaderIconButton';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -128,17 +127,15 @@ const LINKS: readonly { title: string; icon: IconComponent; route: string }[] = 
 ];
 
 function Links() {
-  const router = useRouter();
   return (
     <View style={styles.links}>
       {LINKS.map(({ title, icon, route }, index) => (
-        <ListRow
+        <LinkRow
           key={title}
-          appearance="original-blue"
           icon={icon}
-          onPress={() => router.push(route)}
           separator={index < LINKS.length - 1}
           title={title}
+          to={route}
         />
       ))}
     </View>

@@ -14,6 +14,7 @@ import { useApplicationStatus } from '@/areas/onboarding/status/useApplicationSt
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { Bell, Headphones, Home } from '@/components/icons';
+import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -121,18 +122,12 @@ function StatusPage({ userId }: { userId: string }) {
           variant="outline"
         />
         <View>
-          <ListRow
-            appearance="original-blue"
+          <LinkRow
             icon={Headphones}
-            onPress={() => router.push(APPLICATION_HELP_CHAT)}
             title="Help with your application"
+            to={APPLICATION_HELP_CHAT}
           />
-          <ListRow
-            appearance="original-blue"
-            icon={Bell}
-            onPress={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
-            title="Notifications"
-          />
+          <LinkRow icon={Bell} title="Notifications" to={Routes.CUSTOMER.NOTIFICATIONS} />
           {isApproved ? null : (
             <ListRow
               appearance="original-blue"

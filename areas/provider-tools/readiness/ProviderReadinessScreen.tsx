@@ -10,7 +10,7 @@ import { ReadinessStatus } from '@/areas/provider-tools/readiness/ReadinessStatu
 import { WorkPhotosStepCard } from '@/areas/provider-tools/WorkPhotosStepCard';
 import { ErrorState } from '@/components/ErrorState';
 import { Wallet } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { ReadRecord } from '@/components/ReadRecord';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
@@ -84,15 +84,14 @@ function Checklist({ checklist, photos }: ChecklistProps) {
       {hasPayoutItem ? null : (
         <View testID="readiness-section-payout">
           <SectionTitle title="Payout account" />
-          <ListRow
-            appearance="original-blue"
+          <LinkRow
             icon={Wallet}
-            onPress={() => router.push(Routes.PROVIDER.PAYOUT_SETTINGS)}
             separator={false}
             subtitle="Set where your job earnings are sent"
             testID="readiness-payout-account-link"
             title="Payout account"
             value="Manage"
+            to={Routes.PROVIDER.PAYOUT_SETTINGS}
           />
         </View>
       )}
