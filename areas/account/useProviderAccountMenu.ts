@@ -27,6 +27,7 @@ import {
 import { Routes } from '@/constants/routes';
 import { myProfileQuery } from '@/services/provider/provider-work.cache';
 import type { ProviderSelf } from '@/services/provider/provider-self.types';
+import { counted } from '@/utils/duration-format';
 
 const useProviderProfileQuery = () => useQuery(myProfileQuery);
 
@@ -64,7 +65,9 @@ function providerMenu(
         row('Service area', MapPin, PROVIDER.SERVICE_AREA, {
           value: profile?.latitude === null ? 'Not set' : undefined,
         }),
-        row('Portfolio', Camera, PROVIDER.PORTFOLIO, { value: portfolioValue(profile) }),
+        row('Portfolio', Camera, PROVIDER.PORTFOLIO, {
+          value: profile?.portfolio ? counted(profile.portfolio.length, 'photo') : undefined,
+        }),
         row('Certifications', Award, PROVIDER.CERTIFICATIONS, {
           value: profile?.certifications?.length.toString(),
         }),
@@ -102,10 +105,4 @@ function providerMenu(
 function servicesValue(profile: ProviderSelf | undefined): string | undefined {
   const count = profile?.services?.length;
   return count === 0 ? 'None yet' : count?.toString();
-}
-
-function portfolioValue(profile: ProviderSelf | undefined): string | undefined {
-  const count = profile?.portfolio?.length;
-  if (count === undefined) return undefined;
-  return count === 1 ? '1 photo' : `${count} photos`;
 }

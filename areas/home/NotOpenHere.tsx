@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
-import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
+import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -22,9 +22,7 @@ import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 export function NotOpenHere({ place }: { place: WaitlistPlace }) {
   const router = useRouter();
   const openWaitingList = useOpenWaitingList();
-  const { data: form } = useWaitlistFormConfig('customer');
-  // As long as nothing is known, the waiting list's own screen is the one to say that it is closed.
-  const canJoin = !form || isWaitlistOpen(form);
+  const canJoin = useMayJoinWaitlist('customer');
 
   return (
     <View accessibilityLiveRegion="polite" style={styles.card} testID="home-not-open">

@@ -4,7 +4,7 @@ import { AreaAddressFinder } from '@/areas/places/AreaAddressFinder';
 import { AreaResultCard } from '@/areas/places/area-check/AreaResultCard';
 import { useAreaCheck, type AreaCheckOptions } from '@/areas/places/area-check/useAreaCheck';
 import { PlacePicker } from '@/areas/places/PlacePicker';
-import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
+import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
@@ -27,7 +27,7 @@ export function AreaCheckStep({
   const { role } = options;
   const step = useAreaCheck(options);
   const { places, province, cityId, work, result } = step;
-  const { data: listConfig } = useWaitlistFormConfig(role);
+  const listOpen = useMayJoinWaitlist(role);
   const servicePicked = options.serviceSlug !== undefined;
   const locationOnTop = !servicePicked || role === 'provider';
   const isBusy = work !== null;
@@ -139,7 +139,7 @@ export function AreaCheckStep({
             servicePicked={servicePicked}
             openActionLabel={openActionLabel}
             locationButton={locationInCard ? locationButton : null}
-            listOpen={!listConfig || isWaitlistOpen(listConfig)}
+            listOpen={listOpen}
             isBusy={isBusy}
             onGoOn={step.goOn}
           />

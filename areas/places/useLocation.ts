@@ -24,6 +24,14 @@ export interface Position extends MapPoint {
 
 type LocationError = 'unavailable' | 'denied' | 'failed';
 
+export function locationErrorLine(error: LocationError | null): string {
+  if (error === 'denied') return 'Location is off for this app. Turn it on in Settings.';
+  return error ? "Couldn't find your location. Try again or type the address." : '';
+}
+
+/** Above this, in metres, the pin may well stand at the neighbours'. */
+export const EXACT_ENOUGH = 50;
+
 function usable(position: DevicePosition | null): Position | null {
   if (!position) return null;
   const { latitude, longitude, accuracy } = position;

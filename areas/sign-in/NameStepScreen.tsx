@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
+import { missingNames, type Names } from '@/areas/sign-in/missing-names';
 import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
@@ -13,15 +14,12 @@ import { useAuthStore } from '@/services/session/auth.store';
 import { continueAfterName, needsNameStep } from '@/services/session/post-sign-in-routing.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
-type FieldErrors = { first?: string; last?: string };
-
 /** Asks a customer whose account has no name yet for one. Everyone else is sent on at once. */
 export function NameStepScreen() {
   const router = useRouter();
   const { user, isAuthenticated, register, logout } = useAuthStore();
-  const [firstName, setFirstName] = useState('');
-  const [lastName, setLastName] = useState('');
-  const [fieldErrors, setFieldErrors] = useState<FieldErrors>({});
+  const [names, setNames] = useState<Names>({ firstName: '', lastName: '' });
+  const [fieldErrors, setFieldErrors] = useState<Partial<Names>>({});
   const [formError, setFormError] = useState('');
   const [isSigningOut, setIsSigningOut] = useState(false);
   const isLeaving = useRef(false);
@@ -40,8 +38,8 @@ export function NameStepScreen() {
 
   const saving = useSignInPress({
     what: 'first name',
-    async send({ first, last }: { first: string; last: string }) {
-      await register(user?.phone ?? '', first, last);
+    async send({ firstName, lastName }: Names) {
+      await register(user?.phone ?? '', firstName.trim(), lastName.trim());
       continueAfterName(router, useAuthStore.getState().user);
     },
     failed: "Couldn't save your name. Try again.",
@@ -54,17 +52,13 @@ export function NameStepScreen() {
 
   const save = () => {
     if (isLeaving.current) return;
-    const first = firstName.trim();
-    const last = lastName.trim();
+    const missing = missingNames(names);
     setFormError('');
-    setFieldErrors({
-      first: first ? undefined : 'Enter your first name.',
-      last: last ? undefined : 'Enter your last name.',
-    });
-    if (!first || !last || !user) return;
+    setFieldErrors(missing);
+    if (Object.keys(missing).length > 0 || !user) return;
     // Stays set after a success, so that nothing is saved twice on the way out.
     isLeaving.current = true;
-    saving.press({ first, last });
+    saving.press(names);
   };
 
   const signOut = async () => {
@@ -76,11 +70,18 @@ export function NameStepScreen() {
     router.replace(Routes.AUTH.LOGIN);
   };
 
+  const field = (name: keyof Names) => ({
+    value: names[name],
+    error: fieldErrors[name],
+    onChangeText: (text: string) => {
+      setNames((now) => ({ ...now, [name]: text }));
+      setFieldErrors((errors) => ({ ...errors, [name]: undefined }));
+    },
+  });
+
   return (
     <AuthScreen
       appearance="original-blue"
-      whiteCanvas
-      flatBrand
       testID="name-step"
       title="What's your name?"
       wideLabel="Your name"
@@ -88,12 +89,7 @@ export function NameStepScreen() {
       <ColumnInput
         {...FIRST_NAME}
         appearance="original-blue"
-        value={firstName}
-        onChangeText={(text) => {
-          setFirstName(text);
-          setFieldErrors((errors) => ({ ...errors, first: undefined }));
-        }}
-        error={fieldErrors.first}
+        {...field('firstName')}
         returnKeyType="next"
         submitBehavior="submit"
         onSubmitEditing={() => lastNameField.current?.focus()}
@@ -103,12 +99,7 @@ export function NameStepScreen() {
         {...LAST_NAME}
         appearance="original-blue"
         ref={lastNameField}
-        value={lastName}
-        onChangeText={(text) => {
-          setLastName(text);
-          setFieldErrors((errors) => ({ ...errors, last: undefined }));
-        }}
-        error={fieldErrors.last}
+        {...field('lastName')}
         returnKeyType="done"
         onSubmitEditing={save}
         testID="name-step-last-name"

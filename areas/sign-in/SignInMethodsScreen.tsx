@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useFocusEffect, useRouter } from 'expo-router';
-import { useCallback, useRef, useState, type ReactNode } from 'react';
+import { useCallback, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
@@ -11,6 +11,7 @@ import { FormError } from '@/components/FormError';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useSideInUse } from '@/services/account/profile-switch.store';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -58,8 +59,6 @@ function AccountMethods() {
   return (
     <AuthScreen
       appearance="original-blue"
-      whiteCanvas
-      flatBrand
       testID="account-sign-in-methods"
       title="Sign-in methods"
       onBack={goBack}
@@ -80,7 +79,7 @@ function AccountMethods() {
           />
         </>
       ) : null}
-      {data ? <MethodRows account={data} methods={methods} userId={user?.id ?? ''} /> : null}
+      {data && user ? <MethodRows account={data} methods={methods} userId={user.id} /> : null}
     </AuthScreen>
   );
 }
@@ -112,7 +111,7 @@ type MethodRowsProps = { account: AccountSignInMethods; methods: AuthMethods; us
 
 function MethodRows({ account, methods, userId }: MethodRowsProps) {
   const router = useRouter();
-  const { starting, error, connect } = useConnect(account, userId);
+  const { starting, error, connect } = useConnect(userId);
   const { email, phone, hasPassword } = account;
 
   const isReady = methods.status === 'ready';
@@ -184,15 +183,13 @@ function MethodRows({ account, methods, userId }: MethodRowsProps) {
 }
 
 /** Connects Google or Facebook to the account. One at a time: a second start would replace the first. */
-function useConnect(account: AccountSignInMethods, userId: string) {
+function useConnect(userId: string) {
   const router = useRouter();
   const [starting, setStarting] = useState<SocialProvider | null>(null);
   const [error, setError] = useState('');
-  const isInFlight = useRef(false);
+  const { run } = useOneAtATime();
 
   const connect = async (provider: SocialProvider) => {
-    if (!userId || isInFlight.current || !account.available[provider]) return;
-    isInFlight.current = true;
     setStarting(provider);
     setError('');
     try {
@@ -207,10 +204,9 @@ function useConnect(account: AccountSignInMethods, userId: string) {
     } catch {
       setError('The connection could not start. Try again.');
     }
-    isInFlight.current = false;
     setStarting(null);
   };
-  return { starting, error, connect };
+  return { starting, error, connect: (provider: SocialProvider) => run(() => connect(provider)) };
 }
 
 const styles = StyleSheet.create({

@@ -48,7 +48,6 @@ export function CustomerComingSoonScreen() {
         }
         isSignedIn={isSignedIn}
         audience="customer"
-        flatBrand
         testID="waitlist-joined"
       />
     );
@@ -68,8 +67,6 @@ export function CustomerComingSoonScreen() {
       subtitle={subtitle}
       onBack={screen.goBack}
       audience="customer"
-      whiteCanvas
-      flatBrand
       testID="waitlist-coming-soon"
     >
       {screen.listedCity ? <OnListNotice city={screen.listedCity} /> : null}

@@ -2,7 +2,7 @@ import { useLocalSearchParams, useNavigation, useRouter } from 'expo-router';
 import { ActivityIndicator, StyleSheet, Text } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
-import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
+import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
 import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { useWaitlistCategories } from '@/areas/waiting-list/useWaitlistCategories';
 import { Button } from '@/components/Button';
@@ -24,7 +24,7 @@ export function WaitlistBrowseScreen() {
   const isCatalog = useLocalSearchParams().view === 'catalog';
   const goBack = useSafeBack(Routes.ROOT);
   const categories = useWaitlistCategories();
-  const { data: settings } = useWaitlistFormConfig('customer');
+  const mayJoin = useMayJoinWaitlist('customer');
 
   const joinWaitingList = () => {
     const stack = navigation.getState();
@@ -43,7 +43,6 @@ export function WaitlistBrowseScreen() {
           : 'Have a look around. You can book once we open in your area.'
       }
       onBack={goBack}
-      whiteCanvas
       testID="waitlist-browse"
     >
       {categories.isLoading ? (
@@ -66,16 +65,16 @@ export function WaitlistBrowseScreen() {
             ) : null}
           </Card>
         ))}
-      {isCatalog ? null : settings && !isWaitlistOpen(settings) ? (
-        <Text style={styles.description}>
-          Our waiting list isn&apos;t open yet. Please check back soon.
-        </Text>
-      ) : (
+      {isCatalog ? null : mayJoin ? (
         <Button
           appearance="original-blue"
           title="Join the waiting list"
           onPress={joinWaitingList}
         />
+      ) : (
+        <Text style={styles.description}>
+          Our waiting list isn&apos;t open yet. Please check back soon.
+        </Text>
       )}
     </AuthScreen>
   );

@@ -16,6 +16,7 @@ type WaitlistEntryCardProps = {
   userRole: UserRole | null;
   /** Asks whether the person really wants to be removed. */
   isConfirming: boolean;
+  /** This entry or another one. */
   isRemoving: boolean;
   failure: string;
   onAsk: () => void;
@@ -103,6 +104,7 @@ export function WaitlistEntryCard(props: WaitlistEntryCardProps) {
             size="sm"
             variant="ghost"
             fullWidth={false}
+            disabled={isRemoving}
             accessibilityLabel={`Remove ${entry.cityMunicipality} from my waiting list`}
             style={styles.remove}
             onPress={props.onAsk}

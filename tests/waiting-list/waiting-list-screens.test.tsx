@@ -216,6 +216,22 @@ describe('my waiting list', () => {
     expect(screen.queryByText('City of Panglao, Bohol')).toBeNull();
     screen.getByText('Bato, Bohol');
   });
+
+  test('what becomes of a removal is told beside its own entry', async () => {
+    signInAs({ role: 'customer' });
+    const bato = entry({ id: 'e2', cityMunicipality: 'Bato' });
+    service.on('GET', MINE, { data: [entry(), bato] });
+    let refuse = (_: { status: number }) => {};
+    service.on('DELETE', `${MINE}/:id`, () => new Promise((resolve) => (refuse = resolve)));
+    renderApp(<MyWaitlistScreen />);
+    fireEvent.press(await screen.findByLabelText('Remove City of Panglao from my waiting list'));
+    press('Yes, remove');
+    await waitFor(() => expect(service.calls.at(-1)?.method).toBe('DELETE'));
+    fireEvent.press(screen.getByLabelText('Remove Bato from my waiting list'));
+    await act(async () => refuse({ status: 500 }));
+    await screen.findByText("We couldn't remove it just now. Please try again.");
+    screen.getByText('Remove City of Panglao from your waiting list?');
+  });
 });
 
 describe('removal by contact', () => {

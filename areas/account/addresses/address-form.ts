@@ -1,5 +1,5 @@
 /** What a customer types about an address, and what becomes of its pin. All pure functions. */
-import type { Position } from '@/areas/places/useLocation';
+import { EXACT_ENOUGH, type Position } from '@/areas/places/useLocation';
 import type { MapPoint } from '@/platform/map.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorMessage } from '@/services/http/error-message';
@@ -12,8 +12,6 @@ export const NO_PIN_LINE = 'No pin yet. Needed before booking here.';
 const PIN_CLEARED_LINE = 'Address details changed. Verify the exact service location again.';
 
 const SHORTEST_ADDRESS = 5;
-/** Above this, in metres, the pin may well stand at the neighbours'. */
-const EXACT_ENOUGH = 50;
 
 /** All but the pin, which has rules of its own. */
 export type Draft = Omit<SavedAddress, 'id' | keyof MapPoint>;
@@ -95,12 +93,10 @@ const warning = (text: string): Line => ({ text, isWarning: true });
 export function pinLine(
   { pin, isDropped }: ReturnType<typeof pinOf>,
   capture: Capture,
-  locationError: 'unavailable' | 'denied' | 'failed' | null,
+  locationProblem: string,
 ): Line {
   if (capture.message) return warning(capture.message);
-  if (locationError === 'denied')
-    return warning('Location is off for this app. Turn it on in Settings.');
-  if (locationError) return warning("Couldn't find your location. Try again or type the address.");
+  if (locationProblem) return warning(locationProblem);
   if (isDropped) return warning(PIN_CLEARED_LINE);
   if (!pin) return warning(NO_PIN_LINE);
 

@@ -14,9 +14,9 @@ import {
   problemOf,
   townAt,
 } from '@/areas/account/addresses/address-form';
-import type { useLocation } from '@/areas/places/useLocation';
+import { locationErrorLine, type useLocation } from '@/areas/places/useLocation';
 import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
-import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
+import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
 import { useBackButton } from '@/hooks/useBackButton';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { sayOnly, usePress } from '@/hooks/usePress';
@@ -51,7 +51,7 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
   const [capture, setCapture] = useState(NO_CAPTURE);
   const [question, setQuestion] = useState<'discard' | 'delete' | null>(null);
   const locating = useOneAtATime();
-  const waitlist = useWaitlistFormConfig('customer', capture.outside !== null);
+  const canJoinWaitlist = useMayJoinWaitlist('customer', capture.outside !== null);
 
   const pinState = pinOf(draft, address, capture);
 
@@ -108,19 +108,17 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
   const back = () => (hasChanges(draft, address, capture) ? setQuestion('discard') : onClose());
   useBackButton(back);
 
-  const { outside, message } = capture;
-  const isListClosed = waitlist.data !== undefined && !isWaitlistOpen(waitlist.data);
   return {
     draft,
     change: (changes: Partial<Draft>) => setDraft((typed) => ({ ...typed, ...changes })),
     canLocate: location.isAvailable,
     isLocating: location.isLoading || locating.isBusy,
     locate: () => void locating.run(locate),
-    pinLine: pinLine(pinState, capture, location.lastError),
-    canJoinWaitlist: outside !== null && message !== '' && !isListClosed,
+    pinLine: pinLine(pinState, capture, locationErrorLine(location.lastError)),
+    canJoinWaitlist,
     joinWaitlist: () => {
       const [province, city] = [draft.province.trim(), draft.city.trim()];
-      openWaitingList(placeOfAddress({ ...draft, province, city, ...outside }));
+      openWaitingList(placeOfAddress({ ...draft, province, city, ...capture.outside }));
     },
     isSaving: saving.isBusy || deleting.isBusy,
     save: () => {

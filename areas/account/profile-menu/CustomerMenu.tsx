@@ -3,11 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { AccountMenuGroup } from '@/areas/account/account-menu.types';
 import { PanelGroup } from '@/areas/account/profile-menu/PanelGroup';
-import {
-  APPLICATION_ITEM_ID,
-  HELP_ITEM,
-  useCustomerAccountMenu,
-} from '@/areas/account/useCustomerAccountMenu';
+import { useCustomerAccountMenu } from '@/areas/account/useCustomerAccountMenu';
 import { Briefcase, ChevronRight, FileText, User } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -25,12 +21,11 @@ type CustomerMenuProps = {
 
 export function CustomerMenu({ showOffer, onClose, onHelp }: CustomerMenuProps) {
   const router = useRouter();
-  const { accountItems, activityItems, moreItems, application } = useCustomerAccountMenu();
-  const hasOffer = showOffer && application.show;
+  const { accountItems, activityItems, moreItems, application } = useCustomerAccountMenu({
+    onHelp,
+    hidesApplication: showOffer,
+  });
 
-  const helpItems = moreItems
-    .filter((item) => !hasOffer || item.testID !== APPLICATION_ITEM_ID)
-    .map((item) => (onHelp && item.label === HELP_ITEM ? { ...item, onPress: onHelp } : item));
   const editProfile = {
     label: 'Edit profile',
     icon: User,
@@ -46,17 +41,17 @@ export function CustomerMenu({ showOffer, onClose, onHelp }: CustomerMenuProps) 
   const groups: AccountMenuGroup[] = [
     { title: 'My account', items: [editProfile, ...accountItems] },
     { title: 'Activity', items: activityItems },
-    { title: 'Help', items: [...helpItems, terms] },
+    { title: 'Help', items: [...moreItems, terms] },
   ];
 
   return (
     <>
-      {hasOffer ? <OfferCard application={application} onClose={onClose} /> : null}
-      {groups
-        .filter(({ items }) => items.length > 0)
-        .map((group) => (
-          <PanelGroup key={group.title} group={group} onClose={onClose} />
-        ))}
+      {showOffer && application.show ? (
+        <OfferCard application={application} onClose={onClose} />
+      ) : null}
+      {groups.map((group) => (
+        <PanelGroup key={group.title} group={group} onClose={onClose} />
+      ))}
     </>
   );
 }

@@ -1,12 +1,12 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { NotAvailableState } from '@/areas/account/programmes/NotAvailableState';
 import type { ProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { ErrorState } from '@/components/ErrorState';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -50,13 +50,7 @@ function Body({ status, isOn, reads, failure, children }: BodyProps) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   if (status === 'ready' && !isOn) return <NotAvailableState />;
   if (status === 'loading' || reads.some(({ isPending }) => isPending)) {
-    return (
-      <ScrollView contentContainerStyle={[styles.loading, gutter]}>
-        <SkeletonCard />
-        <SkeletonCard />
-        <SkeletonCard />
-      </ScrollView>
-    );
+    return <LoadingBlock cards={3} name="Loading" style={[styles.loading, gutter]} />;
   }
   // What was read before stays when a later read fails.
   if (reads.some(({ data }) => data === undefined)) {

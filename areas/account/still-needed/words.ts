@@ -1,3 +1,4 @@
+import { NEVER_SHARE_CODE } from '@/areas/sign-in/sign-in-copy';
 import { HOUSE_STREET_MIN_CHARS } from '@/services/account/account-requirements.service';
 
 export const STILL_NEEDED_WORDS = {
@@ -19,7 +20,7 @@ export const STILL_NEEDED_WORDS = {
   code: 'Code',
   confirmCode: 'Confirm code',
   confirmed: 'Confirmed',
-  codeTip: 'Never share this code. Dalvenora staff will never ask for it.',
+  codeTip: NEVER_SHARE_CODE,
   houseStreet: 'House and street',
   houseStreetPlaceholder: 'Purok 3, Sitio ...',
   password: 'Set a password first. It keeps your account safe.',

@@ -1,12 +1,10 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { AddressPicker } from '@/areas/places/address-picker/useAddressPicker';
+import { EXACT_ENOUGH, locationErrorLine } from '@/areas/places/useLocation';
 import { MapPin } from '@/components/icons';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-
-/** Above this, in metres, the pin may well stand at the neighbours'. */
-const EXACT_ENOUGH = 50;
 
 function accuracyLine(accuracy: number): string {
   const metres = Math.max(1, Math.round(accuracy));
@@ -47,9 +45,7 @@ export function LocationButton({ picker }: { picker: AddressPicker }) {
           accessibilityLiveRegion="polite"
           style={[styles.line, styles.error]}
         >
-          {lastError === 'denied'
-            ? 'Location is off for this app. Turn it on in Settings.'
-            : "Couldn't find your location. Try again or type the address."}
+          {locationErrorLine(lastError)}
         </Text>
       ) : null}
       {!isLoading && !lastError && visit.accuracy !== null && visit.pin ? (

@@ -9,7 +9,7 @@ import { isInsidePhilippines } from '@/areas/places/map-pin';
 import { useLocation } from '@/areas/places/useLocation';
 import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
 import { serviceAreasQuery, useServiceAreaDefaults } from '@/areas/places/useServiceAreaDefaults';
-import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
+import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
 import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import type { MapPoint } from '@/platform/map';
@@ -55,8 +55,7 @@ export function useAddressPicker() {
     [],
   );
 
-  const waitlist = useWaitlistFormConfig('customer', visit.outsidePlace !== null);
-  const listIsClosed = waitlist.data && !isWaitlistOpen(waitlist.data);
+  const canJoinWaitlist = useMayJoinWaitlist('customer', visit.outsidePlace !== null);
 
   if (mayPreselect && saved.data && visits.isUntouched(visit)) {
     setMayPreselect(false);
@@ -157,7 +156,7 @@ export function useAddressPicker() {
     missing,
     isChecking,
     asksToDiscard,
-    canJoinWaitlist: visit.outsidePlace !== null && !listIsClosed,
+    canJoinWaitlist,
 
     type: (text: string) => act((now) => visits.type(now, text, areas)),
     setBarangay: (barangay: string) => {

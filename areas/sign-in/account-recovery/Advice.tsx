@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { testNumbersNotice } from '@/areas/sign-in/sign-in-copy';
 import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { Button } from '@/components/Button';
 import { Notice } from '@/components/Notice';
@@ -30,12 +31,6 @@ export function codeWays({ status, email, channels }: AuthMethods) {
   return { email: !isReady || email, sms: !isReady || channels.sms, whatsapp: channels.whatsapp };
 }
 
-function testNumbersNotice({ password }: AuthMethods, byEmail: boolean): string {
-  const limit = 'SMS codes on this test environment only work for test numbers.';
-  const other = byEmail ? 'email' : password ? 'password' : null;
-  return other ? `${limit} Use ${other} sign-in instead.` : limit;
-}
-
 export function NoCodeAdvice({ methods, onSignIn, onAskTeam }: AdviceProps) {
   const ways = codeWays(methods);
   const tips = [
@@ -52,7 +47,7 @@ export function NoCodeAdvice({ methods, onSignIn, onAskTeam }: AdviceProps) {
         <Notice
           appearance="original-blue"
           testID="sms-test-only-notice"
-          text={testNumbersNotice(methods, ways.email)}
+          text={testNumbersNotice(methods)}
         />
       )}
       <View style={adviceStyles.tips}>

@@ -64,8 +64,6 @@ export function CantGetInScreen() {
       // Another view starts at its top.
       key={view}
       appearance="original-blue"
-      whiteCanvas
-      flatBrand
       testID="cant-get-in"
       title="Can't get in?"
       subtitle={view === 'menu' ? 'Choose what happened.' : undefined}

@@ -1,3 +1,4 @@
+import { NEVER_SHARE_CODE } from '@/areas/sign-in/sign-in-copy';
 import type { ContactKind } from '@/services/sign-in/sign-in-details.service';
 import { formatPHPhone } from '@/utils/ph-phone';
 
@@ -9,7 +10,7 @@ export const CONTACT_CHANGE_WORDS = {
   needPasswordTitle: 'Set a password first',
   needPasswordBody:
     "To change how you sign in, you'll type your password first. You don't have one yet. Setting one takes a minute.",
-  codeTip: 'Never share this code. Dalvenora staff will never ask for it.',
+  codeTip: NEVER_SHARE_CODE,
   cancelled: 'Your change is cancelled. Nothing was changed.',
 } as const;
 

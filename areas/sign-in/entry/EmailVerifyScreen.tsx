@@ -8,7 +8,6 @@ import { formatClock } from '@/areas/sign-in/entry/code-clock';
 import { aCodeOf } from '@/areas/sign-in/entry/code-phrase';
 import { CODE_IN_SPAM, SignInCodeStep } from '@/areas/sign-in/entry/SignInCodeStep';
 import { useEmailSignInFlow } from '@/areas/sign-in/entry/email-sign-in-flow.store';
-import { EMAIL_SEND_FAILED_MESSAGE } from '@/areas/sign-in/entry/EmailSignInForm';
 import { useCodeEntry } from '@/areas/sign-in/entry/useCodeEntry';
 import { useCodeScreenGuard } from '@/areas/sign-in/entry/useCodeScreenGuard';
 import { useLastFlow } from '@/areas/sign-in/entry/useLastFlow';
@@ -21,12 +20,6 @@ import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
 import { backToSignIn, continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
-
-const MESSAGES = {
-  expired: 'This code has expired. Ask for a new code.',
-  checkFailed: "That code didn't work. Try again.",
-  sendFailed: EMAIL_SEND_FAILED_MESSAGE,
-};
 
 /** Refusals after which no further try with the same code can succeed. */
 const CODE_IS_OVER = new Set([
@@ -93,7 +86,7 @@ export function EmailVerifyScreen() {
     check,
     canResend: () => flow.email !== null && useEmailSignInFlow.getState().resendAt <= Date.now(),
     resend,
-    messages: MESSAGES,
+    messages: { expired: 'This code has expired. Ask for a new code.' },
   });
 
   const changeEmail = () => {
@@ -106,8 +99,6 @@ export function EmailVerifyScreen() {
   return (
     <AuthScreen
       appearance="original-blue"
-      whiteCanvas
-      flatBrand
       testID="email-verify"
       title="Check your email"
       subtitle={

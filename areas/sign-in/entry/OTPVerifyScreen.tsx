@@ -20,9 +20,6 @@ import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { formatClock } from '@/utils/duration-format';
 import { formatPHPhone } from '@/utils/ph-phone';
 
-const CODE_FAILED_MESSAGE = "That code didn't work. Try again.";
-const RESEND_FAILED_MESSAGE = "We couldn't send a new code. Try again.";
-
 const SWITCH_LABELS: Record<PhoneChannel, string> = {
   sms: 'Send by text instead',
   whatsapp: 'Send on WhatsApp',
@@ -72,7 +69,7 @@ export function OTPVerifyScreen() {
     check,
     canResend: () => wait.left === 0 && current.phone !== null,
     resend: () => send(),
-    messages: { checkFailed: CODE_FAILED_MESSAGE, sendFailed: RESEND_FAILED_MESSAGE },
+    messages: { sendFailed: "We couldn't send a new code. Try again." },
     hasOwnSendError: true,
   });
 
@@ -86,8 +83,6 @@ export function OTPVerifyScreen() {
   return (
     <AuthScreen
       appearance="original-blue"
-      whiteCanvas
-      flatBrand
       testID="otp"
       title={`Enter the ${settings.length}-digit code`}
       subtitle={
@@ -103,8 +98,6 @@ export function OTPVerifyScreen() {
       <SignInCodeStep
         id="otp-code"
         entry={entry}
-        clock={null}
-        isExpired={false}
         resend={{
           title: 'Resend code',
           wait: wait.left > 0 ? formatClock(wait.left * 1000) : null,

@@ -64,11 +64,10 @@ const sent = ({ expiresInMs, resendInMs, delivery }: Receipt) => ({
   deliveryUncertain: delivery === 'unknown',
 });
 
-function usableLength(length: number | undefined): number {
-  const isUsable =
-    Number.isInteger(length) && length! >= MIN_CODE_LENGTH && length! <= MAX_CODE_LENGTH;
-  return isUsable ? length! : DEFAULT_EMAIL_CODE_LENGTH;
-}
+const usableLength = (length = DEFAULT_EMAIL_CODE_LENGTH): number =>
+  Number.isInteger(length) && length >= MIN_CODE_LENGTH && length <= MAX_CODE_LENGTH
+    ? length
+    : DEFAULT_EMAIL_CODE_LENGTH;
 
 export const useEmailSignInFlow = create<EmailSignInFlow & EmailSignInFlowActions>()((set) => ({
   ...START,

@@ -5,6 +5,12 @@ import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { showToast } from '@/services/toast.service';
 
+const MESSAGES = {
+  expired: '',
+  failed: "That code didn't work. Try again.",
+  sendFailed: "We couldn't send the code. Try again.",
+};
+
 type CodeEntryOptions = {
   /** The number or address. */
   sentTo: string | null;
@@ -16,7 +22,7 @@ type CodeEntryOptions = {
   canResend: () => boolean;
   /** Has another code sent and gives the words that tell the person so; null where the screen shows it anyway. */
   resend: () => Promise<string | null>;
-  messages: { expired?: string; checkFailed: string; sendFailed: string };
+  messages?: Partial<typeof MESSAGES>;
   /** Words a failure where sentences of its own exist for it. */
   explain?: (failure: unknown, fallback: string) => string;
   /** A failed sending is told apart from a wrong code, and stays until the next one. */
@@ -35,6 +41,7 @@ export function useCodeEntry({
   explain = signInErrorMessage,
   hasOwnSendError = false,
 }: CodeEntryOptions) {
+  const words = { ...MESSAGES, ...messages };
   const [code, setCode] = useState('');
   const [error, setError] = useState('');
   const [sendError, setSendError] = useState('');
@@ -48,17 +55,17 @@ export function useCodeEntry({
       await check(entered);
       isOver.current = true;
     },
-    failed: messages.checkFailed,
+    failed: words.failed,
     explain,
-    tell(words, failure) {
-      setError(words);
+    tell(reason, failure) {
+      setError(reason);
       if (!isLostAnswer(failure)) setCode('');
     },
   });
 
   const submit = (entered: string) => {
     if (entered.length !== length || checking.isBusy || isOver.current) return;
-    setError(hasExpired() ? (messages.expired ?? '') : '');
+    setError(hasExpired() ? words.expired : '');
     if (!hasExpired()) checking.press(entered);
   };
 
@@ -70,7 +77,7 @@ export function useCodeEntry({
       setCode('');
       setError('');
     },
-    failed: messages.sendFailed,
+    failed: words.sendFailed,
     explain,
     tell: tellSendError,
   });

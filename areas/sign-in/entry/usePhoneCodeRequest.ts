@@ -16,7 +16,6 @@ import { authRouteForPublicService } from '@/services/session/post-sign-in-routi
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 
-const PHONE_INVALID_MESSAGE = PHONE_INPUT_INVALID_MESSAGE;
 const PHONE_SEND_FAILED_MESSAGE = "We couldn't send the code. Try again.";
 const NOT_ON_WHATSAPP_MESSAGE = "This number doesn't seem to use WhatsApp.";
 
@@ -77,7 +76,7 @@ export function usePhoneCodeRequest({ mode, service, initialPhone, channels, isB
     if (request.isBusy || isBlocked) return;
     clearError();
     if (validatePHPhone(phone)) request.press({ number: normalizePHPhone(phone), channel });
-    else setError(PHONE_INVALID_MESSAGE);
+    else setError(PHONE_INPUT_INVALID_MESSAGE);
   };
 
   return {

@@ -4,7 +4,7 @@ import { StyleSheet, Text, type KeyboardTypeOptions } from 'react-native';
 
 import { usePasswordProofFlow } from '@/areas/sign-in/password/password-proof-flow.store';
 import { sendProofCode } from '@/areas/sign-in/password/send-proof-code';
-import { EXAMPLE_EMAIL } from '@/areas/sign-in/sign-in-copy';
+import { EXAMPLE_EMAIL, testNumbersNotice } from '@/areas/sign-in/sign-in-copy';
 import type { AuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { useSignInPress } from '@/areas/sign-in/useSignInPress';
 import { Button } from '@/components/Button';
@@ -134,7 +134,7 @@ export function PasswordProofFields({
         <Notice
           appearance="original-blue"
           testID="sms-test-only-notice"
-          text={`SMS codes on this test environment only work for test numbers. Use ${byEmail ? 'email' : 'password'} sign-in instead.`}
+          text={testNumbersNotice({ email: byEmail, password })}
         />
       )}
       <ColumnInput

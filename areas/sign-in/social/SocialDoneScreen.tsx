@@ -32,8 +32,6 @@ export function SocialDoneScreen() {
   return (
     <AuthScreen
       appearance="original-blue"
-      whiteCanvas
-      flatBrand
       testID="social-done"
       title={error === null ? working : failed}
     >

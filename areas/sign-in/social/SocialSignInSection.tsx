@@ -8,6 +8,8 @@ import { FormError } from '@/components/FormError';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useIsMounted } from '@/hooks/useIsMounted';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/services/sign-in/social-sign-in-copy';
 import { isReturnWaiting, type SocialProvider } from '@/services/sign-in/social-sign-in.store';
@@ -39,43 +41,29 @@ export function SocialSignInSection({
   const router = useRouter();
   const [working, setWorking] = useState<SocialProvider | null>(null);
   const [error, setError] = useState('');
-  const screen = useRef({
-    isThere: true,
-    /** Set at once: both buttons may be pressed in the same moment. */
-    isStarting: false,
-    timer: undefined as ReturnType<typeof setTimeout> | undefined,
-  });
-
-  useEffect(() => {
-    const current = screen.current;
-    current.isThere = true;
-    return () => {
-      current.isThere = false;
-      clearTimeout(current.timer);
-    };
-  }, []);
+  const isMounted = useIsMounted();
+  const { run } = useOneAtATime();
+  const wait = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(wait.current), []);
 
   const offered = PROVIDERS.filter((provider) => social?.[provider] === true);
   const missing = PROVIDERS.filter((provider) => social?.[provider] === false);
   if (offered.length === 0 && missing.length === 0) return null;
 
   const start = async (provider: SocialProvider) => {
-    if (screen.current.isStarting || disabled) return;
-    screen.current.isStarting = true;
-    clearTimeout(screen.current.timer);
+    clearTimeout(wait.current);
     setError('');
     setWorking(provider);
     onBusyChange(true);
     const { wantsServiceProvider, returnTo } = useSignInIntent.getState();
     const outcome = await openSocialSignIn(provider, { wantsServiceProvider, returnTo });
-    screen.current.isStarting = false;
-    if (!screen.current.isThere) return;
+    if (!isMounted()) return;
     setWorking(null);
     onBusyChange(false);
     if (outcome.kind === 'failed') {
       setError(socialErrorMessage(outcome.code, provider, supportEmail));
     } else if (outcome.kind === 'returned') {
-      screen.current.timer = setTimeout(() => {
+      wait.current = setTimeout(() => {
         if (isReturnWaiting(outcome.handoff)) router.push(Routes.AUTH.SOCIAL_DONE);
       }, SOCIAL_RETURN_SCREEN_WAIT_MS);
     }
@@ -103,7 +91,7 @@ export function SocialSignInSection({
           provider={provider}
           busy={working === provider}
           disabled={disabled || (working !== null && working !== provider)}
-          onPress={() => start(provider)}
+          onPress={() => void run(() => start(provider))}
         />
       ))}
       {missing.length > 0 && (
