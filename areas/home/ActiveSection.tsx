@@ -78,11 +78,7 @@ function ActiveCard({ work }: { work: ActiveWork }) {
       chatPressed.current = false;
       return;
     }
-    if (work.isOpen) {
-      router.push(requestStatusRoute(booking.id));
-    } else {
-      router.push(customerBookingRoute(booking.id));
-    }
+    router.push(work.isOpen ? requestStatusRoute(booking.id) : customerBookingRoute(booking.id));
   };
   const openChat = () => {
     chatPressed.current = true;

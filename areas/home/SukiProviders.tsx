@@ -1,9 +1,10 @@
 import { useRouter } from 'expo-router';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { PressCard } from '@/components/PressCard';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { spacing } from '@/components/theme/tokens';
 import { HOME_SEE_ALL, HOME_SUKI_LINK, sukiTierLabel } from '@/constants/home-copy';
 import { buildRoute, Routes } from '@/constants/routes';
 import type { SukiMembership } from '@/services/account/suki.service';
@@ -38,14 +39,13 @@ export function SukiProviders({ memberships, gutter }: SukiProvidersProps) {
         showsHorizontalScrollIndicator={false}
       >
         {memberships.map(({ id, providerId, providerName, tier, discount }) => (
-          <Pressable
+          <PressCard
             key={id}
-            accessibilityLabel={`Open ${providerName} profile`}
-            accessibilityRole="button"
+            label={`Open ${providerName} profile`}
             onPress={() =>
               router.push(buildRoute(Routes.CUSTOMER.PROVIDER_PROFILE, { id: providerId }))
             }
-            style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+            style={styles.card}
           >
             <View style={styles.face}>
               <Text maxFontSizeMultiplier={1.3} style={styles.initials}>
@@ -60,7 +60,7 @@ export function SukiProviders({ memberships, gutter }: SukiProvidersProps) {
               <Text style={styles.discount}>{`${discount}% off`}</Text>
             ) : null}
             <Text style={styles.link}>{HOME_SUKI_LINK}</Text>
-          </Pressable>
+          </PressCard>
         ))}
       </ScrollView>
     </View>
@@ -69,15 +69,7 @@ export function SukiProviders({ memberships, gutter }: SukiProvidersProps) {
 
 const styles = StyleSheet.create({
   row: { gap: spacing.md },
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: 2,
-    padding: spacing.base,
-    width: 184,
-  },
-  pressed: { opacity: 0.7 },
+  card: { flexGrow: 0, gap: 2, width: 184 },
   face: {
     alignItems: 'center',
     backgroundColor: obColors.sage,

@@ -1,6 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 
-import { NARROW_WIDTH, phoneGutter } from '@/components/theme/original-blue';
+import { NARROW_WIDTH, pageGutter } from '@/components/theme/original-blue';
 import { useResponsive } from '@/hooks/useResponsive';
 
 /** Between two tiles, in both directions. */
@@ -10,7 +10,6 @@ export const TILE_LABEL_MAX_FONT_SCALE = 1.3;
 export const NARROW_MAX = 640;
 
 const MIN_PHONE_TILE = 88;
-const ROOMY_WIDTH = 700;
 const WIDE_FROM = 960;
 const PANEL_MAX = 1280;
 const TABLET_CONTENT_MAX = 920;
@@ -22,8 +21,7 @@ export function phoneTileColumns(width: number, fontScale = 1): 2 | 3 {
   const scale = Number.isFinite(fontScale)
     ? Math.min(Math.max(fontScale, 1), TILE_LABEL_MAX_FONT_SCALE)
     : 1;
-  const gutter = width >= ROOMY_WIDTH ? 24 : phoneGutter(width);
-  const tile = (width - 2 * gutter - 2 * TILE_GAP) / 3;
+  const tile = (width - 2 * pageGutter(width) - 2 * TILE_GAP) / 3;
   return tile >= MIN_PHONE_TILE * scale ? 3 : 2;
 }
 
@@ -36,7 +34,7 @@ export function useHomeLayout() {
   const { width, isPhone, isDesktop } = useResponsive();
   const { fontScale } = useWindowDimensions();
   const isWide = isDesktop || width >= WIDE_FROM;
-  const gutter = isDesktop ? 32 : width >= ROOMY_WIDTH ? 24 : phoneGutter(width);
+  const gutter = pageGutter(width);
   const undividedWidth = isPhone ? width : Math.min(width, TABLET_CONTENT_MAX);
   const panel = isDesktop ? homePanelWidth(width) : undividedWidth;
 

@@ -11,7 +11,6 @@ import {
   latestSignedRequestDraft,
   onSignedDraftsChanged,
   prepareSignedRequestResume,
-  type SignedRequestDraft,
 } from '@/services/requests/signed-request-draft.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
@@ -26,15 +25,13 @@ export function useSavedRequest(requestFirst: boolean, categories: readonly Cate
   const router = useRouter();
   const customerId = useCustomerInUse();
   const owner = requestFirst ? customerId : null;
-  const [saved, setSaved] = useState<SignedRequestDraft | null>(null);
-  const [hasVisitorDraft, setHasVisitorDraft] = useState(false);
+  /** Whose request was found at the last look. */
+  const [foundFor, setFoundFor] = useState<string | null>(null);
 
   // A new function would count as a new focus.
   const follow = useCallback(() => {
-    const look = () => {
-      setSaved(owner ? latestSignedRequestDraft(owner) : null);
-      setHasVisitorDraft(owner !== null && visitorDraft() !== null);
-    };
+    const look = () =>
+      setFoundFor(owner && (latestSignedRequestDraft(owner) ?? visitorDraft()) ? owner : null);
     look();
     return onSignedDraftsChanged(look);
   }, [owner]);
@@ -48,8 +45,7 @@ export function useSavedRequest(requestFirst: boolean, categories: readonly Cate
       return;
     }
     if (!draft || useAuthStore.getState().user?.id !== draft.owner) {
-      setSaved(null);
-      setHasVisitorDraft(false);
+      setFoundFor(null);
       return;
     }
     prepareSignedRequestResume(draft);
@@ -63,6 +59,5 @@ export function useSavedRequest(requestFirst: boolean, categories: readonly Cate
     router.push(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
   };
 
-  const isOwn = saved !== null && saved.owner === owner;
-  return { hasSavedRequest: isOwn || (owner !== null && hasVisitorDraft), resume };
+  return { hasSavedRequest: owner !== null && foundFor === owner, resume };
 }

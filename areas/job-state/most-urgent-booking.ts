@@ -1,5 +1,6 @@
 import { hasQuotesWaiting } from '@/areas/job-state/request-stage';
 import type { Booking } from '@/services/bookings/booking.types';
+import { instantOf } from '@/utils/manila-clock';
 
 /** What needs the customer soonest comes first; everything else follows. */
 const URGENCY = [
@@ -16,21 +17,8 @@ function urgencyOf(booking: Booking): number {
   return rank === -1 ? URGENCY.length : rank;
 }
 
-function startOf({ scheduledAt }: Booking): number {
-  const time = scheduledAt ? Date.parse(scheduledAt) : NaN;
-  return Number.isNaN(time) ? Infinity : time;
-}
+const startOf = ({ scheduledAt }: Booking): number => instantOf(scheduledAt) ?? Number.MAX_VALUE;
 
 /** The one request or booking that Home shows: the most urgent, of equal ones the earliest, then the first. */
-export function mostUrgentBooking(bookings: readonly Booking[]): Booking | undefined {
-  let best: Booking | undefined;
-  for (const booking of bookings) {
-    if (!best) {
-      best = booking;
-      continue;
-    }
-    const rank = urgencyOf(booking) - urgencyOf(best);
-    if (rank < 0 || (rank === 0 && startOf(booking) < startOf(best))) best = booking;
-  }
-  return best;
-}
+export const mostUrgentBooking = (bookings: readonly Booking[]): Booking | undefined =>
+  [...bookings].sort((a, b) => urgencyOf(a) - urgencyOf(b) || startOf(a) - startOf(b))[0];

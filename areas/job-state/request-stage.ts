@@ -1,4 +1,6 @@
 /** Where a booking that began as a job request stands. */
+import { isCancelledStatus } from '@/services/bookings/booking-status';
+import type { Booking } from '@/services/bookings/booking.types';
 
 interface RequestLike {
   bookingType?: string | null;
@@ -15,6 +17,10 @@ export const effectiveRequestStage = <Stage extends string | null | undefined>(
 
 export const isOpenRequest = ({ bookingType, status }: RequestLike): boolean =>
   bookingType === 'quote_based' && (status === 'requested' || status === 'quoted');
+
+/** It was cancelled before anybody had the job. */
+export const hasEndedUnanswered = ({ bookingType, providerId, status }: Booking): boolean =>
+  bookingType === 'quote_based' && !providerId && isCancelledStatus(status);
 
 /** Whether quotes wait for the customer's decision. */
 export const hasQuotesWaiting = (request: RequestLike): boolean =>

@@ -20,9 +20,6 @@ import { resolveStaffNotificationRoute } from '@/services/notifications/notifica
 import { noticeTells, staffNotificationsQuery } from '@/services/notifications/notification.cache';
 import type { Notification } from '@/services/notifications/notifications.service';
 
-const staffNoticeRoute = ({ type, data }: Notification): string =>
-  resolveStaffNotificationRoute(type, data);
-
 type StaffNoticeProps = { notice: Notification; isLast: boolean };
 
 /** It opens at once, whatever becomes of its mark. */
@@ -33,7 +30,7 @@ function StaffNotice({ notice, isLast }: StaffNoticeProps) {
   const open = () => {
     if (!notice.isRead) reading.press();
     noticeTells(queryClient, notice.type);
-    router.push(staffNoticeRoute(notice));
+    router.push(resolveStaffNotificationRoute(notice.type, notice.data));
   };
   return (
     <ListRow

@@ -12,7 +12,6 @@ export function PaymentBrandLogo({ brand, size = 32 }: PaymentBrandLogoProps) {
   return (
     <View
       aria-hidden
-      importantForAccessibility="no-hide-descendants"
       style={[styles.box, { width: size, height: size }]}
       testID={`payment-brand-logo-${brand}`}
     >

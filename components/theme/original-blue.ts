@@ -1,3 +1,5 @@
+import { DESKTOP_MIN_WIDTH, TABLET_MIN_WIDTH } from '@/constants/layout-metrics';
+
 export const obColors = {
   blue: '#003D9B',
   action: '#003D9B',
@@ -88,3 +90,9 @@ export const NARROW_WIDTH = 360;
 
 export const phoneGutter = (width: number): number =>
   width < NARROW_WIDTH ? obSize.gutterNarrow : obSize.gutter;
+
+/** For pages that keep more room at their sides in a wide window. */
+export function pageGutter(width: number): number {
+  if (width >= DESKTOP_MIN_WIDTH) return 32;
+  return width >= TABLET_MIN_WIDTH ? 24 : phoneGutter(width);
+}

@@ -189,6 +189,25 @@ test('sees without live events that a quote has come', async () => {
   expect(screen.getByText('2 quotes ready')).toBeOnTheScreen();
 });
 
+test('the refresh wheel turns for a pull, and not while the page looks for a payment', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  await open(UNPAID);
+  const wheel = () => screen.getByTestId('booking-details-page').props.refreshControl.props;
+  const reads = () => service.callsTo('GET', PATH).length;
+  let answer = () => {};
+  service.on('GET', PATH, () => {
+    return new Promise((resolve) => (answer = () => resolve({ data: job.booking })));
+  });
+  await act(() => jest.advanceTimersByTimeAsync(600));
+  expect(reads()).toBe(2);
+  expect(wheel().refreshing).toBe(false);
+  await act(async () => answer());
+  act(() => wheel().onRefresh());
+  await waitFor(() => expect(wheel().refreshing).toBe(true));
+  await act(async () => answer());
+  await waitFor(() => expect(wheel().refreshing).toBe(false));
+});
+
 describe('the call button goes', () => {
   const call = () => screen.queryByRole('button', { name: 'Call Reyes Cooling' });
   const end = () => Object.assign(job.booking, { status: 'cancelled_by_customer' });

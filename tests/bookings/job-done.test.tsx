@@ -149,6 +149,22 @@ test('no second tip is offered, also where the list of tips was read before', as
   expect(screen.queryByRole('radio', { name: 'No tip' })).toBeNull();
 });
 
+test('a short review that failed after its screen was left is found in the long one', async () => {
+  service.on('POST', '/api/v1/reviews', { status: 500, error: {} });
+  const { queryClient, unmount } = renderApp(<JobDoneScreen />);
+  await press('Confirm job');
+  fireEvent.changeText(await screen.findByLabelText('Comment (optional)'), 'Came late');
+  star('Overall rating, 2 stars');
+  await press('Send review');
+  unmount();
+  await waitFor(() => expect(toast()).toMatch(/^Couldn't send/));
+  renderApp(<ReviewScreen />, queryClient);
+  await screen.findByDisplayValue('Came late');
+  await press('Send review');
+  await waitFor(() => expect(sent('/api/v1/reviews')).toHaveLength(2));
+  expect(sent('/api/v1/reviews')[1]).toEqual({ bookingId: 'b1', rating: 2, comment: 'Came late' });
+});
+
 test('what was written goes along to the long review', async () => {
   renderApp(<JobDoneScreen />);
   await press('Confirm job');

@@ -369,6 +369,17 @@ test('a new customer is asked how to pay, not told that the wallet is short', as
   expect(await payButton()).toBeDisabled();
 });
 
+test('a balance that could not be read is read again, so that the wallet can pay', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  offerCards();
+  service.on('GET', '/api/v1/wallet', { status: 500, error: {} });
+  renderApp(<PayScreen />);
+  await screen.findByText('Balance unavailable');
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 72_500 } });
+  await act(() => jest.advanceTimersByTimeAsync(15_500));
+  expect(await payButton()).toBeEnabled();
+});
+
 test('somebody who works too pays from their wallet as a customer, also when they change sides meanwhile', async () => {
   signInWithTwoProfiles(service);
   service.on('GET', '/api/v1/wallet', ({ query }) => ({

@@ -29,8 +29,9 @@ beforeEach(() => {
 async function open(params: object = {}, status = 'confirmed') {
   setRoute({ params: { bookingId: 'b1', ...params } });
   service.on('GET', '/api/v1/bookings/:id', { data: { id: 'b1', status } });
-  renderApp(<ReviewScreen />);
+  const app = renderApp(<ReviewScreen />);
   await screen.findByRole('button', { name: /Send review|Back to booking/ });
+  return app;
 }
 
 const press = (role: 'button' | 'radio' | 'checkbox', name: string) =>
@@ -111,6 +112,24 @@ test.each<[string, ServiceAnswer, number]>([
   if (sends === 2) press('button', 'Send review');
   await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(PAGE));
   expect(sent()).toHaveLength(sends);
+});
+
+test('a review that failed after its screen was left is found again', async () => {
+  const { queryClient, unmount } = await open();
+  press('radio', 'Overall rating, 4 stars');
+  write('Comment (optional)', 'Neat');
+  let fail = () => {};
+  service.on('POST', REVIEWS, () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  press('button', 'Send review');
+  await waitFor(() => expect(sent()).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await waitFor(() => expect(toast()).toBe("Couldn't send your review. Try again."));
+  renderApp(<ReviewScreen />, queryClient);
+  await screen.findByDisplayValue('Neat');
+  expect(screen.getByTestId('review-overall-word')).toHaveTextContent('Great');
 });
 
 test('a photo that is still being chosen when the review goes out is left out', async () => {

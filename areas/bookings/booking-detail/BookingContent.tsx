@@ -1,4 +1,3 @@
-import { useIsFetching } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
@@ -12,18 +11,17 @@ import { useBookingActions } from '@/areas/bookings/booking-detail/useBookingAct
 import { useBookingPage } from '@/areas/bookings/booking-detail/useBookingPage';
 import { useCancelBooking } from '@/areas/bookings/booking-detail/useCancelBooking';
 import { JobDayActionsCard } from '@/areas/bookings/job-day/JobDayActionsCard';
-import { showsWorkRecord, WorkRecordRows } from '@/areas/bookings/WorkRecordRows';
+import { showsWorkRecord, WorkRecord } from '@/areas/bookings/WorkRecordRows';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { NamedBox } from '@/components/NamedBox';
-import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { requestStatusRoute } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
-import { bookingKeys } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
 
 type BookingContentProps = {
@@ -42,7 +40,7 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
   const page = useBookingPage(bookingId, booking, receivedAt);
   const cancelling = useCancelBooking(page);
   const { primary, rows } = useBookingActions(page, cancelling.ask);
-  const isReading = useIsFetching({ queryKey: bookingKeys(bookingId).booking }) > 0;
+  const pull = usePull(page.refresh);
 
   const status = (
     <>
@@ -59,8 +57,8 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
   const details = (
     <>
       <DetailsSection booking={booking} requestTimeWindows={page.requestTimeWindows} />
-      <WorkRecord page={page} />
-      <PaymentSection booking={booking} isPaymentInQuestion={page.payment.isAttempted} />
+      {showsWorkRecord(booking.status) ? <WorkRecord read={page.workRecord} /> : null}
+      <PaymentSection booking={booking} isPaymentInQuestion={page.payment === 'attempted'} />
     </>
   );
   const more = (
@@ -85,13 +83,7 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
       <RevealingScrollView
         contentContainerStyle={[styles.page, gutter]}
         keyboardShouldPersistTaps="handled"
-        refreshControl={
-          <RefreshControl
-            colors={[obColors.action]}
-            onRefresh={page.refresh}
-            refreshing={isReading}
-          />
-        }
+        refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
         state={booking.status}
         testID="booking-details-page"
       >
@@ -130,25 +122,6 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
         </NamedBox>
       ) : null}
     </>
-  );
-}
-
-function WorkRecord({
-  page: { booking, workRecord },
-}: {
-  page: ReturnType<typeof useBookingPage>;
-}) {
-  if (!showsWorkRecord(booking.status)) return null;
-  if (workRecord.data || !workRecord.isError) return <WorkRecordRows summary={workRecord.data} />;
-  return (
-    <RetryLine
-      appearance="original-blue"
-      isBusy={workRecord.isFetching}
-      onRetry={() => void workRecord.refetch()}
-      spoken="Try loading the work record again"
-      text="Couldn't load the work record."
-      way="link"
-    />
   );
 }
 

@@ -5,10 +5,10 @@ import type { IconComponent } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
-type SectionProps = { title: string; testID?: string; children: ReactNode };
+type SectionProps = { title: string; children: ReactNode };
 
-export const Section = ({ title, testID, children }: SectionProps) => (
-  <View style={styles.section} testID={testID}>
+export const Section = ({ title, children }: SectionProps) => (
+  <View style={styles.section}>
     <Text accessibilityRole="header" style={styles.title}>
       {title}
     </Text>

@@ -5,6 +5,7 @@ import {
   isCancelledStatus,
   isFinishedStatus,
   pendingPaymentState,
+  type PendingPaymentState,
 } from '@/areas/job-state/customer-booking-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import { inPhase } from '@/services/bookings/booking-status';
@@ -64,29 +65,28 @@ interface BookingPageActions {
   rows: BookingPageAction[];
 }
 
-export function bookingPageActions(facts: BookingPageFacts): BookingPageActions {
-  const payment =
-    facts.status === 'payment_pending'
-      ? pendingPaymentState({
-          booking: facts,
-          timePassed: hasTimePassed(facts.payBy, facts.nowMs),
-          attemptRefused: false,
-        })
-      : null;
-  const needsPaymentCheck =
-    facts.paymentCheckNeeded || payment === 'attempted' || payment === 'needs_check';
-  const primary = primaryAction(facts, needsPaymentCheck, payment === 'time_passed');
-  return {
-    primary,
-    rows: offeredActions(facts, needsPaymentCheck).filter((action) => action !== primary),
-  };
+/** Null for a booking that doesn't wait for its payment. */
+type Payment = PendingPaymentState | null;
+
+/** What is known about the payment of a booking that waits for one. */
+export function paymentStanding(facts: BookingPageFacts): Payment {
+  if (facts.paymentCheckNeeded) return 'attempted';
+  if (facts.status !== 'payment_pending') return null;
+  const timePassed = hasTimePassed(facts.payBy, facts.nowMs);
+  return pendingPaymentState({ booking: facts, timePassed, attemptRefused: false });
 }
 
-function primaryAction(
-  facts: BookingPageFacts,
-  needsPaymentCheck: boolean,
-  paymentTimePassed: boolean,
-): BookingPageAction | null {
+/** The customer may have paid: only support can look it up. */
+export const needsPaymentHelp = (payment: Payment): boolean =>
+  payment === 'attempted' || payment === 'needs_check';
+
+export function bookingPageActions(facts: BookingPageFacts): BookingPageActions {
+  const payment = paymentStanding(facts);
+  const primary = primaryAction(facts, payment);
+  return { primary, rows: offeredActions(facts, payment).filter((action) => action !== primary) };
+}
+
+function primaryAction(facts: BookingPageFacts, payment: Payment): BookingPageAction | null {
   const { status, review } = facts;
   if (facts.paymentCheckNeeded) return 'getHelp';
   if (isOpenRequest(facts)) return status === 'quoted' ? 'quotes' : null;
@@ -97,8 +97,8 @@ function primaryAction(
   if (isCancelledStatus(status)) return 'sendAgain';
   switch (status) {
     case 'payment_pending':
-      if (needsPaymentCheck) return 'getHelp';
-      return paymentTimePassed ? 'sendAgain' : 'pay';
+      if (needsPaymentHelp(payment)) return 'getHelp';
+      return payment === 'time_passed' ? 'sendAgain' : 'pay';
     case 'matched':
     case 'paid':
     case 'provider_en_route':
@@ -120,7 +120,7 @@ const canBeWrittenTo = inPhase('taken', 'coming', 'there', 'done');
 const canBeCancelled = inPhase('asked', 'taken', 'coming');
 
 /** Everything that is offered, in the order in which it is listed. */
-function offeredActions(facts: BookingPageFacts, needsPaymentCheck: boolean): BookingPageAction[] {
+function offeredActions(facts: BookingPageFacts, payment: Payment): BookingPageAction[] {
   const { status, tipOffer, hasProblemReport } = facts;
   const isOpen = isOpenRequest(facts);
   const hasProvider = Boolean(facts.providerId);
@@ -153,7 +153,7 @@ function offeredActions(facts: BookingPageFacts, needsPaymentCheck: boolean): Bo
     ],
     ['viewReport', hasProblemReport],
     ['getHelp', true],
-    ['cancel', !needsPaymentCheck && canBeCancelled(status)],
+    ['cancel', !needsPaymentHelp(payment) && canBeCancelled(status)],
   ];
   return offers.filter(([, isOffered]) => isOffered).map(([action]) => action);
 }

@@ -4,7 +4,7 @@ import {
   isBookingRefunded,
 } from '@/areas/bookings/booking-detail/booking-page-actions';
 import { isCancelledStatus, visitTimeParts } from '@/areas/job-state/customer-booking-copy';
-import { isOpenRequest } from '@/areas/job-state/request-stage';
+import { hasEndedUnanswered, isOpenRequest } from '@/areas/job-state/request-stage';
 import type { Booking } from '@/services/bookings/booking.types';
 import { RECEIPT_METHOD_LABELS } from '@/services/payments/payment-methods';
 import {
@@ -19,9 +19,8 @@ type TimeWords = { text: string; below: string | null };
 /** When the Service Provider comes, or what the customer asked for as long as nobody does. */
 export function timeWords(booking: Booking, table: TimeWindowTable): TimeWords {
   const isRequest = booking.bookingType === 'quote_based';
-  const hasEndedUnanswered = isRequest && !booking.providerId && isCancelledStatus(booking.status);
   const wish = preferredTimeOf(booking);
-  if (hasEndedUnanswered) {
+  if (hasEndedUnanswered(booking)) {
     return {
       text: wish ? `You asked for: ${preferredTimeWords(wish)}` : 'No visit was booked',
       below: null,

@@ -4,9 +4,8 @@ import {
   autoConfirmLine,
   cancellationWords,
   EARLIER_PAYMENT_CHECK,
-  hasTimePassed,
   payByLine,
-  pendingPaymentState,
+  type PendingPaymentState,
   providerIdentity,
   UNCERTAIN_PAYMENT_CHECK,
 } from '@/areas/job-state/customer-booking-copy';
@@ -16,37 +15,6 @@ import type { ObTagTone } from '@/components/ObStatusTag';
 import type { Booking, DisputeCase } from '@/services/bookings/booking.types';
 import type { Review } from '@/services/bookings/reviews.service';
 import type { RequestStatus } from '@/services/requests/job-request.types';
-
-type PaymentFacts = {
-  /** Null where the service answered with another one. */
-  booking: Booking | null;
-  payBy: string | null;
-  nowMs: number;
-  /** The service refused to cancel, because a payment was tried. */
-  paymentCheckNeeded: boolean;
-};
-
-/** What is known about the payment of a booking that waits for one. */
-export function paymentStanding({ booking, payBy, nowMs, paymentCheckNeeded }: PaymentFacts) {
-  const state =
-    booking?.status === 'payment_pending'
-      ? pendingPaymentState({
-          booking,
-          timePassed: hasTimePassed(payBy, nowMs),
-          attemptRefused: false,
-        })
-      : null;
-  const isAttempted = paymentCheckNeeded || state === 'attempted';
-  const isUncertain = state === 'needs_check';
-  return {
-    isAttempted,
-    isUncertain,
-    timePassed: state === 'time_passed',
-    needsHelp: isAttempted || isUncertain,
-  };
-}
-
-type PaymentStanding = ReturnType<typeof paymentStanding>;
 
 /** The Service Provider as one speaks of a person; null where only a business is known. */
 export const firstNameOf = (booking: Booking): string | null =>
@@ -73,7 +41,7 @@ export function statusTag(
 
 type StatusFacts = {
   booking: Booking;
-  payment: PaymentStanding;
+  payment: PendingPaymentState | null;
   payBy: string | null;
   nowMs: number;
   /** The customer's own. */
@@ -101,15 +69,15 @@ export function statusWords({
       line: autoConfirmLine(booking.autoConfirmAt, nowMs),
     };
   }
-  if (payment.isAttempted) {
+  if (payment === 'attempted') {
     return {
       sentence: 'This booking already has a payment attempt.',
       line: EARLIER_PAYMENT_CHECK,
     };
   }
-  if (payment.timePassed)
+  if (payment === 'time_passed')
     return { sentence: 'The job time has passed.', line: 'Nothing was charged.' };
-  if (payment.isUncertain)
+  if (payment === 'needs_check')
     return { sentence: 'The job time has passed.', line: UNCERTAIN_PAYMENT_CHECK };
   if (status === 'payment_pending')
     return { sentence: 'Pay to confirm your booking.', line: payByLine(payBy, nowMs) };

@@ -1,6 +1,9 @@
 import { useRouter } from 'expo-router';
 
-import type { BookingPageAction } from '@/areas/bookings/booking-detail/booking-page-actions';
+import {
+  type BookingPageAction,
+  needsPaymentHelp,
+} from '@/areas/bookings/booking-detail/booking-page-actions';
 import { firstNameOf } from '@/areas/bookings/booking-detail/status-words';
 import type { BookingPage } from '@/areas/bookings/booking-detail/useBookingPage';
 import { isAnswerable } from '@/areas/bookings/extra-work/extra-work-rules';
@@ -53,7 +56,7 @@ export function useBookingActions(page: BookingPage, onCancel: () => void) {
     router.push(
       supportChatRoute({
         bookingId,
-        type: payment.needsHelp ? 'payment_issue' : 'booking_issue',
+        type: needsPaymentHelp(payment) ? 'payment_issue' : 'booking_issue',
         subject: `Help with booking ${formatBookingRef(bookingId, booking.createdAt)}`,
       }),
     );
@@ -121,7 +124,7 @@ function primaryWords(action: BookingPageAction, { booking, payment }: BookingPa
     case 'viewReport':
       return { title: 'View problem report' };
     default:
-      return { title: payment.needsHelp ? REQUEST_PAYMENT_HELP : 'Get help' };
+      return { title: needsPaymentHelp(payment) ? REQUEST_PAYMENT_HELP : 'Get help' };
   }
 }
 

@@ -4,8 +4,8 @@ import { useState } from 'react';
 import {
   bookingPageActions,
   type BookingPageFacts,
+  paymentStanding,
 } from '@/areas/bookings/booking-detail/booking-page-actions';
-import { paymentStanding } from '@/areas/bookings/booking-detail/status-words';
 import { isTipWindowExpired } from '@/areas/bookings/tips';
 import { showsWorkRecord } from '@/areas/bookings/WorkRecordRows';
 import {
@@ -95,7 +95,7 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
 
   // What is being read about an unpaid booking is worth waiting for.
   const refresh = () =>
-    void markStale(queryClient, Object.values(bookingKeys(bookingId)), {
+    markStale(queryClient, Object.values(bookingKeys(bookingId)), {
       join: status === 'payment_pending',
     });
 
@@ -129,14 +129,13 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
     return wallet.data.availableBalance >= Math.max(1, minCents ?? 0) ? 'add' : null;
   }
 
-  const isOwn = booking.id === bookingId;
-  const { primary, rows } = bookingPageActions({
+  const facts: BookingPageFacts = {
     status,
     bookingType: booking.bookingType,
     providerId: booking.providerId,
     paymentMethod: booking.paymentMethod,
     paymentIntentId: booking.paymentIntentId,
-    overduePaymentEvidence: isOwn ? booking.overduePaymentEvidence : null,
+    overduePaymentEvidence: booking.id === bookingId ? booking.overduePaymentEvidence : null,
     paymentCheckNeeded,
     payBy,
     nowMs,
@@ -147,14 +146,14 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
     review: canReviewStatus(status) ? reviewState(review) : 'none',
     tipOffer: tipOffer(),
     requestHasChat,
-  });
+  };
 
   return {
     bookingId,
     booking,
     isOpen,
     request: isOpen ? request : undefined,
-    payment: paymentStanding({ booking: isOwn ? booking : null, payBy, nowMs, paymentCheckNeeded }),
+    payment: paymentStanding(facts),
     payBy,
     nowMs,
     requestTimeWindows,
@@ -163,8 +162,7 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
     review: review.data,
     photoCount,
     tipped: tips.data?.[0]?.amount ?? 0,
-    primary,
-    rows,
+    ...bookingPageActions(facts),
     refresh,
     isPastReporting: checkDeadline,
     notePaymentRefused: () => setPaymentRefused(true),

@@ -12,11 +12,12 @@ import {
   showsSuccessMark,
   visitTimeText,
 } from '@/areas/bookings/booking-result/words';
+import { NoBooking } from '@/areas/bookings/BookingFailed';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { ErrorState } from '@/components/ErrorState';
 import { Check, Clock } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -49,23 +50,15 @@ export default function BookingConfirmScreen() {
   const failure = (content: ReactNode) =>
     frame(<View style={[styles.failure, column]}>{content}</View>);
 
-  if (bookingId === '' || isNotFoundError(error)) {
-    const isMissing = bookingId === '';
+  if (bookingId === '') {
     return failure(
-      <ErrorState
-        actionAccessibilityLabel="View bookings"
-        actionLabel="View bookings"
-        appearance="original-blue"
-        message={
-          isMissing
-            ? 'No booking was provided. Open My Bookings to check your current requests.'
-            : undefined
-        }
-        onRetry={openBookings}
-        title={isMissing ? undefined : "This booking isn't here"}
+      <NoBooking
+        message="No booking was provided. Open My Bookings to check your current requests."
+        title="Couldn’t load"
       />,
     );
   }
+  if (isNotFoundError(error)) return failure(<NoBooking />);
   if (error) {
     return failure(
       <ErrorState
@@ -76,12 +69,7 @@ export default function BookingConfirmScreen() {
     );
   }
   if (!booking) {
-    return frame(
-      <View style={[styles.content, gutter, column]}>
-        <SkeletonCard />
-        <SkeletonCard />
-      </View>,
-    );
+    return frame(<LoadingBlock name="Loading booking" style={[styles.content, gutter, column]} />);
   }
 
   const { title, line } = resultWords(booking, payment);

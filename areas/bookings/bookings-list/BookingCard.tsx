@@ -1,9 +1,10 @@
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { cardWords } from '@/areas/bookings/bookings-list/card-words';
 import SlotPhoto from '@/areas/catalogue/SlotPhoto';
 import { ArrowRight, ChevronRight } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
+import { PressCard } from '@/components/PressCard';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useWordRoom } from '@/hooks/useWordRoom';
@@ -27,11 +28,10 @@ export function BookingCard({ booking, slot, photoWidth, style, onPress }: Booki
   const wordRoom = useWordRoom(words.service, obType.title.fontSize);
   const testID = (part: string) => `requests-card-${part}${booking.id}`;
   return (
-    <Pressable
-      accessibilityLabel={words.spoken}
-      accessibilityRole="button"
+    <PressCard
+      label={words.spoken}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
+      style={[styles.card, style]}
       testID={testID('')}
     >
       <View style={styles.top}>
@@ -75,20 +75,12 @@ export function BookingCard({ booking, slot, photoWidth, style, onPress }: Booki
           {next.isAction ? <ArrowRight color={obColors.action} size={18} /> : null}
         </View>
       ) : null}
-    </Pressable>
+    </PressCard>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.cardLarge,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
-  pressed: { opacity: 0.7 },
+  card: { borderRadius: obRadius.cardLarge, gap: spacing.md },
   // A name with a long word stands below the photo where it has no room beside it.
   top: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   photo: {

@@ -27,10 +27,10 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 
-type StateProps = { list: BookingList };
+type NoCardsProps = { list: BookingList; photoWidth: number; onRetry: () => void };
 
 /** In place of the cards while there are none. */
-export function NoCards({ list, photoWidth, onRetry }: StateProps & NoCardsProps) {
+export function NoCards({ list, photoWidth, onRetry }: NoCardsProps) {
   if (list.isLoading) return <Loading photoWidth={photoWidth} />;
   if (!list.hasFailed) return <Empty list={list} />;
   return (
@@ -50,8 +50,6 @@ export function NoCards({ list, photoWidth, onRetry }: StateProps & NoCardsProps
   );
 }
 
-type NoCardsProps = { photoWidth: number; onRetry: () => void };
-
 function Loading({ photoWidth }: { photoWidth: number }) {
   return (
     <LoadingBlock name={REQUESTS_LOADING_SPOKEN} style={styles.loading} testID="requests-loading">
@@ -68,7 +66,7 @@ function Loading({ photoWidth }: { photoWidth: number }) {
   );
 }
 
-function Empty({ list }: StateProps) {
+function Empty({ list }: { list: BookingList }) {
   const router = useRouter();
   if (list.hasPeriod) {
     return (

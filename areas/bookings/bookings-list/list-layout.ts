@@ -1,6 +1,6 @@
-import { NARROW_WIDTH, phoneGutter } from '@/components/theme/original-blue';
+import { NARROW_WIDTH, pageGutter } from '@/components/theme/original-blue';
 import { layout } from '@/components/theme/tokens';
-import { DESKTOP_MIN_WIDTH, TABLET_MIN_WIDTH } from '@/constants/layout-metrics';
+import { TABLET_MIN_WIDTH } from '@/constants/layout-metrics';
 
 /** Between two cards, in both directions. */
 export const CARD_GAP = 16;
@@ -8,14 +8,9 @@ export const CARD_GAP = 16;
 const TWO_COLUMNS_FROM = 820;
 const SINGLE_CARD_MAX = 680;
 
-function gutterFor(width: number): number {
-  if (width >= DESKTOP_MIN_WIDTH) return 32;
-  return width >= TABLET_MIN_WIDTH ? 24 : phoneGutter(width);
-}
-
 /** How the window's width arranges the list. */
 export function listLayout(width: number, cardCount: number) {
-  const gutter = gutterFor(width);
+  const gutter = pageGutter(width);
   const columns = width >= TWO_COLUMNS_FROM && cardCount >= 2 ? 2 : 1;
   const halfOfTheList = Math.floor(
     (Math.min(width, layout.listMaxWidth) - 2 * gutter - CARD_GAP) / 2,

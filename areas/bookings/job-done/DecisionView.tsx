@@ -6,14 +6,13 @@ import { finishedJobHelp } from '@/areas/bookings/finished-job-help';
 import { PageWithActions } from '@/areas/bookings/PageWithActions';
 import { problemWindowNotice, shortNameOf } from '@/areas/bookings/job-done/job-done-rules';
 import { ProviderBlock } from '@/areas/bookings/job-done/ProviderBlock';
-import { WorkRecordRows } from '@/areas/bookings/WorkRecordRows';
+import { WorkRecord } from '@/areas/bookings/WorkRecordRows';
 import { autoConfirmLine } from '@/areas/job-state/customer-booking-copy';
 import { useBookingDeadlines } from '@/areas/job-state/useBookingDeadlines';
 import { Button } from '@/components/Button';
 import { ImageIcon } from '@/components/icons';
-import { ListRow } from '@/components/ListRow';
+import { LinkRow } from '@/components/LinkRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { proofSummaryQuery } from '@/services/bookings/booking.cache';
@@ -39,10 +38,9 @@ export function DecisionView({ booking, receivedAt, isConfirming, onConfirm }: D
   );
   const confirmsItself = autoConfirmLine(autoConfirmAt, nowMs);
   const photoCount = record.data?.photos.length ?? 0;
-  const open = (pathname: string) => router.push({ pathname, params: { bookingId } });
   const reportProblem = () => {
     if (isPastDeadline || checkDeadline()) router.push(finishedJobHelp(bookingId));
-    else open(Routes.CUSTOMER.BOOKING_DISPUTE);
+    else router.push({ pathname: Routes.CUSTOMER.BOOKING_DISPUTE, params: { bookingId } });
   };
 
   return (
@@ -74,23 +72,13 @@ export function DecisionView({ booking, receivedAt, isConfirming, onConfirm }: D
         {problemWindowNotice(booking)}
       </Text>
       <ProviderBlock booking={booking} />
-      {record.isError && !record.data ? (
-        <RetryLine
-          appearance="original-blue"
-          onRetry={() => void record.refetch()}
-          text="Couldn't load the work record."
-          way="link"
-        />
-      ) : (
-        <WorkRecordRows summary={record.data} />
-      )}
+      <WorkRecord read={record} />
       {photoCount > 0 ? (
-        <ListRow
-          appearance="original-blue"
+        <LinkRow
           icon={ImageIcon}
-          onPress={() => open(Routes.CUSTOMER.BOOKING_PHOTOS)}
           separator={false}
           title="Photos"
+          to={{ pathname: Routes.CUSTOMER.BOOKING_PHOTOS, params: { bookingId } }}
           value={String(photoCount)}
         />
       ) : null}

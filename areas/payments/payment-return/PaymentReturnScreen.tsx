@@ -1,5 +1,4 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
-import type { ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -162,9 +161,9 @@ function Outcome({ card, steps }: { card: ReturnType<typeof outcomeCard>; steps:
     <View style={styles.card} testID={card.testID}>
       <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.alert}>
         {Icon ? (
-          <Mark ground={iconGround}>
+          <View aria-hidden style={[styles.mark, { backgroundColor: iconGround }]}>
             <Icon color={iconColor} size={40} />
-          </Mark>
+          </View>
         ) : null}
         <Words text={card.text} title={card.title} />
       </View>
@@ -182,12 +181,6 @@ function Outcome({ card, steps }: { card: ReturnType<typeof outcomeCard>; steps:
     </View>
   );
 }
-
-const Mark = ({ ground, children }: { ground: string; children: ReactNode }) => (
-  <View aria-hidden style={[styles.mark, { backgroundColor: ground }]}>
-    {children}
-  </View>
-);
 
 const Words = ({ title, text }: { title: string; text: string }) => (
   <>
