@@ -85,7 +85,7 @@ function HomePage({ data, layout, categories }: HomePageProps) {
   const router = useRouter();
   const requestFirst = useRequestFirstBooking();
   const requestAgain = useRequestAgain();
-  const savedRequest = useSavedRequest(requestFirst, categories);
+  const savedRequest = useSavedRequest(requestFirst, categories, data.active.list);
   useLostFilesNotice();
   const { collapsed, onScroll } = useHeaderCollapse(!layout.isDesktop);
   const { bookable, place } = data;

@@ -1,8 +1,10 @@
 import { useFocusEffect, useRouter } from 'expo-router';
 import { useCallback, useState } from 'react';
 
+import { useSentBeforeClosing } from '@/areas/requests/useSentBeforeClosing';
 import { requestRoute, Routes } from '@/constants/routes';
 import { useCustomerInUse } from '@/services/account/profile-switch.store';
+import type { Booking } from '@/services/bookings/booking.types';
 import type { Category } from '@/services/catalogue/catalog.service';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { unsentGuestRequest } from '@/services/requests/guest-request-draft.service';
@@ -20,22 +22,29 @@ function visitorDraft() {
   return draft && !isUnderWay(draft.draftId) ? draft : null;
 }
 
-/** The request that the customer left unsent, looked for whenever Home comes to the front. */
-export function useSavedRequest(requestFirst: boolean, categories: readonly Category[]) {
+/** The request that the customer left unsent, looked for whenever Home comes to the front. `shown`: the bookings on Home. */
+export function useSavedRequest(
+  requestFirst: boolean,
+  categories: readonly Category[],
+  shown: readonly Booking[],
+) {
   const router = useRouter();
   const customerId = useCustomerInUse();
   const owner = requestFirst ? customerId : null;
   /** Whose request was found at the last look. */
   const [foundFor, setFoundFor] = useState<string | null>(null);
 
+  const look = useCallback(
+    () => setFoundFor(owner && (latestSignedRequestDraft(owner) ?? visitorDraft()) ? owner : null),
+    [owner],
+  );
   // A new function would count as a new focus.
   const follow = useCallback(() => {
-    const look = () =>
-      setFoundFor(owner && (latestSignedRequestDraft(owner) ?? visitorDraft()) ? owner : null);
     look();
     return onSignedDraftsChanged(look);
-  }, [owner]);
+  }, [look]);
   useFocusEffect(follow);
+  useSentBeforeClosing(shown, look);
 
   const resume = () => {
     const draft = owner ? latestSignedRequestDraft(owner) : null;

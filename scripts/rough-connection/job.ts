@@ -108,13 +108,15 @@ const requestAsVisitor = (phone: Phone): Errand => {
   const { page, visit } = phone;
   const words = page.getByTestId('public-request-description');
   const addPhoto = () => choosePhoto(page, button(page, 'Add a job photo', true));
+  const unsent = page.getByTestId('home-resume-request').filter({ visible: true });
+  const done = page.locator('body', { hasNot: unsent }).getByText('Waiting for quotes');
   let wasSent = false;
   return {
     phone,
     get from() {
       return wasSent ? '/home' : '/request';
     },
-    done: page.getByText('Waiting for quotes'),
+    done,
     steps: [
       [page.getByText(/Ask for a new code/), () => button(page, 'Resend code').click()],
       [button(page, 'Continue', true), press],
@@ -148,11 +150,11 @@ const requestAsVisitor = (phone: Phone): Errand => {
       // They give it the time, and continue what Home says is unsent.
       [
         page.getByTestId('home-title'),
-        async () => {
-          const isThere = page.getByText('Waiting for quotes').waitFor({ timeout: 5000 });
-          const unsent = page.getByTestId('home-resume-request');
-          await isThere.catch(() => unsent.click({ timeout: 1000 })).catch(() => visit('/request'));
-        },
+        () =>
+          done
+            .waitFor({ timeout: 5000 })
+            .catch(() => unsent.click({ timeout: 1000 }))
+            .catch(() => visit('/request')),
       ],
     ],
   };
@@ -217,22 +219,31 @@ const work = (phone: Phone, job: string): Errand => {
     done: page.getByLabel('Status: Working'),
     steps: [
       [button(page, 'Yes', true), press],
-      [button(page, /^(On my way|I've arrived|Start job|Try again|Retry)/), press],
+      [button(page, /^(On my way|I've arrived|Start job|Open job|Try again|Retry)/), press],
     ],
   };
 };
 
 const charge = (phone: Phone, id: string): Errand => {
   const { page } = phone;
+  const done = button(page, /^Replace the drain pipe, ₱250.00/);
+  const retry = button(page, /^Retry/);
   return {
     phone,
     from: `/provider/job/${id}`,
-    done: button(page, /^Replace the drain pipe, ₱250.00/),
+    done,
     steps: [
+      [retry, press],
       [button(page, 'Send to customer'), press],
       [page.getByLabel('What is extra?'), () => fillExtraCharge(page, CHARGE, 250)],
-      [page.getByLabel('Loading extra charges'), gone],
-      [button(page, /^Add extra charge/), press],
+      // Nobody asks for the same again before they have seen the list.
+      [
+        button(page, /^Add extra charge/),
+        async (add) => {
+          await gone(page.getByLabel('Loading extra charges'));
+          if (!(await done.or(retry).first().isVisible())) await add.click();
+        },
+      ],
     ],
   };
 };
@@ -269,7 +280,7 @@ const finish = (phone: Phone, job: string, onSign: () => void): Errand => {
       ],
       [button(page, 'Add photo for Test that everything works'), addPhoto],
       [page.getByRole('checkbox', { checked: false }), press],
-      [button(page, /^(Next: finish job|Finish job|Retry|Try)/), press],
+      [button(page, /^(Next: finish job|Finish job|Open job|Retry|Try)/), press],
     ],
   };
 };
@@ -346,6 +357,9 @@ const inUse = new WeakMap<OpenedApp, Phone>();
 const spent = (app: OpenedApp, what: string) =>
   currentBooks(app).spent.some((entry) => entry.startsWith(what));
 
+const hasUnanswered = (app: OpenedApp) =>
+  currentBooks(app).charges.some((charge) => charge.startsWith('pending'));
+
 export const road: Road = {
   // The quote comes from the partner only, and a withdrawal stays in review.
   settings: { firstQuoteDelayMs: 3_600_000, jobStepMs: 3_600_000, codeCooldownSeconds: 1 },
@@ -354,14 +368,23 @@ export const road: Road = {
       toldOfLostPhotos.add(app);
       return currentBooks(app).requestPhotos === 0;
     },
+    'Request sent. Thank you': (app) => requestsOf(app).length === 1,
+    "Couldn't send your request": (app) => requestsOf(app).length === 0,
+    'Quote sent. The customer has been told.': (app) => app.service.world.quotes.length === 1,
     'Booking confirmed': (app) => spent(app, 'payment'),
     'Nothing was charged': (app) => !spent(app, 'payment'),
+    'Sent to the customer': (app) => currentBooks(app).charges.length === 1,
+    'We could not save your answer': (app) => hasUnanswered(app),
+    "The customer hasn't answered an extra charge": (app) => hasUnanswered(app),
     'Additional payment completed.': (app) => spent(app, 'extra_work'),
     'Your payment did not go through': (app) => !spent(app, 'extra_work'),
     'nothing was saved or charged': (app) => !spent(app, 'extra_work'),
+    'Thanks for your review.': (app) => currentBooks(app).reviewPhotos !== undefined,
+    "Couldn't send your review": (app) => currentBooks(app).reviewPhotos === undefined,
     'You tipped ₱100.00': (app) => spent(app, 'tip'),
     'Tip sent. Thank you.': (app) => spent(app, 'tip'),
     "Couldn't send the tip": (app) => !spent(app, 'tip'),
+    'Withdrawal requested': (app) => currentBooks(app).withdrawn.length === 1,
     'One withdrawal at a time.': (app) => currentBooks(app).withdrawn.length === 1,
     "Couldn't send the request": (app) => currentBooks(app).withdrawn.length === 0,
   },
@@ -397,7 +420,9 @@ export const road: Road = {
     };
     const go = async (errand: Errand) => {
       await take(errand.phone);
-      await run(errand, chance);
+      await run(errand, chance).catch((error: unknown) => {
+        throw new Error(`${String(error)}\n${JSON.stringify(currentBooks(app))}`);
+      });
     };
 
     await go(isVisitor ? requestAsVisitor(customer) : request(customer));

@@ -22,6 +22,11 @@ export const SETTLING_MS = LONGEST_DELAY_MS + 60_000 / HURRY;
 
 export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
+/** For whoever watches. */
+export const tell = (words: string) => {
+  if (process.env.TELL) console.log(`${new Date().toISOString()} ${words}`);
+};
+
 /** The first of these that is true, within 20 seconds. */
 export async function firstOf<Name extends string>(
   states: Record<Name, () => Promise<boolean>>,
@@ -30,7 +35,7 @@ export async function firstOf<Name extends string>(
   for (const end = Date.now() + 20_000; Date.now() < end; await pause(20)) {
     for (const name of names)
       if (await states[name]()) {
-        if (process.env.TELL) console.log(`${new Date().toISOString()} ${name}`);
+        tell(name);
         return name;
       }
   }

@@ -10,7 +10,7 @@
 //
 // With TELL=1 in the environment it says what each person sees, step by step.
 // A checkout takes 4 seconds of processor time: 340 of them some 4 minutes on eight idle cores, 25 on very busy ones. A whole
-// job takes 100 seconds: 18 of them, 3 at once, some 7 minutes on busy cores.
+// job takes a minute: 75 of them, 3 at once, 27 minutes on busy cores.
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -27,6 +27,7 @@ import {
   type PhoneOf,
   type Road,
   SETTLING_MS,
+  tell,
 } from '@/scripts/rough-connection/road';
 import { openApp, type Phone } from '@/tests/browser/harness';
 
@@ -56,9 +57,16 @@ function hurry(times: number): void {
   });
 }
 
-/** Runs in the page, and tells each time when one of the sentences appears. */
+type Listener = {
+  appSays: (sentence: string) => void;
+  toastSays: (words: string) => void;
+};
+
+/** Runs in the page, and tells each time when one of the sentences appears, and what each toast says. */
 function listen(sentences: string[]): void {
+  const listener = window as unknown as Listener;
   let shown: string[] = [];
+  let lastToast = '';
   let hasChanged = false;
   new MutationObserver(() => (hasChanged = true)).observe(document, {
     characterData: true,
@@ -70,9 +78,11 @@ function listen(sentences: string[]): void {
     hasChanged = false;
     const text = document.body?.innerText ?? '';
     const now = sentences.filter((sentence) => text.includes(sentence));
-    const { appSays } = window as unknown as { appSays: (sentence: string) => void };
-    for (const sentence of now) if (!shown.includes(sentence)) appSays(sentence);
+    for (const sentence of now) if (!shown.includes(sentence)) listener.appSays(sentence);
     shown = now;
+    const toast = document.querySelector('[data-testid=toast]')?.textContent ?? '';
+    if (toast && toast !== lastToast) listener.toastSays(toast);
+    lastToast = toast;
   }, 50);
 }
 
@@ -96,6 +106,7 @@ async function walkOnOnePhone(
     await context.exposeFunction('appSays', (sentence: string) => {
       if (!road.claims[sentence]?.(app)) onProblem(person, `Said something false: "${sentence}"`);
     });
+    await context.exposeFunction('toastSays', (words: string) => tell(`"${words}" to ${who}`));
     // The compiler wraps named functions in a helper of its own, which a page doesn't have.
     await context.addInitScript('globalThis.__name = (named) => named');
     await context.addInitScript(hurry, HURRY);

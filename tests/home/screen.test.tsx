@@ -3,19 +3,25 @@ import { Dimensions } from 'react-native';
 
 import HomeScreen from '@/areas/home/HomeScreen';
 import { SLOW_LOADING_MS } from '@/areas/home/HomeStates';
+import { BOOKING_LIST_KEYS } from '@/services/bookings/booking.cache';
+import type { NewJobRequest } from '@/services/bookings/booking.types';
 import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
 import { useBookingStore } from '@/services/requests/booking.store';
 import {
   clearGuestRequestDraft,
   createEmptyGuestRequestDraft,
+  noteGuestFiles,
+  readGuestRequestDraft,
   saveGuestRequestDraft,
 } from '@/services/requests/guest-request-draft.service';
 import { whileUnderWay } from '@/services/requests/sends-under-way';
+import { sendJobRequest } from '@/services/requests/sent-request.service';
 import {
   clearSignedRequestDraft,
   saveSignedRequestDraft,
   type SignedRequestDraft,
 } from '@/services/requests/signed-request-draft.service';
+import { useToastStore } from '@/stores/toast.store';
 import { openedUrls } from '@/tests/fakes/browser';
 import { emitNavigation, router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceCall } from '@/tests/support/fake-service';
@@ -257,6 +263,40 @@ test('what was left on the form for visitors is continued there', async () => {
   clearGuestRequestDraft();
   act(() => emitNavigation('focus'));
   expect(screen.queryByTestId('home-resume-request')).toBeNull();
+});
+
+test('whoever closed the app while a visitor’s request went out hears that it is in, without its photo', async () => {
+  const draft = saveGuestRequestDraft({
+    ...createEmptyGuestRequestDraft('roofing'),
+    categoryId: 'c-roofing',
+    description: 'It leaks.',
+    when: { date: '2027-03-01', window: 'afternoon' },
+    pendingSubmit: true,
+  });
+  noteGuestFiles(true);
+  const request = {
+    categoryId: 'c-roofing',
+    description: 'It leaks.',
+    preferredWindow: 'afternoon',
+  } as const;
+  service.on('POST', '/api/v1/bookings/job-request', 'no-connection');
+  await sendJobRequest({ ...request, clientRequestId: draft.draftId } as NewJobRequest).catch(
+    () => undefined,
+  );
+  const told = () => useToastStore.getState().message;
+
+  const { queryClient } = await openHome();
+  expect(screen.getByTestId('home-resume-request')).toBeTruthy();
+  expect(told()).toBe('');
+
+  const now = new Date().toISOString();
+  const active = [{ id: 'b1', status: 'requested', createdAt: now, serverTime: now, ...request }];
+  service.on('GET', '/api/v1/bookings', bookings({ active }));
+  service.on('GET', '/api/v1/job-media/booking/b1', { data: { items: [] } });
+  await act(() => queryClient.refetchQueries({ queryKey: BOOKING_LIST_KEYS.active }));
+  await waitFor(() => expect(told()).toMatch(/^Your photos and recordings were not sent/));
+  expect(screen.queryByTestId('home-resume-request')).toBeNull();
+  expect(readGuestRequestDraft()).toBeNull();
 });
 
 test('Home says when loading takes long, what failed, and recovers', async () => {

@@ -110,9 +110,10 @@ export function useExtraWork(bookingId: string) {
         void wallet.refetch();
         return ['Your wallet is too low to approve this. Message support for help.', 'warning'];
       }
-      return isNotFoundError(failure) || code === JOB_NOT_IN_PROGRESS
-        ? ['This extra work is no longer open, so nothing was saved or charged.', 'info']
-        : sayNotSaved(failure);
+      if (isNotFoundError(failure) || code === JOB_NOT_IN_PROGRESS)
+        return ['This extra work is no longer open, so nothing was saved or charged.', 'info'];
+      // An answer that nobody heard of may have been saved.
+      return isLostAnswer(failure) ? undefined : sayNotSaved(failure);
     },
   });
 

@@ -6,12 +6,13 @@ import { ArrivalError } from '@/areas/jobs/ArrivalError';
 import { Destination } from '@/areas/jobs/directions/Destination';
 import { jobHelpRoute, providerJobRoute } from '@/areas/jobs/job-routes';
 import { JobColumns } from '@/areas/jobs/JobColumns';
-import { isArrivalConfirmed, isArrivalHeld } from '@/areas/jobs/job/job-rules';
+import { isArrivalConfirmed, isArrivalHeld, isAtTheAddress } from '@/areas/jobs/job/job-rules';
 import { JobFailed } from '@/areas/jobs/JobFailed';
 import {
   FINISH_JOB_RECOVERY,
   JOB_ARRIVAL_CONFIRMED,
   JOB_ARRIVAL_NEEDS_PIN,
+  jobStatusPill,
 } from '@/areas/jobs/provider-job-copy';
 import { statusTag } from '@/areas/jobs/status-tag';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
@@ -112,6 +113,16 @@ function Way({ job }: { job: Booking }) {
               loading={steps.isSending}
               onPress={arrive}
               title={steps.isLocating ? 'Finding your location...' : "I've arrived"}
+            />
+          </>
+        ) : isAtTheAddress(job.status) ? (
+          // An arrival that seemed to fail may have been taken after all.
+          <>
+            <Notice appearance="original-blue" text={jobStatusPill(job.status).label} />
+            <Button
+              appearance="original-blue"
+              onPress={goBack}
+              title={FINISH_JOB_RECOVERY.openJob}
             />
           </>
         ) : null

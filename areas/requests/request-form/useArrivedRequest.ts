@@ -21,7 +21,7 @@ export async function lacksPickedFiles(bookingId: string, hasLostFiles: boolean)
   return media ? media.items.length === 0 : hasLostFiles;
 }
 
-async function findArrived(draft: Draft | null) {
+export async function findArrived(draft: Draft | null) {
   const preferredWindow = draft?.when.window;
   if (!draft?.categoryId || !preferredWindow) return null;
   const { requestId, categoryId, description } = draft;
