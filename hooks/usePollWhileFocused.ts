@@ -2,6 +2,7 @@ import { useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
+import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useSocketConnected } from '@/hooks/useSocketEvent';
 
 /** Whether the calling screen has the navigator's focus; true until it hears otherwise. */
@@ -50,4 +51,13 @@ export function usePollWhileFocused({
   const connected = useSocketConnected();
   if (!enabled || !focused || !active) return false;
   return connected ? connectedMs : disconnectedMs;
+}
+
+/** The same for requests and quotes: live events tell of every change, and only without them are they polled. */
+export function useRequestPolling(): number | false {
+  const { requestProviderPollSeconds } = useRequestConfig();
+  return usePollWhileFocused({
+    connectedMs: false,
+    disconnectedMs: requestProviderPollSeconds * 1000,
+  });
 }

@@ -52,24 +52,22 @@ export function StepPage({
   return (
     <View style={styles.screen}>
       <ScreenHeader backLabel={backLabel} onBack={isHeld ? stay : goBack} title={title} />
-      <View style={styles.screen}>
-        <ScrollView
-          accessibilityLabel={label}
-          contentContainerStyle={[styles.content, gutter]}
-          keyboardShouldPersistTaps="handled"
+      <ScrollView
+        accessibilityLabel={label}
+        contentContainerStyle={[styles.content, gutter]}
+        keyboardShouldPersistTaps="handled"
+      >
+        <View
+          style={[column, isBeside ? styles.columns : styles.parts]}
+          testID={isPhone ? undefined : wide.testID}
         >
-          <View
-            style={[column, isBeside ? styles.columns : styles.parts]}
-            testID={isPhone ? undefined : wide.testID}
-          >
-            <View style={[styles.parts, isBeside && styles.main]}>{children}</View>
-            {side ? <View style={isBeside && { width: wide.side?.width }}>{side}</View> : null}
-          </View>
-        </ScrollView>
-        <BottomActionBar direction="column" style={gutter}>
-          <View style={[styles.actions, column]}>{actions}</View>
-        </BottomActionBar>
-      </View>
+          <View style={[styles.parts, isBeside && styles.main]}>{children}</View>
+          {side ? <View style={isBeside && { width: wide.side?.width }}>{side}</View> : null}
+        </View>
+      </ScrollView>
+      <BottomActionBar direction="column" style={gutter}>
+        <View style={[styles.actions, column]}>{actions}</View>
+      </BottomActionBar>
     </View>
   );
 }

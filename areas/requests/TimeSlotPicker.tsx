@@ -10,7 +10,6 @@ import {
   type TimeSlot,
 } from '@/areas/requests/time-slot-picker/slots';
 import { useDayStrip } from '@/areas/requests/time-slot-picker/useDayStrip';
-import { Check } from '@/components/icons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useDrawnMinute } from '@/hooks/useNow';
@@ -132,8 +131,7 @@ export function TimeSlotPicker({
       detail={detail}
       isBlocked={isBlocked(date)}
       isChosen={date === chosenDay}
-      isDisabled={disabled || isBlocked(date)}
-      kind="day"
+      isDisabled={disabled}
       onPress={() => chooseDay(date)}
       style={chipSize}
       title={title}
@@ -165,7 +163,6 @@ export function TimeSlotPicker({
             detail={windowHoursLabel(window, table)}
             isChosen={value.window === window}
             isDisabled={disabled}
-            kind="window"
             onPress={() => onChange({ date: chosenDay, window })}
             style={styles.window}
             title={TIME_WINDOW_NAMES[window]}
@@ -184,20 +181,12 @@ export function TimeSlotPicker({
       {isAsapShown ? (
         <View style={styles.asap}>
           <SlotOption
-            accessibilityHint={asapAnyHour ? ASAP_ANY_HOUR_LINE : undefined}
             accessibilityLabel={withBlocked(TIME_WINDOW_NAMES.asap, today)}
             detail={asapAnyHour ? ASAP_ANY_HOUR_LINE : null}
+            isAsap
             isBlocked={isBlocked(today)}
             isChosen={isAsapChosen}
-            isDisabled={disabled || isBlocked(today)}
-            kind="asap"
-            mark={
-              isAsapChosen ? (
-                <View aria-hidden>
-                  <Check color={obColors.action} size={20} />
-                </View>
-              ) : null
-            }
+            isDisabled={disabled}
             onPress={() => onChange({ date: today, window: 'asap' })}
             testID="when-asap"
             title={TIME_WINDOW_NAMES.asap}

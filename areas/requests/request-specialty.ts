@@ -1,5 +1,5 @@
-import { entryOf } from '@/utils/code-words';
 import { SPECIALTY_PHRASES } from '@/areas/requests/specialty-phrases';
+import { entryOf } from '@/utils/code-words';
 import { plainWords } from '@/utils/plain-words';
 
 interface NamedService {
@@ -8,8 +8,6 @@ interface NamedService {
   categoryId?: string | null;
 }
 
-const SHORTEST_DESCRIPTION = 4;
-
 /** The one service of the category that a description is about. When several fit, none is suggested. */
 export function suggestRequestSpecialty<Service extends NamedService>(
   description: string,
@@ -17,10 +15,8 @@ export function suggestRequestSpecialty<Service extends NamedService>(
   categorySlug: string,
   services: readonly Service[],
 ): Service | undefined {
-  const words = plainWords(description);
-  if (words.length < SHORTEST_DESCRIPTION) return undefined;
-
-  const mentions = (phrase: string) => ` ${words} `.includes(` ${phrase} `);
+  const words = ` ${plainWords(description)} `;
+  const mentions = (phrase: string) => words.includes(` ${phrase} `);
   const phrasesOf = ({ slug }: Service) =>
     entryOf(SPECIALTY_PHRASES, `${categorySlug}/${slug}`) ?? [];
   const fits = (service: Service) => {

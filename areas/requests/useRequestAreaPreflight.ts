@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 
 import { FORM_CHECK_OPTIONS } from '@/services/config/query-defaults';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
@@ -26,22 +26,6 @@ interface RequestAreaPreflight {
   retry: () => void;
 }
 
-/** The account is a part of the keys: what was found out for one person is never shown to the next. */
-const townPreviewQuery = (
-  accountId: string | null,
-  categoryId: string | null,
-  localityId: string | null,
-  serviceSlug: string | null,
-) =>
-  queryOptions({
-    queryKey: ['request-area-town', accountId, categoryId, localityId, serviceSlug],
-    queryFn: () => previewCoverage({ role: 'customer', localityId, serviceSlug }),
-    enabled: Boolean(accountId && categoryId && localityId && serviceSlug),
-    ...FORM_CHECK_OPTIONS,
-    retry: false,
-    staleTime: 0,
-  });
-
 function stateOfTown(
   localityId: string,
   serviceSlug: string,
@@ -63,6 +47,7 @@ export function useRequestAreaPreflight(
   localityId: string | null,
   addressesLoading: boolean,
 ): RequestAreaPreflight {
+  // The account is a part of the keys: what was found out for one person is never shown to the next.
   const pin = useQuery({
     queryKey: [
       'request-area-pin',
@@ -85,8 +70,12 @@ export function useRequestAreaPreflight(
     gcTime: 0,
   });
   const town = useQuery({
-    ...townPreviewQuery(accountId, categoryId, localityId, serviceSlug),
+    queryKey: ['request-area-town', accountId, categoryId, localityId, serviceSlug],
+    queryFn: () => previewCoverage({ role: 'customer', localityId, serviceSlug }),
     enabled: Boolean(!location && accountId && categoryId && localityId && serviceSlug),
+    ...FORM_CHECK_OPTIONS,
+    retry: false,
+    staleTime: 0,
   });
 
   if (location) {

@@ -67,13 +67,7 @@ export function useRequestCatalog(categoryId: string | null, categorySlug: strin
   if (linked && isUnknownCategory(detail.error))
     verdict = newer(verdict, says(true, detail.errorUpdatedAt));
   // Kept, so that an older answer can't open again what a newer one closed.
-  if (
-    verdict &&
-    (verdict.categoryId !== known?.categoryId ||
-      verdict.receivedAt !== known.receivedAt ||
-      verdict.closed !== known.closed)
-  )
-    setKnown(verdict);
+  if (verdict && verdict !== known) setKnown(verdict);
 
   return {
     category,

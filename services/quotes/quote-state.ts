@@ -9,3 +9,10 @@ export function isQuoteLive(
   const end = instantOf(expiresAt);
   return status === 'submitted' && end !== null && end > now;
 }
+
+/** Whether the customer can write to its Service Provider: on where they have written, or anew while it can be answered. */
+export const canMessageAbout = (
+  { providerUserId, conversationId }: Pick<Quote, 'providerUserId' | 'conversationId'>,
+  isLive: boolean,
+  threadsEnabled: boolean,
+): boolean => Boolean(providerUserId && (conversationId || (isLive && threadsEnabled)));

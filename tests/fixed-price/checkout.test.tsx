@@ -5,6 +5,7 @@ import { useBookingStore } from '@/services/requests/booking.store';
 import { useToastStore } from '@/stores/toast.store';
 import { pressBackButton } from '@/tests/fakes/back-button';
 import { openedUrls } from '@/tests/fakes/browser';
+import { setAppState } from '@/tests/support/app-state';
 import { emitNavigation, router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
@@ -321,6 +322,19 @@ test('a wallet that could not be read is read again when it is chosen again', as
   service.on('GET', '/api/v1/wallet', { data: { availableBalance: 60_000 } });
   fireEvent.press(wallet);
   await waitFor(() => expect(payButton()).toBeEnabled());
+});
+
+test('whoever comes back can still pay when the wallet cannot be read again', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  await openCheckout();
+  const reads = service.callsTo('GET', '/api/v1/wallet').length;
+  service.on('GET', '/api/v1/wallet', { status: 500, error: {} });
+  await setAppState('background');
+  await act(() => jest.advanceTimersByTimeAsync(31_000));
+  await setAppState('active');
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(service.callsTo('GET', '/api/v1/wallet').length).toBeGreaterThan(reads);
+  expect(payButton()).toBeEnabled();
 });
 
 test('money that came meanwhile counts for whoever comes back to the checkout', async () => {

@@ -1,9 +1,8 @@
 import { type QueryKey, useQuery, useQueryClient } from '@tanstack/react-query';
 
 import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
+import { useRequestPolling } from '@/hooks/usePollWhileFocused';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
-import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { editCached } from '@/utils/edit-cached';
 
 const STALE_MS = 15_000;
@@ -31,17 +30,13 @@ export function useLeads<Pages extends LeadPage, Item>({
   withItems,
 }: LeadSource<Pages, Item>) {
   const queryClient = useQueryClient();
-  const { requestProviderPollSeconds } = useRequestConfig();
   const further = useOneAtATime();
 
   const query = useQuery({
     queryKey,
     queryFn: () => read(),
     staleTime: STALE_MS,
-    refetchInterval: usePollWhileFocused({
-      connectedMs: false,
-      disconnectedMs: requestProviderPollSeconds * 1000,
-    }),
+    refetchInterval: useRequestPolling(),
   });
   useRefetchOnFocusWhenStale(query);
 

@@ -1,13 +1,13 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { CashPaymentNote } from '@/areas/payments/CashPaymentNote';
 import { PromoCodeField } from '@/areas/quotes/confirm-quote/PromoCodeField';
 import type { Confirmation } from '@/areas/quotes/confirm-quote/useConfirmQuote';
 import { availableFromLine } from '@/areas/quotes/confirm-quote/words';
 import { QuoteLines } from '@/areas/quotes/QuoteLines';
 import { usePreferredTime } from '@/areas/quotes/usePreferredTime';
-import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';

@@ -6,7 +6,7 @@ import type { Quotes } from '@/areas/quotes/quote-list/useQuotes';
 import { usePreferredTime } from '@/areas/quotes/usePreferredTime';
 import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { Routes } from '@/constants/routes';
-import { isQuoteLive } from '@/services/quotes/quote-state';
+import { canMessageAbout, isQuoteLive } from '@/services/quotes/quote-state';
 import type { Quote } from '@/services/quotes/quote.types';
 
 type AnswerableCardProps = {
@@ -27,10 +27,8 @@ export function AnswerableCard({
   const router = useRouter();
   const links = useRequestLinks(bookingId);
   const preferredTime = usePreferredTime(bookingId);
-  const { id, providerId, providerUserId, conversationId } = quote;
-  const canWrite =
-    Boolean(providerUserId) &&
-    Boolean(conversationId || (isQuoteLive(quote, now) && config.requestThreadsEnabled));
+  const { id, providerId, providerUserId } = quote;
+  const canWrite = canMessageAbout(quote, isQuoteLive(quote, now), config.requestThreadsEnabled);
   return (
     <QuoteCard
       {...card}

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { QUOTE_PAST_WORK, QUOTE_THEIR_NOTE } from '@/areas/job-state/customer-requests-copy';
 import { Detail } from '@/areas/quotes/quote-list/Detail';
 import { pastWorkPhotos } from '@/areas/quotes/quote-list/quote-card-words';
 import { QuoteLines } from '@/areas/quotes/QuoteLines';
-import { HiddenContactText } from '@/areas/chat/HiddenContactText';
 import { AlertCircle, CheckCircle2, Clock, MessageSquare } from '@/components/icons';
 import { LazyImage } from '@/components/LazyImage';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';

@@ -15,7 +15,6 @@ import { EarlierQuotes } from '@/areas/quotes/quote-list/EarlierQuotes';
 import { LiveQuotes } from '@/areas/quotes/quote-list/LiveQuotes';
 import type { Answering } from '@/areas/quotes/quote-list/useAnswering';
 import type { Quotes } from '@/areas/quotes/quote-list/useQuotes';
-import { useQuotesGutter } from '@/areas/quotes/quote-list/useQuotesGutter';
 import { useScrollToQuote } from '@/areas/quotes/quote-list/useScrollToQuote';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { Button } from '@/components/Button';
@@ -27,6 +26,7 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { requestStatusRoute } from '@/constants/routes';
+import { useGrowingGutter } from '@/hooks/useGrowingGutter';
 
 const CONTENT_MAX = 1240;
 const SEE_STATUS = 'See request status';
@@ -36,7 +36,7 @@ type QuotesPageProps = { quotes: Quotes; answering: Answering; focusedId: string
 /** The quotes that can be answered, what can be said where there are none, and those of before. */
 export function QuotesPage({ quotes, answering, focusedId }: QuotesPageProps) {
   const { live, earlier } = quotes;
-  const gutter = useQuotesGutter();
+  const gutter = useGrowingGutter();
   const scroll = useRef<ScrollView>(null);
   const scrolling = useScrollToQuote(scroll, focusedId);
   const [chosenOrder, setChosenOrder] = useState<SortKey>('');

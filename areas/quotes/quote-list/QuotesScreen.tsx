@@ -18,7 +18,6 @@ import { CounterOfferSheet } from '@/areas/quotes/quote-list/CounterOfferSheet';
 import { QuotesPage } from '@/areas/quotes/quote-list/QuotesPage';
 import { type Answering, useAnswering } from '@/areas/quotes/quote-list/useAnswering';
 import { type Quotes, useQuotes } from '@/areas/quotes/quote-list/useQuotes';
-import { useQuotesGutter } from '@/areas/quotes/quote-list/useQuotesGutter';
 import { Button } from '@/components/Button';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObHelpCue } from '@/components/ObHelpCue';
@@ -26,6 +25,7 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes, withQuery } from '@/constants/routes';
+import { useGrowingGutter } from '@/hooks/useGrowingGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -116,7 +116,7 @@ function NoQuotesRead({ quotes }: { quotes: Quotes }) {
 
 /** In place of quotes. */
 function Message({ isAlert = false, children }: { isAlert?: boolean; children: ReactNode }) {
-  const gutter = useQuotesGutter();
+  const gutter = useGrowingGutter();
   return (
     <ScrollView contentContainerStyle={[styles.message, { paddingHorizontal: gutter }]}>
       <Text accessibilityRole="header" style={styles.heading}>

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { useMinute } from '@/hooks/useNow';
-import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
+import { useRequestPolling } from '@/hooks/usePollWhileFocused';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import {
@@ -18,12 +18,10 @@ const WALLET_FRESH_MS = 30_000;
 export function useQuotes(bookingId: string, wantsBooking: boolean) {
   const config = useRequestConfig();
   const minute = useMinute();
-  // Live events tell of every change; only without them does the screen ask by itself.
-  const refetchInterval = usePollWhileFocused({
-    connectedMs: false,
-    disconnectedMs: config.requestProviderPollSeconds * 1000,
+  const quotesRead = useQuery({
+    ...bookingQuotesQuery(bookingId),
+    refetchInterval: useRequestPolling(),
   });
-  const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), refetchInterval });
   useRefetchOnFocusWhenStale(quotesRead);
   const { data: request, isPending: isRequestPending } = useQuery(requestStatusQuery(bookingId));
   const isClosed = request?.stage === 'closed';

@@ -5,8 +5,6 @@ import { WhereStep } from '@/areas/requests/job-request/WhereStep';
 import { requestDescribePlaceholder } from '@/areas/requests/request-copy';
 import { BudgetStep } from '@/areas/requests/request-form/BudgetStep';
 import { ContentGroup } from '@/areas/requests/request-form/ContentGroup';
-import { useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
-import { usePriceGuide } from '@/areas/requests/request-form/job-type';
 import { QuestionsStep } from '@/areas/requests/request-form/QuestionsStep';
 import { ServiceHero } from '@/areas/requests/request-form/ServiceHero';
 import { WhenStep } from '@/areas/requests/request-form/WhenStep';
@@ -19,8 +17,6 @@ import { isNightAt, NIGHT_NOTICE } from '@/services/requests/time-windows';
 export function RequestParts({ form }: { form: JobRequestFormState }) {
   const { draft, slug, fields, change, uploads, jobType, specialty, send, scrolling } = form;
   const { triedToSend, start, serviceName, title, rules, now } = form;
-  const { isPhone } = useFormLayout();
-  const priceGuide = usePriceGuide(draft.subcategoryId);
   const scope = draft.serviceDescription.trim();
   const isNight = rules.asapAnyHour !== false && isNightAt(now, rules.table);
 
@@ -28,7 +24,6 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
     <>
       <ServiceHero
         idPrefix="request"
-        isPhone={isPhone}
         label={draft.subcategoryName && draft.subcategoryName !== serviceName ? serviceName : null}
         name={serviceName}
         photo={form.photo}
@@ -88,7 +83,6 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
         change={change}
         disabled={send.isSending}
         fields={fields}
-        isSlotOffered={form.isWhenOffered}
         now={now}
         ref={scrolling.sectionRef('when')}
         rules={rules}
@@ -98,7 +92,7 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
         change={change}
         fields={fields}
         ref={scrolling.sectionRef('budget')}
-        priceGuide={priceGuide}
+        subcategoryId={draft.subcategoryId}
       />
       <WhereStep
         area={form.area}

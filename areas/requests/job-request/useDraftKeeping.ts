@@ -1,10 +1,9 @@
-import { useEffect, useState } from 'react';
-import { createStore, useStore } from 'zustand';
+import { useEffect, useReducer, useState } from 'react';
 
 import type { FormStart } from '@/areas/requests/job-request/form-start';
 import type { JobArea } from '@/areas/requests/job-request/useJobArea';
 import type { RequestFields } from '@/areas/requests/request-form/fields';
-import { useAppActive } from '@/hooks/usePollWhileFocused';
+import { useOnReturn } from '@/hooks/useOnReturn';
 import type { RequestDraft } from '@/services/requests/booking.store';
 import { saveQuoteDraft } from '@/services/requests/quote-draft.service';
 import {
@@ -48,22 +47,20 @@ function whichAddress({ resumed }: FormStart, draft: RequestDraft) {
 export function useDraftKeeping(kept: Kept) {
   const { start, draft, slug, fields, area, savedJobTypeId, hasInput } = kept;
   const { owner, resumed, clientRequestId, entry } = start;
-  const [storage] = useState(() =>
-    createStore(() => ({
-      isSaved: resumed !== null,
-      wasEverSaved: resumed !== null,
-      hasSessionEnded: false,
-    })),
+  /** Whether the last save went well; null until one has. */
+  const [isSaved, noteSave] = useReducer(
+    (before: boolean | null, wentWell: boolean) => wentWell || (before === null ? null : false),
+    resumed ? true : null,
   );
-  const { isSaved, wasEverSaved, hasSessionEnded } = useStore(storage);
-  const isAppActive = useAppActive();
+  const [hasSessionEnded, setHasSessionEnded] = useState(false);
+  useOnReturn(() => setHasSessionEnded(!currentSignedRequestSession(owner, start.requestSession)));
 
   const hasChosenAddress =
     draft.savedAddressId !== null &&
     draft.savedAddressId !== area.autoAddressId &&
     draft.savedAddressId !== start.savedAddressId;
   const isWorthKeeping =
-    wasEverSaved ||
+    isSaved !== null ||
     hasInput ||
     draft.subcategoryId !== null ||
     hasChosenAddress ||
@@ -95,18 +92,11 @@ export function useDraftKeeping(kept: Kept) {
 
   useEffect(() => {
     if (recordText === null || !kept.isFocused || !isOpenFor(start)) return;
-    const saved = saveSignedRequestDraft(JSON.parse(recordText), replacedId);
-    storage.setState({ isSaved: saved, ...(saved ? { wasEverSaved: true } : {}) });
-  }, [recordText, replacedId, kept.isFocused, start, storage]);
-
-  useEffect(() => {
-    if (!kept.isFocused || !isAppActive) return;
-    const isCurrent = currentSignedRequestSession(owner, start.requestSession);
-    storage.setState({ hasSessionEnded: !isCurrent });
-  }, [kept.isFocused, isAppActive, owner, start, storage]);
+    noteSave(saveSignedRequestDraft(JSON.parse(recordText), replacedId));
+  }, [recordText, replacedId, kept.isFocused, start]);
 
   return {
-    isSaved,
+    isSaved: isSaved === true,
     hasSessionEnded,
     /** The website's visitor finds these words again when they come back from there. */
     keepDescription: (description: string) => {

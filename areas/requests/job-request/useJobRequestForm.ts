@@ -47,15 +47,11 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
   const asked = useJobTypeQuestions(draft.subcategoryId);
   // Nor is it ready while the job type of a continued draft is looked up.
   const jobType = { ...asked, isReady: asked.isReady && !savedJobType.isRestoring };
-  const { jobMedia } = config;
   const uploads = useJobMediaUploads({
     purpose: 'job_request',
     // Not the request's id: a form with nothing on it but the photo that is being taken has stored none.
     draftId: `${accountId} ${draft.categoryId}`,
-    limits: {
-      videoMaxSeconds: jobMedia.videoMaxSeconds,
-      voiceMaxSeconds: jobMedia.voiceMaxSeconds,
-    },
+    limits: config.jobMedia,
   });
   const sourceMedia = useQuery(bookingMediaQuery(start.sourceBookingId ?? '')).data;
   const specialty = useSpecialty({
@@ -205,7 +201,6 @@ export function useJobRequestForm(accountId: string, draft: RequestDraft) {
     triedToSend,
     hasContent,
     hasProblems: problems.length > 0,
-    isWhenOffered,
     isServiceClosed,
     isClosedBoxShown: (isServiceClosed || closedHere) && !send.isSending,
     send,

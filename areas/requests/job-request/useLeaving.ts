@@ -39,25 +39,22 @@ export function useLeaving(form: Leaving) {
   /** Goes on to the tab that was pressed. */
   const [goToTab, setGoToTab] = useState<(() => void) | null>(null);
 
-  const ask = () => {
-    setGoToTab(null);
+  const ask = (goOn: (() => void) | null) => {
+    setGoToTab(() => goOn);
     setIsAsking(true);
   };
   const leave = () => {
     if (start.entry) clearWebsiteEntry();
-    safeBack(router, Routes.TABS.HOME);
+    if (goToTab) goToTab();
+    else safeBack(router, Routes.TABS.HOME);
   };
-  useBackButton(isGuarded ? ask : null);
-  const askBeforeTab = (goOn: () => void) => {
-    setGoToTab(() => goOn);
-    setIsAsking(true);
-  };
-  useShellTabLeaveGuard(isFocused && isGuarded, askBeforeTab);
+  useBackButton(isGuarded ? () => ask(null) : null);
+  useShellTabLeaveGuard(isFocused && isGuarded, ask);
   // Opened from a screen over the form, a tab takes the form along. Its words are kept, and its files are not: whoever is
   // asked about them sees them.
   const comeBackAndAsk = (goOn: () => void) => {
     router.dismissTo(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
-    askBeforeTab(goOn);
+    ask(goOn);
   };
   useShellTabLeaveGuard(!isFocused && isGuarded && hasFiles, comeBackAndAsk, 'behind');
 
@@ -69,12 +66,7 @@ export function useLeaving(form: Leaving) {
   const giveUp = () => {
     onClose();
     clearSignedRequestDraft(owner, clientRequestId);
-    if (!goToTab) {
-      leave();
-      return;
-    }
-    if (start.entry) clearWebsiteEntry();
-    goToTab();
+    leave();
   };
 
   /** A request that arrived unheard would live on without its customer, who would ask for the same again. */
@@ -107,7 +99,7 @@ export function useLeaving(form: Leaving) {
   return {
     isAsking: isAsking && isFocused,
     isLooking,
-    back: () => (isGuarded ? ask() : leave()),
+    back: () => (isGuarded ? ask(null) : leave()),
     stay: () => {
       setGoToTab(null);
       setIsAsking(false);

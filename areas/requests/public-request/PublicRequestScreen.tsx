@@ -21,7 +21,6 @@ import {
 import { BudgetStep } from '@/areas/requests/request-form/BudgetStep';
 import { ContentGroup } from '@/areas/requests/request-form/ContentGroup';
 import { RequestFormPage, useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
-import { usePriceGuide } from '@/areas/requests/request-form/job-type';
 import { QuestionsStep } from '@/areas/requests/request-form/QuestionsStep';
 import { SendActions } from '@/areas/requests/request-form/SendActions';
 import { ServiceHero } from '@/areas/requests/request-form/ServiceHero';
@@ -38,11 +37,12 @@ import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.
 import { useAuthStore } from '@/services/session/auth.store';
 import { homeInUse } from '@/services/session/post-sign-in-routing.service';
 import { canonicalServiceSlug } from '@/utils/public-slug-rules';
+import { firstRouteValue } from '@/utils/route-params';
 
 /** Asks for quotes before or after signing in; links from outside the app open it. */
 export function PublicRequestScreen() {
   const { service } = useLocalSearchParams();
-  const linkedSlug = canonicalServiceSlug(Array.isArray(service) ? service[0] : service);
+  const linkedSlug = canonicalServiceSlug(firstRouteValue(service));
   // The photos are on the form that was opened first.
   useOneBelow('request', 'service');
   const isFocused = useScreenFocused();
@@ -64,11 +64,10 @@ type PublicRequestFormProps = { draft: GuestRequestDraft; linkedSlug: string | n
 function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
-  const { gutter, isPhone } = useFormLayout();
+  const { gutter } = useFormLayout();
   const request = usePublicRequest(draft, linkedSlug);
   const { service, fields, change, where, jobType, uploads, layout } = request;
   const { user, isCustomer, readProfilesAgain, triedToSend, isSending, sendError } = request;
-  const priceGuide = usePriceGuide(service.subcategoryId);
   const unreadCount = useUnreadNotificationCount({ enabled: user !== null });
   const goBack = useSafeBack(user ? homeInUse(user) : Routes.ROOT);
   const { addressText, barangay, city, province } = where.place;
@@ -158,7 +157,6 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         {service.name ? (
           <ServiceHero
             idPrefix="public-request"
-            isPhone={isPhone}
             name={service.name}
             photo={service.photo}
             slug={service.serviceSlug}
@@ -206,7 +204,6 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           change={change}
           disabled={isSending}
           fields={fields}
-          isSlotOffered={request.slotOffered}
           now={request.now}
           ref={layout.sectionRef('when')}
           rules={request.rules}
@@ -216,7 +213,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
           change={change}
           fields={fields}
           ref={layout.sectionRef('budget')}
-          priceGuide={priceGuide}
+          subcategoryId={service.subcategoryId}
         />
         <VisitorWhereStep
           disabled={isSending}

@@ -9,6 +9,7 @@ import {
   type RequestFields,
 } from '@/areas/requests/request-form/fields';
 import { FormInput } from '@/areas/requests/request-form/FormInput';
+import { usePriceGuide } from '@/areas/requests/request-form/job-type';
 import { InlineError, Step } from '@/areas/requests/request-form/Step';
 import { CheckSquare } from '@/components/CheckSquare';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
@@ -20,11 +21,11 @@ type BudgetStepProps = {
   ref: Ref<View>;
   fields: RequestFields;
   change: ChangeFields;
-  /** What the job type usually costs. */
-  priceGuide: string | null;
+  subcategoryId: string | null;
 };
 
-export function BudgetStep({ ref, fields, change, priceGuide }: BudgetStepProps) {
+export function BudgetStep({ ref, fields, change, subcategoryId }: BudgetStepProps) {
+  const priceGuide = usePriceGuide(subcategoryId);
   const { budgetMin, budgetMax, budgetUnsure } = fields;
   const error = budgetErrorOf(fields);
   const toggleBudgetUnsure = () =>

@@ -5,12 +5,12 @@ import { CatalogSlotPhoto } from '@/areas/catalogue/SlotPhoto';
 import { keepLastWordsTogether, REQUEST_INVITE } from '@/areas/requests/request-copy';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { useResponsive } from '@/hooks/useResponsive';
 import type { CategoryPhoto } from '@/services/requests/request-draft';
 
 type ServiceHeroProps = {
   /** Stands in front of the test ids. */
   idPrefix: string;
-  isPhone: boolean;
   slug: string | null;
   /** The service's name, for its photo. */
   name: string;
@@ -21,15 +21,8 @@ type ServiceHeroProps = {
 };
 
 /** What the request is for, with its photo. */
-export function ServiceHero({
-  idPrefix,
-  isPhone,
-  slug,
-  name,
-  photo,
-  label,
-  title,
-}: ServiceHeroProps) {
+export function ServiceHero({ idPrefix, slug, name, photo, label, title }: ServiceHeroProps) {
+  const { isPhone } = useResponsive();
   return (
     <View style={styles.hero}>
       <CatalogSlotPhoto

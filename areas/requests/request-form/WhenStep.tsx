@@ -5,7 +5,7 @@ import { REQUEST_WHEN_ERROR } from '@/areas/requests/request-copy';
 import { edgeOf, frameStyle } from '@/areas/requests/request-form/edges';
 import type { ChangeFields, RequestFields } from '@/areas/requests/request-form/fields';
 import { InlineError, neededTag, Step } from '@/areas/requests/request-form/Step';
-import type { SlotRules } from '@/areas/requests/time-slot-picker/slots';
+import { isSlotOffered, type SlotRules } from '@/areas/requests/time-slot-picker/slots';
 import { TimeSlotPicker } from '@/areas/requests/TimeSlotPicker';
 
 type WhenStepProps = {
@@ -13,9 +13,7 @@ type WhenStepProps = {
   fields: RequestFields;
   change: ChangeFields;
   rules: SlotRules;
-  /** The moment that `isSlotOffered` was worked out for. */
   now: number;
-  isSlotOffered: boolean;
   showErrors: boolean;
   disabled: boolean;
   asapNotice?: string | null;
@@ -27,16 +25,16 @@ export function WhenStep({
   change,
   rules,
   now,
-  isSlotOffered,
   showErrors,
   disabled,
   asapNotice,
 }: WhenStepProps) {
-  const message = whenMessage ?? (showErrors && !isSlotOffered ? REQUEST_WHEN_ERROR : null);
+  const isDone = isSlotOffered(when, now, rules);
+  const message = whenMessage ?? (showErrors && !isDone ? REQUEST_WHEN_ERROR : null);
   return (
-    <Step id="when" ref={ref} tag={neededTag(isSlotOffered)}>
+    <Step id="when" ref={ref} tag={neededTag(isDone)}>
       <View
-        style={frameStyle(edgeOf(isSlotOffered, showErrors || whenMessage !== null))}
+        style={frameStyle(edgeOf(isDone, showErrors || whenMessage !== null))}
         testID="request-when-frame"
       >
         <TimeSlotPicker

@@ -23,20 +23,19 @@ const NONE: readonly IntakeField[] = [];
 
 /** The questions that a job type asks the customer. */
 export function useJobTypeQuestions(subcategoryId: string | null): JobTypeQuestions {
-  const query = useQuery({
+  const { data, error, isError, refetch } = useQuery({
     queryKey: ['intake-fields', subcategoryId],
     queryFn: () => getSubcategoryIntakeFields(subcategoryId ?? ''),
     enabled: Boolean(subcategoryId),
     staleTime: 300_000,
   });
-  const data = subcategoryId ? query.data : undefined;
   return {
     questions: data ?? NONE,
-    isLoading: Boolean(subcategoryId) && !data && !query.isError,
-    isError: Boolean(subcategoryId) && !data && query.isError,
-    isGone: Boolean(subcategoryId) && !data && isNotFoundError(query.error),
+    isLoading: Boolean(subcategoryId) && !data && !isError,
+    isError: !data && isError,
+    isGone: !data && isNotFoundError(error),
     isReady: !subcategoryId || data !== undefined,
-    retry: () => void query.refetch(),
+    retry: () => void refetch(),
   };
 }
 
@@ -56,6 +55,6 @@ export function usePriceGuide(subcategoryId: string | null): string | null {
     enabled: Boolean(subcategoryId),
     staleTime: 600_000,
   });
-  if (!subcategoryId || !data || !(data.minCents > 0) || data.maxCents < data.minCents) return null;
+  if (!data || !(data.minCents > 0) || data.maxCents < data.minCents) return null;
   return `Price guide: ${formatPHP(data.minCents)} to ${formatPHP(data.maxCents)}`;
 }

@@ -1,6 +1,6 @@
 /** The Service Providers of a request: those who answered and those whom it went to. */
 import type { ObTagTone } from '@/components/ObStatusTag';
-import { isQuoteLive } from '@/services/quotes/quote-state';
+import { canMessageAbout, isQuoteLive } from '@/services/quotes/quote-state';
 import type { Quote } from '@/services/quotes/quote.types';
 import type { InvitedProvider } from '@/services/requests/job-request.types';
 import { isNumber } from '@/utils/records';
@@ -25,8 +25,7 @@ export function answersOf(
       quote,
       live,
       name: quote.provider?.name?.trim() || NAMELESS_PROVIDER,
-      canMessage:
-        Boolean(quote.providerUserId) && Boolean(quote.conversationId || (live && threadsEnabled)),
+      canMessage: canMessageAbout(quote, live, threadsEnabled),
     };
   });
   return [...answers.filter(({ live }) => live), ...answers.filter(({ live }) => !live)];

@@ -24,9 +24,6 @@ export const openQuoteCount = (status: RequestStatus): number => countOf(status.
 
 const pros = (count: number): string => counted(count, 'local Service Provider');
 
-const effectiveStage = ({ stage, round }: RequestStatus): RequestStage =>
-  effectiveRequestStage(stage, round);
-
 type Facts = {
   status: RequestStatus;
   /** What tells of its payment; null while it can't be read. */
@@ -40,7 +37,7 @@ type Facts = {
 
 /** What the customer can do with the request as it stands. */
 export function standingOf({ status, booking, hasProvider, payBy, paymentRefused, now }: Facts) {
-  const stage = effectiveStage(status);
+  const stage = effectiveRequestStage(status.stage, status.round);
   const isOpen = OPEN_STAGES.has(stage);
   const isPaymentPending = stage === 'payment_pending';
   const attemptRefused = paymentRefused && (isOpen || isPaymentPending);

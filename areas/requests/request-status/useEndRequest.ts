@@ -74,14 +74,15 @@ export function useEndRequest(request: Request) {
     },
   });
 
-  const canCancel = standing.canCancelRequest || standing.canCancelBooking;
+  const isOffered =
+    standing.canCancelRequest || (standing.canCancelBooking && question === 'cancel');
   return {
     ask: (next: Ending) => {
       if (!isBusy) setQuestion(next);
     },
     isPending: isBusy,
     /** Which of the two questions is open. */
-    question: question === 'cancel' && !canCancel ? null : question,
+    question: isOffered || isBusy ? question : null,
     confirm: () => {
       if (question) press(question);
     },

@@ -7,7 +7,7 @@ import { isMovingStage, openQuoteCount, standingOf } from '@/areas/requests/requ
 import { useTimelyRefresh } from '@/areas/requests/request-status/useTimelyRefresh';
 import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { useMinute } from '@/hooks/useNow';
-import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
+import { useRequestPolling } from '@/hooks/usePollWhileFocused';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import {
   bookingKeys,
@@ -30,12 +30,7 @@ const CATEGORIES_FRESH_MS = 24 * HOUR_MS;
 
 /** Where a request stands by the service. It is read at every opening: a copy of minutes ago would hide new quotes. */
 export function useRequestStatus(bookingId: string) {
-  const { requestProviderPollSeconds } = useRequestConfig();
-  // Live events tell of every change; only without them does the screen ask by itself.
-  const pollMs = usePollWhileFocused({
-    connectedMs: false,
-    disconnectedMs: requestProviderPollSeconds * 1000,
-  });
+  const pollMs = useRequestPolling();
   return useQuery({
     ...requestStatusQuery(bookingId),
     enabled: bookingId !== '',

@@ -1,30 +1,28 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Chip } from '@/components/Chip';
+import { Check } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { colors, spacing } from '@/components/theme/tokens';
 
 type SlotOptionProps = {
-  kind: 'asap' | 'day' | 'window';
+  /** "As soon as possible" has a line of its own, with a check while it is chosen. */
+  isAsap?: boolean;
   title: string;
   detail?: string | null;
   isChosen: boolean;
   isDisabled: boolean;
-  /** Drawn faint: it can't be chosen whatever happens. */
+  /** Drawn faint, and can't be chosen. */
   isBlocked?: boolean;
   onPress: () => void;
   accessibilityLabel: string;
-  accessibilityHint?: string;
-  /** At the end of the row. */
-  mark?: ReactNode;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
 /** One day, window or "as soon as possible" to choose. */
 export function SlotOption({
-  kind,
+  isAsap = false,
   title,
   detail,
   isChosen,
@@ -32,19 +30,16 @@ export function SlotOption({
   isBlocked = false,
   onPress,
   accessibilityLabel,
-  accessibilityHint,
-  mark,
   style,
   testID,
 }: SlotOptionProps) {
-  const isAsap = kind === 'asap';
   const text = [!isAsap && styles.chipText, isChosen && styles.chosenText];
   return (
     <Chip
-      accessibilityHint={accessibilityHint}
+      accessibilityHint={(isAsap && detail) || undefined}
       appearance="original-blue"
       aria-selected={isChosen}
-      disabled={isDisabled}
+      disabled={isDisabled || isBlocked}
       isChosen={isChosen}
       label={accessibilityLabel}
       onPress={onPress}
@@ -63,7 +58,11 @@ export function SlotOption({
         <Text style={[styles.title, text]}>{title}</Text>
         {detail ? <Text style={[styles.detail, text]}>{detail}</Text> : null}
       </View>
-      {mark}
+      {isAsap && isChosen ? (
+        <View aria-hidden>
+          <Check color={obColors.action} size={20} />
+        </View>
+      ) : null}
     </Chip>
   );
 }

@@ -12,6 +12,7 @@ import {
   pendingSignedRequest,
   saveSignedRequestDraft,
 } from '@/services/requests/signed-request-draft.service';
+import { setAppState } from '@/tests/support/app-state';
 import { navigation, router } from '@/tests/support/fake-router';
 import {
   addPhoto,
@@ -255,6 +256,17 @@ describe('drafts', () => {
     expect(await screen.findByTestId('request-reattach-notice')).toBeTruthy();
     describeJob('The kitchen sink leaks a lot.');
     expect(latestSignedRequestDraft('u1')?.reattach).toBe(true);
+  });
+
+  it('are kept no more once the role that they belong to has changed', async () => {
+    await openFilledForm();
+    await setAppState('background');
+    act(() => clearSignedRequestDraft('u1'));
+    await setAppState('active');
+    expect(screen.getByText('Your sign-in changed.')).toBeOnTheScreen();
+    expect(latestSignedRequestDraft('u1')).toBeNull();
+    press('Go to Home');
+    expect(router.replace).toHaveBeenCalledWith(Routes.TABS.HOME);
   });
 
   it('of a newer form stop an older one from sending', async () => {

@@ -153,6 +153,22 @@ it.each([
   },
 );
 
+it.each([
+  ['Change request', 'Change this request?'],
+  ['Cancel request', 'Cancel this request?'],
+])(
+  'takes back the question of "%s" when the job is booked on another phone',
+  async (row, asked) => {
+    const queryClient = await open();
+    press(row);
+    expect(screen.getByText(asked)).toBeOnTheScreen();
+    Object.assign(request.status, { status: 'paid', stage: 'booked' });
+    await act(() => queryClient.invalidateQueries());
+    expect(await screen.findByText('Your booking is confirmed')).toBeOnTheScreen();
+    expect(screen.queryByText(asked)).toBeNull();
+  },
+);
+
 it('stops offering to cancel once a payment was tried', async () => {
   service.on('PATCH', CANCEL, { status: 409, error: { code: 'PAYMENT_ALREADY_ATTEMPTED' } });
   await open();
