@@ -228,7 +228,7 @@ export function Button(props: ButtonProps) {
         </View>
       ) : Icon ? (
         <View style={styles.beside}>
-          <Icon color={look.ink} size={20} />
+          <Icon color={isOff && isBlue ? obColors.disabledInk : look.ink} size={20} />
           {words(title)}
         </View>
       ) : (

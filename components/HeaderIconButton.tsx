@@ -20,7 +20,7 @@ type HeaderIconButtonProps = {
   testID?: string;
 };
 
-/** An icon button of the blue header band, with the number of unread things at its corner. */
+/** An icon button of a header, with the number of unread things at its corner. */
 export function HeaderIconButton({
   label,
   count = 0,

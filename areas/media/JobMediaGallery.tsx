@@ -11,7 +11,7 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 import { VideoPlayer } from '@/platform/video';
 import { bookingMediaQuery } from '@/services/bookings/booking.cache';
 import { isGoneError } from '@/services/http/error-message';
-import { type JobMediaItem, mediaUrl } from '@/services/media/job-media.service';
+import { mediaUrl } from '@/services/media/job-media.service';
 import { formatClock } from '@/utils/duration-format';
 import { MINUTE_MS } from '@/utils/manila-clock';
 
@@ -103,12 +103,13 @@ export function JobMediaGallery({
           ))}
         </View>
       ) : null}
-      {videos.map((item, index) => (
-        <GalleryVideo
-          key={item.url}
-          item={item}
-          label={videos.length > 1 ? `Job video ${index + 1}` : 'Job video'}
-          onLoadError={renewLinks}
+      {videos.map(({ url, durationMs }, index) => (
+        <VideoPlayer
+          key={url}
+          accessibilityLabel={`Job video${videos.length > 1 ? ` ${index + 1}` : ''}, ${formatClock(durationMs)}`}
+          onError={renewLinks}
+          style={styles.video}
+          uri={mediaUrl(url) ?? ''}
         />
       ))}
       {voice ? (
@@ -123,19 +124,6 @@ export function JobMediaGallery({
         </View>
       ) : null}
     </NamedBox>
-  );
-}
-
-type GalleryVideoProps = { item: JobMediaItem; label: string; onLoadError: () => void };
-
-function GalleryVideo({ item, label, onLoadError }: GalleryVideoProps) {
-  return (
-    <VideoPlayer
-      accessibilityLabel={`${label}, ${formatClock(item.durationMs)}`}
-      onError={onLoadError}
-      style={styles.video}
-      uri={mediaUrl(item.url) ?? ''}
-    />
   );
 }
 

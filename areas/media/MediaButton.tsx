@@ -15,7 +15,6 @@ type MediaButtonProps = {
   busy?: boolean;
   accessibilityLabel?: string;
   accessibilityHint?: string;
-  testID?: string;
 };
 
 /** An outlined button with an icon: adds a photo, a video or a voice note, or stops a recording. */
@@ -28,7 +27,6 @@ export function MediaButton({
   busy = false,
   accessibilityLabel = title,
   accessibilityHint,
-  testID,
 }: MediaButtonProps) {
   const isGrey = disabled && !accent;
   const ink = isGrey ? obColors.disabledInk : (accent ?? obColors.action);
@@ -48,7 +46,6 @@ export function MediaButton({
         accent && { backgroundColor: colors.surface },
         ((disabled && accent) || pressed) && styles.faint,
       ]}
-      testID={testID}
     >
       <View aria-hidden>
         <Icon color={ink} size={20} />

@@ -38,12 +38,7 @@ export function VoiceNoteRecorder({
   tone = 'classic',
   showLimit = true,
 }: VoiceNoteRecorderProps) {
-  const recorder = useVoiceNoteRecorder({
-    maxSeconds,
-    onRecorded,
-    onInterrupted,
-    beginCapture,
-  });
+  const recorder = useVoiceNoteRecorder({ maxSeconds, onRecorded, onInterrupted, beginCapture });
   const { state, message, elapsedMs, maxMs } = recorder;
   const isBlue = tone === 'originalBlue';
   const buttonAccent = isBlue ? undefined : accent;

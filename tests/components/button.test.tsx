@@ -1,7 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { Button } from '@/components/Button';
+import type { IconComponent } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
 import { useAccessibilityStore } from '@/stores/accessibility.store';
 import { breakHaptics, playedHaptics } from '@/tests/fakes/haptics';
@@ -82,4 +83,14 @@ test.each([
 ])('a button of its own width with the style %j grows by %s', (style, grows) => {
   render(<Button title="Go" fullWidth={false} onPress={() => {}} style={style} />);
   expect(boxStyle().flexGrow).toBe(grows);
+});
+
+test('an original-blue button that is off has its icon in the colour of its words', () => {
+  const icon: IconComponent = ({ color }) => <Text>{`icon in ${String(color)}`}</Text>;
+  const edit = { appearance: 'original-blue', icon, onPress: () => {}, title: 'Edit' } as const;
+  const { rerender } = render(<Button {...edit} />);
+  expect(screen.getByText(`icon in ${obColors.headerInk}`)).toBeOnTheScreen();
+  rerender(<Button {...edit} disabled />);
+  expect(screen.getByText('Edit')).toHaveStyle({ color: obColors.disabledInk });
+  expect(screen.getByText(`icon in ${obColors.disabledInk}`)).toBeOnTheScreen();
 });

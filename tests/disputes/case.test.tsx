@@ -119,6 +119,23 @@ test('what was written stays after a failure, and goes out once', async () => {
   expect(sent()).toHaveLength(1);
 });
 
+test('what was written is still there when its answer fails after the screen was left', async () => {
+  let fail = () => {};
+  const answer = new Promise<ServiceAnswer>((resolve) => {
+    fail = () => resolve({ status: 500, error: {} });
+  });
+  service.on('POST', ANSWER, () => answer);
+  const { rerender } = await openCase();
+  write();
+  press('Contest claim');
+  await waitFor(() => expect(sent()).toHaveLength(1));
+  rerender(<></>);
+  fail();
+  await waitFor(() => expect(toast()).toBe('Could not submit your dispute response.'));
+  rerender(<DisputeCaseScreen role="provider" />);
+  expect(await screen.findByLabelText('Your response')).toHaveProp('value', WORDS);
+});
+
 test('a claim that was decided meanwhile shows so once its answer is refused', async () => {
   await openCase();
   write();

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { bubbleStyles, SENDER_PHOTO_SIZE } from '@/components/theme/bubbles';
-import { spokenMessage } from '@/areas/chat/bubbles/message-words';
+import { spokenBubble } from '@/areas/chat/bubbles/message-words';
 import { SUPPORT_NAME } from '@/areas/support/support-name';
 import { Headphones } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -12,15 +12,6 @@ import { formatTime } from '@/utils/manila-date';
 /** What the support team wrote into the conversation. */
 export function SupportLine({ message, maxWidth }: { message: ChatMessage; maxWidth?: number }) {
   const { id, content, createdAt } = message;
-  const time = formatTime(createdAt);
-  const spoken = spokenMessage({
-    who: SUPPORT_NAME,
-    time,
-    kind: null,
-    text: content,
-    isMine: false,
-    isRead: false,
-  });
   return (
     <View testID={`support-row-${id}`}>
       <Text aria-hidden style={styles.name}>
@@ -39,11 +30,14 @@ export function SupportLine({ message, maxWidth }: { message: ChatMessage; maxWi
             style={[bubbleStyles.bubble, bubbleStyles.framed, { maxWidth }]}
             testID={`support-message-${id}`}
           >
-            <Text accessibilityLabel={spoken} style={bubbleStyles.words}>
+            <Text
+              accessibilityLabel={spokenBubble(message, SUPPORT_NAME)}
+              style={bubbleStyles.words}
+            >
               {content}
             </Text>
             <Text aria-hidden style={[bubbleStyles.time, styles.time]}>
-              {time}
+              {formatTime(createdAt)}
             </Text>
           </View>
         </View>

@@ -11,7 +11,7 @@ type SpokenMessage = {
 };
 
 /** What a screen reader says of a message: "Ana, 9:12 AM: photo: Kitchen sink". */
-export function spokenMessage({ who, time, kind, text, isMine, isRead }: SpokenMessage): string {
+function spokenMessage({ who, time, kind, text, isMine, isRead }: SpokenMessage): string {
   const kindWord = kind === 'voice' ? 'voice note' : kind;
   const body = [kindWord, text].filter(Boolean).join(': ');
   const receipt = isRead ? '. Read' : '. Sent';

@@ -1,7 +1,8 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { type CallStage, isOver } from '@/areas/chat/call/call-state';
 import type { useCall } from '@/areas/chat/call/useCall';
+import { Button, type ButtonProps } from '@/components/Button';
 import {
   Headphones,
   type IconComponent,
@@ -22,22 +23,21 @@ function RingingControls({ call }: { call: ReturnType<typeof useCall> }) {
   return (
     <View style={styles.row}>
       <CallAction
-        color={obColors.danger}
+        accessibilityLabel="Decline call"
+        disabled={call.isBusy}
         icon={PhoneOff}
-        isOff={call.isBusy}
-        label="Decline"
         onPress={call.decline}
-        spoken="Decline call"
         testID="call-decline-button"
+        title="Decline"
+        variant="destructive"
       />
       <CallAction
-        color={obColors.action}
+        accessibilityLabel="Answer call"
+        disabled={call.isBusy}
         icon={PhoneIncoming}
-        isOff={call.isBusy}
-        label="Answer"
         onPress={call.answer}
-        spoken="Answer call"
         testID="call-answer-button"
+        title="Answer"
       />
     </View>
   );
@@ -45,8 +45,8 @@ function RingingControls({ call }: { call: ReturnType<typeof useCall> }) {
 
 const endWords = (stage: CallStage) =>
   isOver(stage)
-    ? { label: 'Back to chat', spoken: 'Close call screen', icon: MessageSquare }
-    : { label: 'End call', spoken: 'End call', icon: PhoneOff };
+    ? { title: 'Back to chat', accessibilityLabel: 'Close call screen', icon: MessageSquare }
+    : { title: 'End call', icon: PhoneOff };
 
 function OtherControls({ call }: { call: ReturnType<typeof useCall> }) {
   return (
@@ -68,68 +68,19 @@ function OtherControls({ call }: { call: ReturnType<typeof useCall> }) {
       <View style={styles.row}>
         <CallAction
           {...endWords(call.stage)}
-          color={obColors.danger}
-          isBusy={call.isBusy}
-          isOff={call.isBusy}
+          loading={call.isBusy}
           onPress={isOver(call.stage) ? call.leave : call.end}
           testID="call-end-button"
+          variant="destructive"
         />
       </View>
     </View>
   );
 }
 
-type ActionProps = {
-  label: string;
-  spoken: string;
-  icon: IconComponent;
-  color: string;
-  isOff: boolean;
-  /** A spinner stands in place of the words. */
-  isBusy?: boolean;
-  onPress: () => void;
-  testID: string;
-};
-
-function CallAction({
-  label,
-  spoken,
-  icon: Icon,
-  color,
-  isOff,
-  isBusy = false,
-  onPress,
-  testID,
-}: ActionProps) {
-  const ink = isOff ? obColors.disabledInk : obColors.headerInk;
-  return (
-    <Pressable
-      accessibilityLabel={spoken}
-      accessibilityRole="button"
-      aria-busy={isBusy}
-      aria-disabled={isOff}
-      disabled={isOff}
-      onPress={() => onPress()}
-      style={({ pressed }) => [
-        styles.action,
-        { backgroundColor: isOff ? obColors.disabled : color },
-        pressed && styles.pressed,
-      ]}
-      testID={testID}
-    >
-      {isBusy ? (
-        <ActivityIndicator color={ink} size="small" />
-      ) : (
-        <>
-          <Icon color={ink} size={20} />
-          <Text maxFontSizeMultiplier={2} style={[styles.actionLabel, { color: ink }]}>
-            {label}
-          </Text>
-        </>
-      )}
-    </Pressable>
-  );
-}
+const CallAction = (props: ButtonProps) => (
+  <Button appearance="original-blue" style={styles.action} textStyle={styles.words} {...props} />
+);
 
 type ToggleProps = { label: string; spoken: string; icon: IconComponent; testID: string };
 
@@ -155,19 +106,8 @@ function DeadToggle({ label, spoken, icon: Icon, testID }: ToggleProps) {
 const styles = StyleSheet.create({
   controls: { gap: spacing.base },
   row: { flexDirection: 'row', gap: spacing.md },
-  action: {
-    alignItems: 'center',
-    borderRadius: obRadius.button,
-    flex: 1,
-    flexDirection: 'row',
-    gap: spacing.sm,
-    justifyContent: 'center',
-    minHeight: obSize.button,
-    paddingHorizontal: spacing.sm,
-    paddingVertical: spacing.sm,
-  },
-  actionLabel: { ...obType.button, flexShrink: 1 },
-  pressed: { opacity: 0.7 },
+  action: { flex: 1, paddingHorizontal: spacing.sm },
+  words: { flexShrink: 1 },
   toggle: {
     alignItems: 'center',
     backgroundColor: obColors.disabled,

@@ -32,19 +32,12 @@ export function ProviderThread({ bookingId, conversation, onBack }: OpenedChatPr
   const links = chatLinks(bookingId);
 
   const menuActions: ChatAction[] = [
-    isJob
-      ? {
-          key: 'open-job',
-          label: 'View job',
-          icon: ClipboardList,
-          onPress: () => router.push(links.job),
-        }
-      : {
-          key: 'open-request',
-          label: 'View request',
-          icon: ClipboardList,
-          onPress: () => router.push(links.quote),
-        },
+    {
+      key: isJob ? 'open-job' : 'open-request',
+      label: isJob ? 'View job' : 'View request',
+      icon: ClipboardList,
+      onPress: () => router.push(isJob ? links.job : links.quote),
+    },
     {
       key: 'get-help',
       label: 'Get help',

@@ -56,12 +56,8 @@ type ChatThreadProps = ThreadHeaderProps & {
   onCardAction?: (message: ChatMessage) => void;
 };
 
-/** A conversation, for either side. All that it knows belongs to one conversation and goes with it. */
+/** A conversation, for either side. What it knows belongs to this one: another needs another `key`. */
 export function ChatThread(props: ChatThreadProps) {
-  return <OpenThread key={props.conversation.id} {...props} />;
-}
-
-function OpenThread(props: ChatThreadProps) {
   const { conversation, viewerId, viewerRole, accent, title, contextPanel } = props;
   const queryClient = useQueryClient();
   const { jobMedia } = useRequestConfig();

@@ -1,12 +1,12 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { NamedBox } from '@/components/NamedBox';
+import { TextLink, type TextLinkProps } from '@/components/TextLink';
 import { bubbleStyles, FAINT_ON_ACCENT } from '@/components/theme/bubbles';
 import { mayRetry } from '@/areas/chat/thread/send-error-copy';
 import type { PendingChatMessage } from '@/areas/chat/thread/send-queue';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { Image } from '@/platform/image';
 
 const KIND_WORDS = { text: null, image: 'Photo', voice: 'Voice note' } as const;
@@ -53,15 +53,15 @@ export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: Pe
           <View style={styles.actions}>
             {mayRetry(error) ? (
               <Action
-                label="Retry"
                 onPress={() => onRetry(localId)}
                 spoken="Retry sending this message"
+                text="Retry"
               />
             ) : null}
             <Action
-              label="Remove"
               onPress={() => onRemove(localId)}
               spoken="Remove this unsent message"
+              text="Remove"
             />
           </View>
         </View>
@@ -73,26 +73,9 @@ export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: Pe
 const sendingWords = ({ picked, mediaId, progress }: PendingChatMessage): string =>
   picked && !mediaId ? `Adding ${Math.round(progress * 100)}%` : 'Sending...';
 
-function Action({
-  label,
-  spoken,
-  onPress,
-}: {
-  label: string;
-  spoken: string;
-  onPress: () => void;
-}) {
-  return (
-    <Pressable
-      accessibilityLabel={spoken}
-      accessibilityRole="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.action, pressed && styles.pressed]}
-    >
-      <Text style={styles.actionWords}>{label}</Text>
-    </Pressable>
-  );
-}
+const Action = (props: Pick<TextLinkProps, 'text' | 'spoken' | 'onPress'>) => (
+  <TextLink appearance="original-blue" style={styles.action} {...props} />
+);
 
 const styles = StyleSheet.create({
   place: { alignItems: 'flex-end', alignSelf: 'flex-end' },
@@ -102,13 +85,5 @@ const styles = StyleSheet.create({
   failure: { alignItems: 'flex-end', marginTop: spacing.xs },
   error: { ...obType.small, color: obColors.danger, textAlign: 'right' },
   actions: { flexDirection: 'row' },
-  action: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    minHeight: MIN_TOUCH_TARGET,
-    minWidth: MIN_TOUCH_TARGET,
-    paddingHorizontal: spacing.sm,
-  },
-  actionWords: { ...obType.metaStrong, color: obColors.action },
-  pressed: { opacity: 0.5 },
+  action: { marginVertical: 0, minWidth: obSize.target, paddingHorizontal: spacing.sm },
 });

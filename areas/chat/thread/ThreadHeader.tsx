@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { chatRoleLine, isWithProvider } from '@/areas/chat/thread/role-line';
 import { Avatar } from '@/components/Avatar';
+import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { ChevronLeft, Ellipsis } from '@/components/icons';
 import { ScreenHeader, SignedInHeaderContext } from '@/components/ScreenHeader';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
@@ -30,13 +31,11 @@ export type ThreadHeaderProps = {
   headerRight?: ReactNode;
 };
 
+type OpenHeaderProps = ThreadHeaderProps & { typingLine: string | null };
+
 /** Who one is writing with. Inside the signed-in shell its blue band stands above, and leads back. */
-export function ThreadHeader({
-  typingLine,
-  onOptions,
-  ...props
-}: ThreadHeaderProps & { typingLine: string | null; onOptions: () => void }) {
-  const { title, onBack, backLabel, headerRight } = props;
+export function ThreadHeader(props: OpenHeaderProps & { onOptions: () => void }) {
+  const { onBack, backLabel, headerRight, onOptions } = props;
   const { top } = useSafeAreaInsets();
   const isInShell = use(SignedInHeaderContext) !== null;
   const ownTop = isInShell || !onBack ? 0 : top;
@@ -60,28 +59,17 @@ export function ThreadHeader({
         testID="chat-header"
       >
         {onBack && !isInShell ? (
-          <Pressable
-            accessibilityLabel={backLabel}
-            accessibilityRole="button"
-            onPress={onBack}
-            style={({ pressed }) => [styles.iconButton, pressed && styles.pressed]}
-          >
+          <HeaderIconButton label={backLabel} onPress={onBack}>
             <ChevronLeft color={obColors.ink} size={24} />
-          </Pressable>
+          </HeaderIconButton>
         ) : (
           <View style={styles.spacer} />
         )}
-        <Identity {...props} typingLine={typingLine} title={title} />
+        <Identity {...props} />
         {headerRight}
-        <Pressable
-          accessibilityLabel="More options"
-          accessibilityRole="button"
-          onPress={onOptions}
-          style={({ pressed }) => [styles.iconButton, pressed && styles.pressed]}
-          testID="chat-more-options"
-        >
+        <HeaderIconButton label="More options" onPress={onOptions} testID="chat-more-options">
           <Ellipsis color={obColors.ink} size={22} />
-        </Pressable>
+        </HeaderIconButton>
       </View>
     </>
   );
@@ -96,7 +84,7 @@ function Identity({
   personName,
   onOpenProfile,
   typingLine,
-}: ThreadHeaderProps & { typingLine: string | null }) {
+}: OpenHeaderProps) {
   const isTyping = useKeyboardShown();
   const identity = (
     <>
@@ -167,12 +155,6 @@ const styles = StyleSheet.create({
   },
   slim: { minHeight: 48, paddingVertical: 6 },
   spacer: { width: spacing.base },
-  iconButton: {
-    alignItems: 'center',
-    height: obSize.target,
-    justifyContent: 'center',
-    width: obSize.target,
-  },
   pressed: { opacity: 0.7 },
   identity: {
     alignItems: 'center',

@@ -29,12 +29,11 @@ export function useChatMessages(conversationId: string) {
   }, [thread, newest.data]);
 
   const readNewest = () => void newest.refetch();
-  const pollNewer = () => {
+
+  const poll = useEffectEvent(() => {
     if (thread.canReadNewer()) void thread.readNewer();
     else readNewest();
-  };
-
-  const poll = useEffectEvent(pollNewer);
+  });
   const intervalMs = usePollWhileFocused({
     connectedMs: CHAT_POLL_CONNECTED_MS,
     disconnectedMs: CHAT_POLL_DISCONNECTED_MS,
@@ -47,7 +46,7 @@ export function useChatMessages(conversationId: string) {
   }, [intervalMs]);
 
   const catchUp = useEffectEvent(() => {
-    if (thread.canReadNewer()) void thread.readNewer();
+    void thread.readNewer();
     // Nobody has told meanwhile which of one's own messages were read: the newest page does.
     readNewest();
   });
@@ -64,7 +63,6 @@ export function useChatMessages(conversationId: string) {
     forgetEarlier: thread.forgetEarlier,
     addMessages: thread.addMessages,
     markRead: thread.markRead,
-    pollNewer,
     retry: readNewest,
   };
 }

@@ -12,11 +12,11 @@ import { joinConversation, leaveConversation } from '@/services/realtime/socket.
 import { fieldsOf, isFilled } from '@/utils/records';
 
 type ConversationHandlers = {
-  onMessage?: (message: ChatMessage) => void;
+  onMessage: (message: ChatMessage) => void;
   /** Told the user id of whoever has read the other side's messages. */
-  onRead?: (readerId: string) => void;
-  onState?: (event: ConversationStateEvent) => void;
-  onTyping?: (userId: string, isTyping: boolean) => void;
+  onRead: (readerId: string) => void;
+  onState: (event: ConversationStateEvent) => void;
+  onTyping: (userId: string, isTyping: boolean) => void;
 };
 
 /** Hears what happens in one conversation for as long as its thread is open. */
@@ -31,20 +31,20 @@ export function useConversationSocket(
 
   useSocketEvent(REALTIME_EVENTS.NEW_MESSAGE, (payload) => {
     const message = chatMessageRecord().safeParse(payload).data;
-    if (message?.conversationId === conversationId) onMessage?.(message);
+    if (message?.conversationId === conversationId) onMessage(message);
   });
   useSocketEvent(REALTIME_EVENTS.MESSAGES_READ, (payload) => {
     const { conversationId: readIn, readBy } = fieldsOf(payload);
-    if (readIn === conversationId && isFilled(readBy)) onRead?.(readBy);
+    if (readIn === conversationId && isFilled(readBy)) onRead(readBy);
   });
   useSocketEvent(REALTIME_EVENTS.CONVERSATION_STATE, (payload) => {
     const event = conversationStateRecord().safeParse(payload).data;
-    if (event?.conversationId === conversationId) onState?.(event);
+    if (event?.conversationId === conversationId) onState(event);
   });
 
   const hearTyping = (isTyping: boolean) => (payload: unknown) => {
     const { conversationId: typedIn = conversationId, userId } = fieldsOf(payload);
-    if (typedIn === conversationId && isFilled(userId)) onTyping?.(userId, isTyping);
+    if (typedIn === conversationId && isFilled(userId)) onTyping(userId, isTyping);
   };
   useSocketEvent(REALTIME_EVENTS.TYPING_START, hearTyping(true));
   useSocketEvent(REALTIME_EVENTS.TYPING_STOP, hearTyping(false));

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { AppState } from 'react-native';
 
 import { appVersionForFeedback } from '@/areas/feedback/host/app-version';
 import { FeedbackSheets } from '@/areas/feedback/host/FeedbackSheets';
@@ -12,6 +11,7 @@ import { useSheets } from '@/areas/feedback/host/useSheets';
 import type { StartFromSheet } from '@/areas/feedback/host/useStartSheet';
 import { useUploadQueue } from '@/areas/feedback/host/useUploadQueue';
 import { NO_RECORDING, type VoiceFeedbackValue } from '@/areas/feedback/useVoiceFeedback';
+import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useScreenAwake } from '@/hooks/useScreenAwake';
 import { watchNetworkBack } from '@/services/feedback/network-back';
 
@@ -44,17 +44,11 @@ export function VoiceFeedbackHost({ accountId, onChange, firstWish }: VoiceFeedb
   const refreshIfIdle = useEffectEvent(() => {
     if (isIdle()) void refresh();
   });
+  const isActive = useAppActive();
   useEffect(() => {
-    refreshIfIdle();
-    const stopWatching = watchNetworkBack(() => refreshIfIdle());
-    const subscription = AppState.addEventListener('change', (state) => {
-      if (state === 'active') refreshIfIdle();
-    });
-    return () => {
-      stopWatching();
-      subscription.remove();
-    };
-  }, []);
+    if (isActive) refreshIfIdle();
+  }, [isActive]);
+  useEffect(() => watchNetworkBack(() => refreshIfIdle()), []);
 
   const start: StartFromSheet = ({ continuesRecordingId, hasAgreed, isWanted }) => {
     const readStatus = async () => {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { AppState } from 'react-native';
 import { createStore, useStore, type StoreApi } from 'zustand';
 
+import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { watchNetworkBack } from '@/services/feedback/network-back';
 import { VoiceFeedbackUploader } from '@/services/feedback/voice-feedback-upload.service';
 import type { VoiceUploadNotice } from '@/services/feedback/voice-upload-step';
@@ -33,6 +33,7 @@ export function useUploadQueue({ accountId, status, onNotice, finishWork }: Opti
   const [queue, setQueue] = useState<UploadQueue | null>(null);
   const tellNotice = useEffectEvent(onNotice);
   const finish = useEffectEvent(finishWork);
+  const isActive = useAppActive();
 
   useEffect(() => {
     let opened: VoiceFeedbackUploader | null = null;
@@ -47,7 +48,6 @@ export function useUploadQueue({ accountId, status, onNotice, finishWork }: Opti
         onChange: () => progress.setState(progressNow()),
       });
       opened = uploader;
-      uploader.kick();
       setQueue({ uploader, progress });
     });
     return () => {
@@ -64,16 +64,9 @@ export function useUploadQueue({ accountId, status, onNotice, finishWork }: Opti
   }, [uploader, status]);
 
   useEffect(() => {
-    if (!uploader) return undefined;
-    const stopWatching = watchNetworkBack(() => uploader.kick());
-    const subscription = AppState.addEventListener('change', (state) => {
-      if (state === 'active') uploader.kick();
-    });
-    return () => {
-      stopWatching();
-      subscription.remove();
-    };
-  }, [uploader]);
+    if (isActive) uploader?.kick();
+  }, [uploader, isActive]);
+  useEffect(() => uploader && watchNetworkBack(() => uploader.kick()), [uploader]);
 
   return queue;
 }

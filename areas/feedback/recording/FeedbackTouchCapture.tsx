@@ -38,8 +38,7 @@ export function FeedbackTouchCapture({
     if (gesture) onTouchEvent(gesture);
   }
 
-  // Listeners would turn a view that the phone has left out into a real one, and everything inside would move house in
-  // the middle of its work. So it is a real one from the start.
+  // The phone leaves out views that do nothing. With the first listener it would get one, and build all inside anew.
   return (
     <View
       collapsable={false}

@@ -2,7 +2,7 @@ import type { SoundPlayer } from '@/platform/audio';
 
 let speaking: SoundPlayer | null = null;
 
-/** Two voices at once can't be understood: the one that starts ends the other. */
+/** The voice note that starts pauses the one that plays. */
 export function beginToSpeak(player: SoundPlayer): void {
   if (speaking !== player) speaking?.pause();
   speaking = player;

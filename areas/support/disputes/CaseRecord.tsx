@@ -104,25 +104,22 @@ function Evidence({ dispute, role }: Pick<CaseRecordProps, 'dispute' | 'role'>) 
         <Text style={caseStyles.text}>No evidence files were attached to this claim.</Text>
       ) : (
         <View style={styles.tiles}>
-          {evidence.map(({ id, evidenceType, fileUrl }, index) => {
-            const label = evidenceLabel(evidenceType);
-            return (
-              <View key={id} style={styles.tile}>
-                {evidenceType === 'photo' ? (
-                  <LazyImage
-                    accessibilityLabel={`Evidence photo ${index + 1}`}
-                    containerStyle={styles.picture}
-                    source={fileUrl && mediaUrl(fileUrl)}
-                  />
-                ) : (
-                  <View style={[styles.picture, styles.file]}>
-                    <ImageIcon color={obColors.inkMuted} size={28} />
-                  </View>
-                )}
-                <Text style={caseStyles.small}>{label}</Text>
-              </View>
-            );
-          })}
+          {evidence.map(({ id, evidenceType, fileUrl }, index) => (
+            <View key={id} style={styles.tile}>
+              {evidenceType === 'photo' ? (
+                <LazyImage
+                  accessibilityLabel={`Evidence photo ${index + 1}`}
+                  containerStyle={styles.picture}
+                  source={fileUrl && mediaUrl(fileUrl)}
+                />
+              ) : (
+                <View style={[styles.picture, styles.file]}>
+                  <ImageIcon color={obColors.inkMuted} size={28} />
+                </View>
+              )}
+              <Text style={caseStyles.small}>{evidenceLabel(evidenceType)}</Text>
+            </View>
+          ))}
         </View>
       )}
     </CaseCard>

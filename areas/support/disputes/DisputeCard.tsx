@@ -23,9 +23,6 @@ import { formatPHP } from '@/utils/money';
 
 const PAGES = { customer: Routes.CUSTOMER, provider: Routes.PROVIDER } as const;
 
-const caseRoute = (role: DisputeRole, id: string): string =>
-  buildRoute(PAGES[role].DISPUTE_DETAIL, { id });
-
 type DisputeCardProps = {
   dispute: DisputeCase;
   /** The side that the list is for. */
@@ -43,7 +40,7 @@ export function DisputeCard({ dispute, listed }: DisputeCardProps) {
     <PressCard
       hint={`${disputeTypeLabel(dispute)}, ${statusLabel}`}
       label={`Open dispute ${id}`}
-      onPress={() => router.push(caseRoute(listed, id))}
+      onPress={() => router.push(buildRoute(PAGES[listed].DISPUTE_DETAIL, { id }))}
       style={styles.card}
     >
       <StatusPill label={statusLabel} size="sm" tone={disputeTone(dispute)} />

@@ -1,5 +1,6 @@
-import { useRouter } from 'expo-router';
 import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { canonicalSupportUuid } from '@/areas/support/support-route-params';
@@ -10,7 +11,7 @@ import {
   getSupportProjectRoute,
 } from '@/areas/support/thread/related-records';
 import { type SupportRole, useSupportRole } from '@/areas/support/thread/useSupportRole';
-import { Building2, Clipboard, type IconComponent } from '@/components/icons';
+import { Building2, Clipboard } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -33,18 +34,20 @@ export function RelatedRecords({ ticket }: { ticket: SupportTicket }) {
       {booking_id ? <RelatedBooking bookingId={booking_id} role={role} /> : null}
       {projectRoute ? (
         <RelatedRow
+          accessibilityLabel="Open related project"
           icon={Clipboard}
           route={projectRoute}
-          spoken="Open related project"
           subtitle={project_title?.trim() || 'Open project'}
           title="Related planning project"
         />
       ) : null}
       {companyId ? (
         <RelatedRow
+          accessibilityLabel={
+            isCustomer ? 'Open related company account' : 'Related customer company'
+          }
           icon={Building2}
           route={getSupportBusinessAccountRoute(role, companyId)}
-          spoken={isCustomer ? 'Open related company account' : 'Related customer company'}
           subtitle={company || (isCustomer ? 'Open company account' : 'Company account')}
           title={isCustomer ? 'Related company account' : 'Related customer company'}
         />
@@ -67,9 +70,9 @@ function RelatedBooking({ bookingId, role }: { bookingId: string; role: SupportR
   const word = own === 'customer' ? 'booking' : 'job';
   return (
     <RelatedRow
+      accessibilityLabel={[`Open related ${word}`, summary].filter(Boolean).join(': ')}
       icon={Clipboard}
       route={route}
-      spoken={[`Open related ${word}`, summary].filter(Boolean).join(': ')}
       subtitle={summary ?? `Open ${word}`}
       testID={summary ? 'support-booking-summary' : undefined}
       title={`Related ${word}`}
@@ -77,33 +80,17 @@ function RelatedBooking({ bookingId, role }: { bookingId: string; role: SupportR
   );
 }
 
-function RelatedRow({
-  icon,
-  title,
-  subtitle,
-  spoken,
-  route,
-  testID,
-}: {
-  icon: IconComponent;
-  title: string;
-  subtitle: string;
-  spoken: string;
-  route: string | null;
-  testID?: string;
-}) {
+type RelatedRowProps = ComponentProps<typeof ListRow> & { route: string | null };
+
+function RelatedRow({ route, ...row }: RelatedRowProps) {
   const router = useRouter();
   return (
     <View style={styles.card}>
       <ListRow
-        accessibilityLabel={spoken}
+        {...row}
         appearance="original-blue"
-        icon={icon}
         onPress={route ? () => router.push(route) : undefined}
         separator={false}
-        subtitle={subtitle}
-        testID={testID}
-        title={title}
       />
     </View>
   );

@@ -29,7 +29,7 @@ export default function SupportThreadScreen() {
 function InvalidLink() {
   return (
     <>
-      <CaseHeader ticket={null} />
+      <CaseHeader />
       <ErrorState
         actionAccessibilityLabel="Back to support"
         actionLabel="Back to support"
@@ -44,19 +44,15 @@ function InvalidLink() {
 
 function SupportCase({ ticketId }: { ticketId: string }) {
   const { ticket, readAt, read } = useSupportCase(ticketId);
-  if (ticket) {
-    return (
-      <>
-        <CaseHeader ticket={ticket} />
-        <NotRefreshed read={read} text="Couldn't refresh this request." />
-        <CaseThread readAt={readAt} ticket={ticket} />
-      </>
-    );
-  }
   return (
     <>
-      <CaseHeader ticket={null} />
-      {read.isLoading ? (
+      <CaseHeader ticket={ticket} />
+      {ticket ? (
+        <>
+          <NotRefreshed read={read} text="Couldn't refresh this request." />
+          <CaseThread readAt={readAt} ticket={ticket} />
+        </>
+      ) : read.isLoading ? (
         <ActivityIndicator
           accessibilityLabel="Loading support request"
           color={obColors.action}
@@ -75,7 +71,7 @@ function SupportCase({ ticketId }: { ticketId: string }) {
   );
 }
 
-function CaseHeader({ ticket }: { ticket: SupportTicket | null }) {
+function CaseHeader({ ticket }: { ticket?: SupportTicket }) {
   const role = useAuthStore(({ user }) => user?.role);
   const gutter = usePhoneGutter();
   return (
