@@ -6,15 +6,15 @@ import { useAppActive, useScreenFocused } from '@/hooks/usePollWhileFocused';
 type StaleableQuery = Pick<UseQueryResult, 'dataUpdatedAt' | 'isStale' | 'isFetching' | 'refetch'>;
 
 /**
- * Reads an old list again when somebody comes back to it: from another tab, which leaves this one mounted, or from another
+ * Reads again what is old when somebody comes back to it: from another tab, which leaves this one mounted, or from another
  * app, which lets live events pass by.
  */
-export function useRefetchOnFocusWhenStale(query: StaleableQuery): void {
-  const { dataUpdatedAt, isStale, isFetching, refetch } = query;
+export function useRefetchOnFocusWhenStale(...queries: StaleableQuery[]): void {
   const isFocused = useScreenFocused();
   const isActive = useAppActive();
   const lookAgain = useEffectEvent(() => {
-    if (dataUpdatedAt > 0 && isStale && !isFetching) void refetch({ cancelRefetch: false });
+    for (const { dataUpdatedAt, isStale, isFetching, refetch } of queries)
+      if (dataUpdatedAt > 0 && isStale && !isFetching) void refetch({ cancelRefetch: false });
   });
   useEffect(() => {
     if (isFocused && isActive) lookAgain();

@@ -6,8 +6,7 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import { ErrorState } from '@/components/ErrorState';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
+import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
 
@@ -27,8 +26,7 @@ export function PayoutPage({ title, fallback, children, action, side }: PayoutPa
   const { isDesktop } = useResponsive();
   const frame = usePageFrame(side ? 'workspace' : 'form');
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={fallback} title={title} />
+    <Screen fallback={fallback} title={title}>
       <RevealingScrollView
         contentContainerStyle={[styles.page, frame]}
         keyboardShouldPersistTaps="handled"
@@ -52,7 +50,7 @@ export function PayoutPage({ title, fallback, children, action, side }: PayoutPa
           {action}
         </BottomActionBar>
       ) : null}
-    </View>
+    </Screen>
   );
 }
 
@@ -86,7 +84,6 @@ export const AccountFailedPage = ({ onRetry, ...page }: AccountFailedPageProps) 
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
   page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   form: { gap: spacing.lg },

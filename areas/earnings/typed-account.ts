@@ -1,5 +1,5 @@
 /** A payout account as somebody types it in, for a withdrawal or to be saved. */
-import { accountDigits, accountKindChanged } from '@/areas/earnings/payout-methods';
+import { accountDigits, accountKindChanged, isPayoutMethod } from '@/areas/earnings/payout-methods';
 import type { PayoutMethod, PayoutPreference } from '@/services/payments/payout.types';
 
 export interface TypedAccount<Method = PayoutMethod> {
@@ -12,6 +12,17 @@ export interface TypedAccount<Method = PayoutMethod> {
 export type SavedAccount = PayoutPreference | null | undefined;
 
 type Typed = TypedAccount<PayoutMethod | null>;
+
+/** The saved account as a form begins with it; `usual` is chosen where none is saved. */
+export const typedFrom = <Usual>(
+  saved: SavedAccount,
+  usual: Usual,
+): TypedAccount<PayoutMethod | Usual> => ({
+  method: isPayoutMethod(saved?.preferredMethod) ? saved.preferredMethod : usual,
+  account: saved?.destinationAccount ?? '',
+  name: saved?.accountName ?? '',
+  bankCode: saved?.bankCode ?? null,
+});
 
 /** The number of an e-wallet is none of a bank account. */
 export const withMethod = (typed: Typed, method: PayoutMethod): TypedAccount => ({

@@ -18,8 +18,6 @@ export function useOpenForm<Fields extends object, Result = unknown>(
   press: Press<OpenForm<Fields>, Result>,
 ) {
   const [form, setForm] = useState<OpenForm<Fields> | null>(null);
-  const close = ({ number }: OpenForm<Fields>) =>
-    setForm((shown) => (shown?.number === number ? null : shown));
   const {
     isBusy,
     sending,
@@ -27,7 +25,7 @@ export function useOpenForm<Fields extends object, Result = unknown>(
   } = usePress<OpenForm<Fields>, Result>({
     ...press,
     onDone(result, sent) {
-      close(sent);
+      setForm((shown) => (shown?.number === sent.number ? null : shown));
       press.onDone?.(result, sent);
     },
   });
@@ -35,16 +33,17 @@ export function useOpenForm<Fields extends object, Result = unknown>(
   return {
     form,
     open: (fields: Fields) => setForm({ ...fields, number: nextNumber() }),
-    change: ({ number }: OpenForm<Fields>, changes: Changes<Fields>) =>
+    /** `asking`: the form for which something was fetched that comes late. */
+    change: (changes: Changes<Fields>, asking = form) =>
       setForm((shown) => {
-        if (shown?.number !== number) return shown;
+        if (!shown || shown.number !== asking?.number) return shown;
         return { ...shown, ...(typeof changes === 'function' ? changes(shown) : changes) };
       }),
-    close,
+    close: () => setForm(null),
     /** Something is on its way, from this form or from one that was closed meanwhile. */
     isSending: isBusy,
     /** The open form itself is on its way: nothing in it can be changed. */
     isLocked: form !== null && form.number === sending?.number,
-    send,
+    send: () => form && send(form),
   };
 }

@@ -335,6 +335,20 @@ test('without a balance no amount is called too much, and none can be sent', asy
   await screen.findByText('That is more than your balance');
 });
 
+test('a saved account that is tried again stays in sight until it is read', async () => {
+  service.on('GET', PREFERENCES, { status: 500 });
+  await open();
+  const retry = () => screen.getByRole('button', { name: 'Retry loading your saved account' });
+  await waitFor(() => expect(retry()).toBeEnabled());
+  let answer = (_: ServiceAnswer) => {};
+  service.on('GET', PREFERENCES, () => new Promise((resolve) => (answer = resolve)));
+  fireEvent.press(retry());
+  await waitFor(() => expect(retry()).toBeDisabled());
+  await act(async () => answer({ data: SAVED }));
+  expect(screen.queryByTestId('withdraw-saved-account-error')).toBeNull();
+  expect(screen.getByTestId('withdraw-account')).toBeOnTheScreen();
+});
+
 test('what somebody has begun to type is not replaced by the saved account', async () => {
   let answer = (_: ServiceAnswer) => {};
   service.on('GET', PREFERENCES, () => new Promise((resolve) => (answer = resolve)));

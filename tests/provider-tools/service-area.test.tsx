@@ -327,7 +327,10 @@ test('an area that can’t be read can be tried again', async () => {
   service.on('GET', OWN, 'no-connection');
   renderApp(<ProviderServiceAreaScreen />);
   await screen.findByText("Couldn't load your service area.");
-  service.on('GET', OWN, { data: own });
+  let answer = (_: ServiceAnswer) => {};
+  service.on('GET', OWN, () => new Promise((resolve) => (answer = resolve)));
   press('Retry');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Retry' })).toBeDisabled());
+  await act(async () => answer({ data: own }));
   await screen.findByText('Change your area');
 });

@@ -6,6 +6,7 @@ import type { NewAccount } from '@/areas/earnings/accounts/useNewAccount';
 import { payoutSafetyWords as words } from '@/areas/earnings/payout-safety-words';
 import { PayoutMethodList } from '@/areas/earnings/PayoutMethodList';
 import { PayoutNotice } from '@/areas/earnings/PayoutNotice';
+import { personName } from '@/areas/frames/ProfileCircle';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -76,15 +77,11 @@ export function NewAccountForm({ newAccount, accounts }: NewAccountFormProps) {
 /** Money is only sent to accounts of the Service Provider's own. */
 function OwnName({ accounts }: Pick<NewAccountFormProps, 'accounts'>) {
   const user = useAuthStore((state) => state.user);
-  const signedInName = [user?.firstName, user?.lastName]
-    .map((name) => name?.trim())
-    .filter(Boolean)
-    .join(' ');
   return (
     <Text style={styles.ownName} testID="payout-add-own-name">
       {accounts?.businessName
         ? words.ownNameBusiness(accounts.businessName)
-        : words.ownNameIndividual(accounts?.payeeName ?? signedInName)}
+        : words.ownNameIndividual(accounts?.payeeName ?? (user && personName(user)))}
     </Text>
   );
 }

@@ -1,16 +1,24 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
-type PageWordsProps = { title: string; body?: string; testID?: string };
+type PageWordsProps = {
+  title: string;
+  body?: string;
+  /** Between the two. */
+  children?: ReactNode;
+  testID?: string;
+};
 
 /** What a page is about, and the sentence that explains it. */
-export const PageWords = ({ title, body, testID }: PageWordsProps) => (
+export const PageWords = ({ title, body, children, testID }: PageWordsProps) => (
   <View style={styles.words} testID={testID}>
     <Text accessibilityRole="header" style={styles.title}>
       {title}
     </Text>
+    {children}
     {body ? <Text style={styles.body}>{body}</Text> : null}
   </View>
 );

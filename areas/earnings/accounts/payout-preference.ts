@@ -1,20 +1,7 @@
 /** How the account that is typed in compares with the saved one. */
-import { EMPTY_ACCOUNT } from '@/areas/earnings/accounts/useAccountForm';
-import {
-  accountDigits,
-  isPayoutMethod,
-  maskAccount,
-  payoutMethodLabel,
-} from '@/areas/earnings/payout-methods';
-import type { SavedAccount, TypedAccount } from '@/areas/earnings/typed-account';
+import { accountDigits, maskAccount, payoutMethodLabel } from '@/areas/earnings/payout-methods';
+import type { SavedAccount } from '@/areas/earnings/typed-account';
 import type { PayoutAccount } from '@/services/payments/payout.types';
-
-export const typedFrom = (saved: SavedAccount): TypedAccount => ({
-  method: isPayoutMethod(saved?.preferredMethod) ? saved.preferredMethod : EMPTY_ACCOUNT.method,
-  account: saved?.destinationAccount ?? '',
-  name: saved?.accountName ?? '',
-  bankCode: saved?.bankCode ?? null,
-});
 
 const isSamePlace = (account: PayoutAccount, saved: NonNullable<SavedAccount>): boolean =>
   saved.preferredMethod === account.preferredMethod &&

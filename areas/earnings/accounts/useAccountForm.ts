@@ -5,13 +5,6 @@ import { type TypedAccount, withMethod } from '@/areas/earnings/typed-account';
 import { useBankChoice } from '@/areas/earnings/useBankChoice';
 import type { PayoutMethod } from '@/services/payments/payout.types';
 
-export const EMPTY_ACCOUNT: TypedAccount = {
-  method: 'gcash',
-  account: '',
-  name: '',
-  bankCode: null,
-};
-
 type AccountFormOptions = {
   typed: TypedAccount;
   onChange: (typed: TypedAccount) => void;

@@ -9,7 +9,7 @@ import { BarChart3 } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -31,8 +31,7 @@ export function InsightsScreen() {
 
   const rows = insights.data ?? [];
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.EARNINGS} title="By service" />
+    <Screen fallback={Routes.PROVIDER_TABS.EARNINGS} title="By service">
       <FlatList
         contentContainerStyle={[styles.page, frame]}
         data={rows}
@@ -40,7 +39,7 @@ export function InsightsScreen() {
         ListEmptyComponent={
           insights.isPending ? (
             <LoadingBlock name="Loading" />
-          ) : insights.isError ? (
+          ) : insights.isLoadingError ? (
             <ErrorState
               appearance="original-blue"
               compact
@@ -95,7 +94,7 @@ export function InsightsScreen() {
           />
         )}
       />
-    </View>
+    </Screen>
   );
 }
 
@@ -113,7 +112,6 @@ function statsLine({ jobCount, completedCount, avgRating }: CategoryInsight): st
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { flexGrow: 1, paddingBottom: spacing.xl, paddingTop: spacing.base },
   head: { gap: spacing.md, paddingBottom: spacing.sm },
   footnote: { ...obType.small, color: obColors.inkBody, paddingTop: spacing.md },

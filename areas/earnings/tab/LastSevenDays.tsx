@@ -7,8 +7,8 @@ import { EarningsChart } from '@/areas/earnings/tab/EarningsChart';
 import { summaryValue } from '@/areas/earnings/tab/PendingEarnings';
 import type { Earnings } from '@/areas/earnings/tab/useEarnings';
 import { AmountRow } from '@/components/AmountRow';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';
@@ -46,7 +46,7 @@ export function LastSevenDays({ earnings: { week, summary } }: LastSevenDaysProp
           text="Couldn't load the last 7 days"
         />
       ) : null}
-      {week.isPending ? <SkeletonCard /> : null}
+      {week.isPending ? <LoadingBlock cards={1} name="Loading the last 7 days" /> : null}
       {week.data ? <Week now={now} rows={week.data} /> : null}
       <AmountRow
         label="Released this month"

@@ -1,13 +1,12 @@
 import { View } from 'react-native';
 
 import { isPayoutMethod, payoutDestination } from '@/areas/earnings/payout-methods';
-import { commissionText } from '@/areas/earnings/tab/earnings-rules';
 import type { Earnings } from '@/areas/earnings/tab/useEarnings';
 import { Banknote, Clock, History, PieChart, Wallet } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { Routes } from '@/constants/routes';
 import type { PayoutPreference } from '@/services/payments/payout.types';
-import { formatPHP } from '@/utils/money';
+import { formatCommissionRate, formatPHP } from '@/utils/money';
 
 const { PROVIDER } = Routes;
 
@@ -41,7 +40,12 @@ export function WaysOn({ earnings: { withdrawal, preference, level } }: WaysOnPr
       <LinkRow
         icon={PieChart}
         title="Commission"
-        value={commissionText(level)}
+        // In percent here, where other records have fractions.
+        value={
+          level?.currentCommission == null
+            ? undefined
+            : formatCommissionRate(level.currentCommission / 100)
+        }
         to={PROVIDER.TIER_PROGRESSION}
       />
       <LinkRow icon={Banknote} separator={false} title="By service" to={PROVIDER.INSIGHTS} />

@@ -24,16 +24,9 @@ export function useEarnings() {
   const level = useCommissionLevel();
   const minimum = useWithdrawalMinimum();
 
-  // The tab stays drawn behind the others, all day long.
-  useRefetchOnFocusWhenStale(wallet);
-  useRefetchOnFocusWhenStale(summary);
-  useRefetchOnFocusWhenStale(week);
-  useRefetchOnFocusWhenStale(statement);
-  useRefetchOnFocusWhenStale(history);
-  useRefetchOnFocusWhenStale(preference);
-  useRefetchOnFocusWhenStale(level);
-
   const reads = [wallet, summary, week, statement, history, preference, level];
+  // The tab stays drawn behind the others, all day long.
+  useRefetchOnFocusWhenStale(...reads);
   const pull = usePull(() => Promise.all(reads.map((read) => read.refetch())));
 
   return {

@@ -24,6 +24,7 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { useResponsive } from '@/hooks/useResponsive';
 import { requestWithdrawal } from '@/services/payments/wallet.service';
 
@@ -91,7 +92,8 @@ export function LegacyWithdrawScreen() {
 type PartProps = { withdrawal: Withdrawing; destination: DestinationForm };
 
 function MissingAccount({ destination: { preference } }: Pick<PartProps, 'destination'>) {
-  return preference.isError && preference.data === undefined ? (
+  const hasFailed = useReadFailed(preference);
+  return hasFailed && preference.data === undefined ? (
     <RetryCard
       isBusy={preference.isFetching}
       onRetry={() => void preference.refetch()}

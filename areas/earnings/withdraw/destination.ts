@@ -1,32 +1,19 @@
 /** Where a withdrawal goes that is typed in, and how that compares with the saved account. */
-import {
-  isPayoutMethod,
-  maskAccount,
-  payoutMethodLabel,
-  railForMethod,
-} from '@/areas/earnings/payout-methods';
+import { maskAccount, payoutMethodLabel, railForMethod } from '@/areas/earnings/payout-methods';
 import {
   isSavedNumber,
   type SavedAccount,
   type TypedAccount,
+  typedFrom,
 } from '@/areas/earnings/typed-account';
 import type { PayoutBank, PayoutMethod } from '@/services/payments/payout.types';
 
 /** Without a method nothing is chosen yet. */
 export type Destination = TypedAccount<PayoutMethod | null>;
 
-export const NOWHERE: Destination = { method: null, account: '', name: '', bankCode: null };
-
 /** What somebody who has begun to type has typed stays. */
 export const filledIn = (typed: Destination, saved: SavedAccount): Destination =>
-  typed.method || typed.account || !saved
-    ? typed
-    : {
-        method: isPayoutMethod(saved.preferredMethod) ? saved.preferredMethod : null,
-        account: saved.destinationAccount ?? '',
-        name: saved.accountName ?? '',
-        bankCode: saved.bankCode ?? null,
-      };
+  typed.method || typed.account || !saved ? typed : typedFrom(saved, null);
 
 /** Whether the money would go somewhere else than usual. */
 export function isNewAccount(destination: Destination, saved: SavedAccount): boolean {

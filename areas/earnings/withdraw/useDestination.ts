@@ -2,10 +2,10 @@ import { useState } from 'react';
 
 import type { AccountForm } from '@/areas/earnings/AccountFields';
 import { accountDigits, accountProblem } from '@/areas/earnings/payout-methods';
-import { hasName, withMethod } from '@/areas/earnings/typed-account';
+import { hasName, typedFrom, withMethod } from '@/areas/earnings/typed-account';
 import { useBankChoice } from '@/areas/earnings/useBankChoice';
 import { usePayoutPreferences } from '@/areas/earnings/useProviderEarnings';
-import { type Destination, filledIn, NOWHERE } from '@/areas/earnings/withdraw/destination';
+import { type Destination, filledIn } from '@/areas/earnings/withdraw/destination';
 import type { PayoutMethod } from '@/services/payments/payout.types';
 
 /** As many digits as the number of an e-wallet has. */
@@ -15,7 +15,7 @@ const FULL_LENGTH = 11;
 export function useDestination() {
   const preference = usePayoutPreferences();
   const saved = preference.data;
-  const [typed, setTyped] = useState<Destination>(NOWHERE);
+  const [typed, setTyped] = useState<Destination>(() => typedFrom(null, null));
   const [isFilledIn, setIsFilledIn] = useState(false);
   const [hasLeftAccount, setHasLeftAccount] = useState(false);
   // Once: a later read changes nothing of what somebody looks at.

@@ -51,8 +51,8 @@ export const AccountActivity = ({
       </View>
     ))}
     <Text style={styles.note}>
-      External payment entries are recorded by an Dalvenora operator from supplied evidence. They
-      are not a claim of live bank or PayMongo verification.
+      External payment entries are recorded by a Dalvenora operator from supplied evidence. They are
+      not a claim of live bank or PayMongo verification.
     </Text>
   </View>
 );

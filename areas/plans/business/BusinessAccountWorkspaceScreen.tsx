@@ -10,8 +10,7 @@ import { Statements } from '@/areas/plans/business/Statements';
 import { PlainNotice } from '@/areas/plans/PlainNotice';
 import { ErrorState } from '@/components/ErrorState';
 import { ReadRecord } from '@/components/ReadRecord';
-import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
+import { Screen } from '@/components/Screen';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useFeatureFlags } from '@/hooks/useFeatureFlags';
@@ -37,12 +36,7 @@ export function BusinessAccountWorkspaceScreen() {
   // Read beside the company, not after it.
   const members = useQuery(businessMembersQuery(id));
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Back from company workspace"
-        onBack={goBack}
-        title="Company workspace"
-      />
+    <Screen backLabel="Back from company workspace" onBack={goBack} title="Company workspace">
       <ReadRecord
         cards={3}
         failure={
@@ -74,7 +68,7 @@ export function BusinessAccountWorkspaceScreen() {
       >
         {(company) => <Workspace company={company} members={members} />}
       </ReadRecord>
-    </View>
+    </Screen>
   );
 }
 
@@ -120,7 +114,6 @@ function Workspace({ company, members }: WorkspaceProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { gap: spacing.lg, maxWidth: layout.listMaxWidth },
   stack: { gap: spacing.lg },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.lg },

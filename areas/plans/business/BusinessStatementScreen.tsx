@@ -11,7 +11,7 @@ import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryCard } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -62,12 +62,12 @@ export function BusinessStatementScreen() {
     );
   };
   return (
-    <View style={styles.screen} testID="company-statement-screen">
-      <ScreenHeader
-        backLabel="Back from company statement"
-        onBack={goBack}
-        title="Company statement"
-      />
+    <Screen
+      backLabel="Back from company statement"
+      onBack={goBack}
+      title="Company statement"
+      testID="company-statement-screen"
+    >
       <FlatList
         {...LONG_LIST}
         contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
@@ -92,7 +92,7 @@ export function BusinessStatementScreen() {
         }
         renderItem={({ item }) => <WorkLine line={item} />}
       />
-    </View>
+    </Screen>
   );
 }
 
@@ -122,7 +122,6 @@ const Summary = ({ statement }: { statement: BusinessStatement }) => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: {
     alignSelf: 'center',
     maxWidth: 880,

@@ -7,7 +7,7 @@ import { NEW_PROJECT, projectDetails } from '@/areas/plans/projects/entries';
 import { addedBefore } from '@/areas/plans/projects/project-words';
 import { ProjectFields, type ProjectFieldWords } from '@/areas/plans/projects/ProjectFields';
 import { Button } from '@/components/Button';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -43,12 +43,11 @@ export function NewProjectScreen() {
   const { isStarting, start } = useProjectStart();
   const details = projectDetails(entry);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Go back from new project"
-        fallback={Routes.CUSTOMER.PROJECTS}
-        title="New project"
-      />
+    <Screen
+      backLabel="Go back from new project"
+      fallback={Routes.CUSTOMER.PROJECTS}
+      title="New project"
+    >
       <ScrollView keyboardShouldPersistTaps="handled">
         <View
           style={[styles.page, { paddingHorizontal: gutter }]}
@@ -69,7 +68,7 @@ export function NewProjectScreen() {
           />
         </View>
       </ScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -103,7 +102,6 @@ function useProjectStart() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: {
     alignSelf: 'center',
     gap: spacing.base,

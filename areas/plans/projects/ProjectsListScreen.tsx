@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { ProjectCard } from '@/areas/plans/projects/ProjectCard';
 import { EmptyState } from '@/components/EmptyState';
@@ -8,7 +8,7 @@ import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { Building2 } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { ReadList } from '@/components/ReadList';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -21,19 +21,18 @@ export function ProjectsListScreen() {
   const { isPhone } = useResponsive();
   const projects = useQuery(projectsQuery);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Back from projects"
-        fallback={Routes.TABS.PROFILE}
-        right={
-          <HeaderTextButton
-            onPress={() => router.push(Routes.CUSTOMER.PROJECT_NEW)}
-            spoken="Create a new project"
-            title="+ New"
-          />
-        }
-        title="Projects"
-      />
+    <Screen
+      backLabel="Back from projects"
+      fallback={Routes.TABS.PROFILE}
+      right={
+        <HeaderTextButton
+          onPress={() => router.push(Routes.CUSTOMER.PROJECT_NEW)}
+          spoken="Create a new project"
+          title="+ New"
+        />
+      }
+      title="Projects"
+    >
       <ReadList
         columns={isPhone ? 1 : 2}
         empty={
@@ -59,7 +58,7 @@ export function ProjectsListScreen() {
           />
         )}
       />
-    </View>
+    </Screen>
   );
 }
 
@@ -76,7 +75,6 @@ const Overview = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   overview: {
     backgroundColor: obColors.soft,
     borderRadius: obRadius.card,

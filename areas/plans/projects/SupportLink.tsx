@@ -1,10 +1,11 @@
 import { useRouter } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ChevronRight } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, colors, spacing } from '@/components/theme/tokens';
+import { PressCard } from '@/components/PressCard';
+import { obColors, obType } from '@/components/theme/original-blue';
+import { colors, spacing } from '@/components/theme/tokens';
 import type { Project } from '@/services/projects/projects.types';
 
 /** Opens the help assistant, which links the conversation to the project. */
@@ -15,12 +16,7 @@ export function SupportLink({ project: { id, title } }: { project: Project }) {
       supportChatRoute({ projectId: id, type: 'general_inquiry', subject: `Help with ${title}` }),
     );
   return (
-    <Pressable
-      accessibilityLabel={`Get support for project ${title}`}
-      accessibilityRole="button"
-      onPress={open}
-      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
-    >
+    <PressCard label={`Get support for project ${title}`} onPress={open} style={styles.link}>
       <View style={styles.words}>
         <Text style={styles.title}>Get help with this project</Text>
         <Text style={styles.text}>
@@ -28,7 +24,7 @@ export function SupportLink({ project: { id, title } }: { project: Project }) {
         </Text>
       </View>
       <ChevronRight color={obColors.inkMuted} size={20} />
-    </Pressable>
+    </PressCard>
   );
 }
 
@@ -36,14 +32,10 @@ const styles = StyleSheet.create({
   link: {
     alignItems: 'center',
     borderColor: colors.outline,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
     flexDirection: 'row',
     gap: spacing.md,
     minHeight: 64,
-    padding: spacing.base,
   },
-  pressed: { opacity: 0.7 },
   words: { flex: 1, gap: 2 },
   title: { ...obType.bodyStrong, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },

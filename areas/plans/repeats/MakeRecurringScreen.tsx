@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { Redirect, useLocalSearchParams, useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { NoBooking } from '@/areas/bookings/BookingFailed';
 import { RepeatForm } from '@/areas/plans/repeats/RepeatForm';
@@ -9,7 +9,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Repeat } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { customerBookingRoute, Routes } from '@/constants/routes';
@@ -30,16 +30,15 @@ export function MakeRecurringScreen() {
   const gutter = usePhoneGutter();
   if (bookingId === '') return <Redirect href={Routes.TABS.BOOKINGS} />;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Back from repeat booking"
-        fallback={customerBookingRoute(bookingId)}
-        title="Repeat booking"
-      />
+    <Screen
+      backLabel="Back from repeat booking"
+      fallback={customerBookingRoute(bookingId)}
+      title="Repeat booking"
+    >
       <ScrollView contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}>
         <BookingToRepeat bookingId={bookingId} />
       </ScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -88,7 +87,6 @@ function BookingToRepeat({ bookingId }: { bookingId: string }): ReactNode {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: {
     alignSelf: 'center',
     flexGrow: 1,

@@ -72,9 +72,9 @@ export const CertificationFormCard = ({ form, view }: PartProps) => (
     </View>
     <Dates form={form} view={view} />
     <FormButtons
-      accessibilityLabel={view.isSaving ? 'Saving...' : undefined}
+      accessibilityLabel={view.isSending ? 'Saving...' : undefined}
       busyTitle="Saving..."
-      loading={view.isSaving}
+      loading={view.isSending}
       onCancel={view.close}
       onPress={view.save}
       title="Save certification"

@@ -1,13 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef } from 'react';
-import {
-  RefreshControl,
-  ScrollView,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import { CertificationCard } from '@/areas/provider-tools/certifications/CertificationCard';
@@ -23,15 +15,13 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { ScrollText } from '@/components/icons';
-import { LoadingBlock } from '@/components/LoadingBlock';
-import { RetryCard } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { ReadRecord } from '@/components/ReadRecord';
+import { Revealed } from '@/components/RevealingScrollView';
+import { Screen } from '@/components/Screen';
 import { NARROW_WIDTH, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { colors, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useDrawnMinute } from '@/hooks/useNow';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { certificationsQuery } from '@/services/provider/provider-proofs.cache';
 import type { Certification } from '@/services/provider/provider-self.types';
@@ -42,35 +32,37 @@ const LOAD_FAILED = "Couldn't load your certifications";
 /** The trade certifications that customers see on a Service Provider's profile. */
 export function CertificationsScreen() {
   const saved = useQuery(certificationsQuery);
-  const certifications = saved.data;
   const view = useCertificationForm();
-  const readAgain = () => void saved.refetch();
   const hasRoom = useRoomInHeader();
-
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
-        right={
-          certifications && hasRoom && view.add ? (
-            <HeaderTextButton onPress={view.add} spoken="Add certification" title="Add" />
-          ) : null
+    <Screen
+      fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+      right={
+        saved.data && hasRoom && view.add ? (
+          <HeaderTextButton onPress={view.add} spoken="Add certification" title="Add" />
+        ) : null
+      }
+      title="Certifications"
+    >
+      <ReadRecord
+        cards={3}
+        failure={
+          <ErrorState
+            appearance="original-blue"
+            onRetry={() => void saved.refetch()}
+            title={LOAD_FAILED}
+          />
         }
-        title="Certifications"
-      />
-      {certifications ? (
-        <Workspace
-          certifications={certifications}
-          onRetry={saved.isRefetchError && !saved.isFetching ? readAgain : null}
-          refresh={saved.refetch}
-          view={view}
-        />
-      ) : saved.isError ? (
-        <ErrorState appearance="original-blue" onRetry={readAgain} title={LOAD_FAILED} />
-      ) : (
-        <LoadingBlock cards={3} name="Loading certifications" isPage style={styles.page} />
-      )}
-    </View>
+        loading="Loading certifications"
+        notRefreshed={LOAD_FAILED}
+        read={saved}
+        record={saved.data}
+        refresh={saved.refetch}
+        style={styles.page}
+      >
+        {(certifications) => <Workspace certifications={certifications} view={view} />}
+      </ReadRecord>
+    </Screen>
   );
 }
 
@@ -80,27 +72,12 @@ function useRoomInHeader(): boolean {
   return width / fontScale >= NARROW_WIDTH;
 }
 
-type WorkspaceProps = {
-  certifications: readonly Certification[];
-  view: CertificationFormView;
-  refresh: () => Promise<unknown>;
-  /** Where they couldn't be read again. */
-  onRetry: (() => void) | null;
-};
+type WorkspaceProps = { certifications: readonly Certification[]; view: CertificationFormView };
 
-function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
+function Workspace({ certifications, view }: WorkspaceProps) {
   const { isPhone } = useResponsive();
-  const gutter = usePhoneGutter();
   const hasRoom = useRoomInHeader();
   const today = manilaDayKey(useDrawnMinute());
-  const pull = usePull(refresh);
-  const scroll = useRef<ScrollView>(null);
-
-  // The form stands at the top.
-  const formNumber = view.form?.number;
-  useEffect(() => {
-    if (formNumber) scroll.current?.scrollTo({ y: 0 });
-  }, [formNumber]);
 
   const records = [null, ...certifications];
   useInterruptedPick(records.map(pickIdOf), async ({ formId, take }) => {
@@ -109,20 +86,7 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
   });
 
   return (
-    <ScrollView
-      ref={scroll}
-      contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
-      keyboardShouldPersistTaps="handled"
-      refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
-      style={styles.filling}
-    >
-      {onRetry ? (
-        <RetryCard
-          onRetry={onRetry}
-          spoken="Retry loading your certifications"
-          text={LOAD_FAILED}
-        />
-      ) : null}
+    <>
       {certifications.length > 0 ? <Summary certifications={certifications} today={today} /> : null}
       <View
         style={isPhone ? styles.column : styles.columns}
@@ -130,7 +94,9 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
       >
         {view.form ? (
           <View style={!isPhone && styles.formColumn} testID="certifications-form-column">
-            <CertificationFormCard key={view.form.number} form={view.form} view={view} />
+            <Revealed key={view.form.number}>
+              <CertificationFormCard form={view.form} view={view} />
+            </Revealed>
           </View>
         ) : null}
         <View
@@ -170,7 +136,7 @@ function Workspace({ certifications, view, refresh, onRetry }: WorkspaceProps) {
           </View>
         </View>
       </View>
-    </ScrollView>
+    </>
   );
 }
 
@@ -200,16 +166,7 @@ function Summary({ certifications, today }: SummaryProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
-  filling: { flex: 1 },
-  page: {
-    alignSelf: 'center',
-    flexGrow: 1,
-    gap: spacing.base,
-    maxWidth: 1180,
-    paddingVertical: spacing.base,
-    width: '100%',
-  },
+  page: { maxWidth: 1180 },
   column: { gap: spacing.base },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.lg },
   formColumn: { flex: 1, minWidth: 300 },

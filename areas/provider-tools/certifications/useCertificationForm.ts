@@ -79,7 +79,7 @@ export function useCertificationForm() {
     await (record ? changeCertification(record, body) : publishCertification(body));
   }
 
-  const { form, open, change, close, ...sending } = useOpenForm<Fields>({
+  const { open, send, ...view } = useOpenForm<Fields>({
     what: 'save a certification',
     send: save,
     changed: () => void certificationsChanged(queryClient),
@@ -101,19 +101,16 @@ export function useCertificationForm() {
         'Permission needed',
         'Photo library access is needed to select a certificate photo.',
       );
-    else if (picked) change(asking, { picked });
+    else if (picked) view.change({ picked }, asking);
   }
 
-  const isAdding = form !== null && form.record === null && !sending.isLocked;
+  const { form } = view;
+  const isAdding = form !== null && form.record === null && !view.isLocked;
   return {
-    form,
-    isSaving: sending.isSending,
-    isLocked: sending.isLocked,
+    ...view,
     /** A new form; none in place of one that somebody fills in. */
     add: isAdding ? undefined : () => open(NEW),
     edit: (record: Certification) => open({ ...NEW, ...fieldsOf(record) }),
-    close: () => form && close(form),
-    change: (changes: Partial<Fields>) => form && change(form, changes),
     /** With a photo that was taken for it before the app was ended. */
     reopen: (record: Certification | null, picked: PickerAsset) =>
       open({ ...NEW, ...(record && fieldsOf(record)), picked }),
@@ -122,7 +119,7 @@ export function useCertificationForm() {
     save: () => {
       const problem = form && problemOf(form);
       if (problem) showAlert(...problem);
-      else if (form) sending.send(form);
+      else send();
     },
   };
 }

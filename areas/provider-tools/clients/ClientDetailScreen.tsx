@@ -12,7 +12,7 @@ import { Card } from '@/components/Card';
 import { ErrorState } from '@/components/ErrorState';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -37,14 +37,13 @@ export function ClientDetailScreen() {
     <RetryCard isBusy={record.isFetching} onRetry={readAgain} text={LOAD_FAILED} />
   ) : null;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={CLIENTS} title={client?.customerName || 'Client'} />
+    <Screen fallback={CLIENTS} title={client?.customerName || 'Client'}>
       {client ? (
         <ClientRecord key={customerId} client={client} customerId={customerId} problem={problem} />
       ) : (
         <NoRecord isGone={isGone} isReading={record.isFetching} onRetry={readAgain} />
       )}
-    </View>
+    </Screen>
   );
 }
 
@@ -112,7 +111,6 @@ function ClientRecord({ customerId, client, problem }: ClientRecordProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   loading: { paddingVertical: spacing.base },
   cards: { gap: spacing.base },
   summary: { gap: spacing.xs },

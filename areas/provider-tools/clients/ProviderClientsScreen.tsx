@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { ClientCard } from '@/areas/provider-tools/clients/ClientCard';
 import { EmptyState } from '@/components/EmptyState';
 import { Users } from '@/components/icons';
 import { ReadList } from '@/components/ReadList';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -19,8 +19,7 @@ export function ProviderClientsScreen() {
   const { isPhone } = useResponsive();
   const clients = useQuery(clientsQuery);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Clients" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Clients">
       <ReadList
         columns={isPhone ? 1 : 2}
         empty={
@@ -50,11 +49,10 @@ export function ProviderClientsScreen() {
           />
         )}
       />
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   note: { ...obType.meta, color: obColors.inkBody },
 });

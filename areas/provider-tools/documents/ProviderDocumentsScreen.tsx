@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { APPLICATION_FORM_MAX_WIDTH } from '@/areas/onboarding/application-steps';
@@ -7,15 +6,17 @@ import { describeNbi } from '@/areas/provider-tools/documents/clearance-words';
 import { GetVerifiedSection } from '@/areas/provider-tools/documents/GetVerifiedSection';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { FileText, Headphones } from '@/components/icons';
+import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing, statusColors } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOnReturn } from '@/hooks/useOnReturn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { nbiDocumentQuery, trustQuery } from '@/services/provider/provider-proofs.cache';
 import type { NbiStatus } from '@/services/provider/provider-self.types';
 
@@ -23,13 +24,13 @@ import type { NbiStatus } from '@/services/provider/provider-self.types';
 export function ProviderDocumentsScreen() {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const nbi = useQuery(nbiDocumentQuery);
+  const hasFailed = useReadFailed(nbi);
   const trust = useQuery(trustQuery);
   const readAgain = () => void Promise.all([nbi.refetch(), trust.refetch()]);
   useOnReturn(readAgain);
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Documents" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Documents">
       <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.filling}>
         <View style={[styles.page, gutter]}>
           {nbi.data ? (
@@ -44,9 +45,7 @@ export function ProviderDocumentsScreen() {
                 <Loading label="Loading your checks" />
               ) : null}
             </>
-          ) : nbi.isPending ? (
-            <Loading label="Loading your documents" />
-          ) : (
+          ) : hasFailed ? (
             <RetryLine
               appearance="original-blue"
               isBusy={nbi.isFetching}
@@ -55,10 +54,12 @@ export function ProviderDocumentsScreen() {
               text="Couldn't load your documents."
               way="link"
             />
+          ) : (
+            <Loading label="Loading your documents" />
           )}
         </View>
       </RevealingScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -67,10 +68,7 @@ const Loading = ({ label }: { label: string }) => (
 );
 
 function Rows({ nbi }: { nbi: NbiStatus }) {
-  const router = useRouter();
   const { line, word, tone } = describeNbi(nbi);
-  const replace = () =>
-    router.push(supportChatRoute({ type: 'account_issue', subject: 'Replace a document' }));
   return (
     <View>
       <ListRow
@@ -85,19 +83,17 @@ function Rows({ nbi }: { nbi: NbiStatus }) {
         subtitle={line}
         title="NBI clearance"
       />
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={Headphones}
-        onPress={replace}
         separator={false}
         title="Replace a document"
+        to={supportChatRoute({ type: 'account_issue', subject: 'Replace a document' })}
       />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
   page: {
     alignSelf: 'center',

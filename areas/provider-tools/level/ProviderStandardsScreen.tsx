@@ -11,7 +11,7 @@ import {
   Wrench,
   type IconComponent,
 } from '@/components/icons';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -64,8 +64,7 @@ export function ProviderStandardsScreen() {
   const { bottom } = useSafeAreaInsets();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER.HELP} title="Service Provider standards" />
+    <Screen fallback={Routes.PROVIDER.HELP} title="Service Provider standards">
       <ScrollView
         accessibilityLabel="Service Provider standards list"
         contentContainerStyle={[gutter, { paddingBottom: bottom + spacing.lg }]}
@@ -90,12 +89,11 @@ export function ProviderStandardsScreen() {
           </Text>
         </View>
       </ScrollView>
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
   standard: { flexDirection: 'row', gap: spacing.base, paddingVertical: spacing.base },
   line: { borderTopColor: obColors.line, borderTopWidth: borderWidth.hairline },

@@ -7,8 +7,7 @@ import { AllLevels } from '@/areas/provider-tools/level/AllLevels';
 import { LevelSummary } from '@/areas/provider-tools/level/LevelSummary';
 import { ErrorState } from '@/components/ErrorState';
 import { ReadRecord } from '@/components/ReadRecord';
-import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
+import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -23,8 +22,7 @@ export function TierProgressionScreen() {
   // A notice about a new level leads here: it has to show that one.
   const read = useQuery({ ...tierProgressionQuery, refetchOnMount: 'always' });
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title={LEVEL_SCREEN_TITLE} />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title={LEVEL_SCREEN_TITLE}>
       <ReadRecord
         failure={
           <ErrorState
@@ -54,12 +52,11 @@ export function TierProgressionScreen() {
           </View>
         )}
       </ReadRecord>
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { maxWidth: 1080 },
   column: { gap: spacing.lg },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },

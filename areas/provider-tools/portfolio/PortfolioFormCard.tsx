@@ -53,7 +53,7 @@ export function PortfolioFormCard({ form, view, hints }: PortfolioFormCardProps)
           maxLength={LONGEST_CAPTION}
           multiline
           numberOfLines={2}
-          onChangeText={view.setCaption}
+          onChangeText={(caption) => view.change({ caption })}
           placeholder="Caption (optional)"
           value={form.caption}
         />

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
 
@@ -22,7 +22,7 @@ import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { Camera } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -40,50 +40,45 @@ const COLUMNS = { phone: 2, tablet: 3, desktop: 4 } as const;
 export function PortfolioScreen() {
   const portfolio = useQuery(portfolioQuery);
   const view = usePortfolioForm();
-  const readAgain = () => void portfolio.refetch();
   const items = portfolio.data;
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
-        right={
-          items && view.add ? (
-            <HeaderTextButton onPress={view.add} spoken="Add a public work photo" title="Add" />
-          ) : null
-        }
-        title="Portfolio"
-      />
+    <Screen
+      fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+      right={
+        items && view.add ? (
+          <HeaderTextButton onPress={view.add} spoken="Add a public work photo" title="Add" />
+        ) : null
+      }
+      title="Portfolio"
+    >
       {items ? (
-        <Works
-          items={items}
-          onRetry={portfolio.isRefetchError && !portfolio.isFetching ? readAgain : null}
-          refresh={portfolio.refetch}
-          view={view}
-        />
+        <Works items={items} read={portfolio} view={view} />
       ) : portfolio.isError ? (
-        <ErrorState appearance="original-blue" onRetry={readAgain} title={LOAD_FAILED} />
+        <ErrorState
+          appearance="original-blue"
+          onRetry={() => void portfolio.refetch()}
+          title={LOAD_FAILED}
+        />
       ) : (
         <LoadingBlock cards={3} name="Loading your portfolio" isPage style={styles.page} />
       )}
       {items && view.form ? <FormActions view={view} /> : null}
-    </View>
+    </Screen>
   );
 }
 
 type WorksProps = {
   items: PortfolioItem[];
   view: PortfolioFormView;
-  refresh: () => Promise<unknown>;
-  /** Where they couldn't be read again. */
-  onRetry: (() => void) | null;
+  read: UseQueryResult;
 };
 
-function Works({ items, view, refresh, onRetry }: WorksProps) {
+function Works({ items, view, read }: WorksProps) {
   const { breakpoint } = useResponsive();
   const gutter = usePhoneGutter();
   const columns = byBreakpoint(breakpoint, COLUMNS);
-  const pull = usePull(refresh);
+  const pull = usePull(read.refetch);
   const list = useRef<FlatList>(null);
 
   // The form stands at the top.
@@ -113,7 +108,7 @@ function Works({ items, view, refresh, onRetry }: WorksProps) {
           />
         )
       }
-      ListHeaderComponent={<Top items={items} onRetry={onRetry} view={view} />}
+      ListHeaderComponent={<Top items={items} read={read} view={view} />}
       ListHeaderComponentStyle={styles.top}
       numColumns={columns}
       refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
@@ -127,7 +122,7 @@ function Works({ items, view, refresh, onRetry }: WorksProps) {
   );
 }
 
-function Top({ items, onRetry, view }: Omit<WorksProps, 'refresh'>) {
+function Top({ items, read, view }: WorksProps) {
   const { data: status } = useQuery(workPhotosStatusQuery);
   const { form } = view;
   const summary = portfolioSummary(items);
@@ -137,8 +132,13 @@ function Top({ items, onRetry, view }: Omit<WorksProps, 'refresh'>) {
   return (
     <>
       {form ? <PortfolioFormCard key={form.number} form={form} hints={hints} view={view} /> : null}
-      {onRetry ? (
-        <RetryCard onRetry={onRetry} spoken="Retry loading your portfolio" text={LOAD_FAILED} />
+      {read.isRefetchError ? (
+        <RetryCard
+          isBusy={read.isFetching}
+          onRetry={() => void read.refetch()}
+          spoken="Retry loading your portfolio"
+          text={LOAD_FAILED}
+        />
       ) : null}
       <View accessibilityLabel={summary.spoken} accessible testID="portfolio-summary">
         <Text style={styles.summary}>{summary.line}</Text>
@@ -170,11 +170,11 @@ const FormActions = ({ view }: { view: PortfolioFormView }) => (
         variant="ghost"
       />
       <Button
-        accessibilityLabel={view.isSaving ? 'Saving...' : 'Save'}
+        accessibilityLabel={view.isSending ? 'Saving...' : 'Save'}
         appearance="original-blue"
         disabled={!view.canSave}
         fullWidth={false}
-        loading={view.isSaving}
+        loading={view.isSending}
         onPress={view.save}
         style={styles.filling}
         title="Save"
@@ -184,7 +184,6 @@ const FormActions = ({ view }: { view: PortfolioFormView }) => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
   actions: {
     flex: 1,

@@ -60,7 +60,7 @@ export function usePortfolioForm() {
     if (media === 'video') discardPickedCopy(picked.uri);
   }
 
-  const { form, open, change, close, ...sending } = useOpenForm<Fields>({
+  const { open, send, ...view } = useOpenForm<Fields>({
     what: 'save a portfolio item',
     send: (sent): Promise<unknown> =>
       sent.item ? changeCaption(sent.item, sent.caption.trim()) : publish(sent),
@@ -72,6 +72,8 @@ export function usePortfolioForm() {
     failed: ({ item }) => (item ? 'Could not update caption.' : 'Could not add portfolio item.'),
   });
 
+  const { form } = view;
+
   async function pickFrom(source: 'camera' | 'library', asking: PortfolioForm) {
     const picked = await (asking.media === 'video'
       ? pickVideo({ formId: PICK_ID })
@@ -82,7 +84,7 @@ export function usePortfolioForm() {
     else if (picked) {
       rememberPickedFile(picked.uri, picked.file);
       // What was picked for the other kind is wanted no more.
-      change(asking, ({ media }) => (media === asking.media ? { picked } : {}));
+      view.change(({ media }) => (media === asking.media ? { picked } : {}), asking);
     }
   }
 
@@ -98,28 +100,22 @@ export function usePortfolioForm() {
   });
 
   function save() {
-    if (!form) return;
-    if (form.item) sending.send(form);
-    else
+    if (form?.item) send();
+    else if (form)
       showAlert('Customer consent required', MEDIA_WORDS[form.media].consent, [
         { text: 'No, cancel', style: 'cancel' },
-        { text: 'Yes, I have consent', onPress: () => sending.send(form) },
+        { text: 'Yes, I have consent', onPress: send },
       ]);
   }
 
-  const isAdding = form !== null && form.item === null && !sending.isLocked;
+  const isAdding = form !== null && form.item === null && !view.isLocked;
   return {
-    form,
-    isSaving: sending.isSending,
-    isLocked: sending.isLocked,
+    ...view,
     canSave: form !== null && (form.item !== null || form.picked !== null),
     /** A new form; none in place of one that somebody fills in. */
     add: isAdding ? undefined : () => open(NEW),
     edit: (item: PortfolioItem) => open({ ...NEW, item, caption: item.caption ?? '' }),
-    close: () => form && close(form),
-    setCaption: (caption: string) => form && change(form, { caption }),
-    setMedia: (media: WorkMedia) =>
-      form && media !== form.media && change(form, { media, picked: null }),
+    setMedia: (media: WorkMedia) => media !== form?.media && view.change({ media, picked: null }),
     pick,
     save,
   };

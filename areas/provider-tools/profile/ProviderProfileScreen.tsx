@@ -6,7 +6,7 @@ import { useProviderAccountMenu } from '@/areas/account/useProviderAccountMenu';
 import { OwnIdentity } from '@/areas/provider-tools/profile/OwnIdentity';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -24,8 +24,7 @@ export function ProviderProfileScreen() {
   const pull = usePull(profileQuery.refetch);
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title="Profile" variant="large" />
+    <Screen title="Profile" variant="large">
       <ScrollView
         contentContainerStyle={[styles.page, gutter]}
         refreshControl={
@@ -53,7 +52,7 @@ export function ProviderProfileScreen() {
           </View>
         </View>
       </ScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -77,7 +76,6 @@ const MenuGroup = ({ title, items }: AccountMenuGroup) => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   wide: {
     alignItems: 'flex-start',

@@ -9,8 +9,7 @@ import { PublicIdentity } from '@/areas/provider-tools/public-profile/PublicIden
 import { PublicServices } from '@/areas/provider-tools/public-profile/PublicServices';
 import { ErrorState } from '@/components/ErrorState';
 import { ReadRecord } from '@/components/ReadRecord';
-import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
+import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -24,8 +23,7 @@ const LOAD_FAILED = "Couldn't load your profile";
 export function PublicProfileScreen() {
   const read = useQuery(myProfileQuery);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Public profile" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Public profile">
       <ReadRecord
         failure={
           <ErrorState
@@ -43,7 +41,7 @@ export function PublicProfileScreen() {
       >
         {(profile) => <Page profile={profile} />}
       </ReadRecord>
-    </View>
+    </Screen>
   );
 }
 
@@ -80,7 +78,6 @@ function Page({ profile }: { profile: ProviderSelf }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { maxWidth: 1040, paddingVertical: spacing.lg },
   column: { gap: spacing.lg },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.xl },

@@ -12,9 +12,8 @@ import { ErrorState } from '@/components/ErrorState';
 import { Wallet } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { ReadRecord } from '@/components/ReadRecord';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { SectionTitle } from '@/components/SectionTitle';
-import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOnReturn } from '@/hooks/useOnReturn';
@@ -33,8 +32,11 @@ export function ProviderReadinessScreen() {
   const readAgain = () => void readBoth();
   useOnReturn(readAgain);
   return (
-    <View style={styles.screen} testID="provider-readiness-screen">
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Readiness checklist" />
+    <Screen
+      fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+      title="Readiness checklist"
+      testID="provider-readiness-screen"
+    >
       <ReadRecord
         cards={3}
         failure={
@@ -54,7 +56,7 @@ export function ProviderReadinessScreen() {
       >
         {(record) => <Checklist checklist={record} photos={photos.data} />}
       </ReadRecord>
-    </View>
+    </Screen>
   );
 }
 
@@ -114,6 +116,5 @@ function Checklist({ checklist, photos }: ChecklistProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { maxWidth: APPLICATION_FORM_MAX_WIDTH },
 });

@@ -6,7 +6,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Star } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -16,12 +16,11 @@ import { useResponsive } from '@/hooks/useResponsive';
 export function ProviderReviewsScreen() {
   const { isDesktop } = useResponsive();
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Reviews" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Reviews">
       <View style={[styles.area, isDesktop && styles.column]} testID="reviews-keyboard-area">
         <Body />
       </View>
-    </View>
+    </Screen>
   );
 }
 
@@ -46,7 +45,6 @@ function Body() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   area: { flex: 1 },
   column: { alignSelf: 'center', maxWidth: 720, width: '100%' },
   loading: { paddingVertical: spacing.base },

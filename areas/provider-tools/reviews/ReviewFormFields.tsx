@@ -14,7 +14,7 @@ export function ReplyForm({ form, reply, onWriting }: ReplyFormProps) {
   const { least, most } = REPLY_LENGTH;
   const { length } = form.text.trim();
   return (
-    <Form canSend={length >= least} form={form} kind={reply} sendTitle="Post reply">
+    <Form canSend={length >= least} kind={reply} sendTitle="Post reply">
       <Input
         appearance="original-blue"
         editable={!reply.isLocked}
@@ -38,7 +38,6 @@ export function ReportForm({ form, report }: ReportFormProps) {
   return (
     <Form
       canSend={form.text.trim().length >= REASON_LENGTH.least}
-      form={form}
       kind={report}
       sendTitle="Send report"
     >
@@ -56,14 +55,13 @@ export function ReportForm({ form, report }: ReportFormProps) {
 }
 
 type FormProps = {
-  form: ReviewForm;
   kind: ReviewForms['reply' | 'report'];
   canSend: boolean;
   sendTitle: string;
   children: ReactNode;
 };
 
-function Form({ form, kind, canSend, sendTitle, children }: FormProps) {
+function Form({ kind, canSend, sendTitle, children }: FormProps) {
   return (
     <View>
       {children}
@@ -71,8 +69,8 @@ function Form({ form, kind, canSend, sendTitle, children }: FormProps) {
         disabled={!canSend}
         isCancelOff={kind.isSending}
         loading={kind.isSending}
-        onCancel={() => kind.close(form)}
-        onPress={() => kind.send(form)}
+        onCancel={kind.close}
+        onPress={kind.send}
         title={sendTitle}
       />
     </View>

@@ -19,7 +19,7 @@ function useTextForm(start: string, press: Parameters<typeof useOpenForm<Fields>
     ...rest,
     on: (reviewId: string) => (form?.reviewId === reviewId ? form : null),
     open: (reviewId: string) => open({ reviewId, text: start }),
-    write: (text: string) => form && change(form, { text }),
+    write: (text: string) => change({ text }),
   };
 }
 

@@ -9,12 +9,13 @@ import { SendAreaBar } from '@/areas/provider-tools/service-area/SendAreaBar';
 import { useAreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOnReturn } from '@/hooks/useOnReturn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { marketsQuery } from '@/services/onboarding/application.cache';
 import {
   isWaiting,
@@ -29,22 +30,23 @@ export function ProviderServiceAreaScreen() {
   const markets = useQuery(marketsQuery);
   useOnReturn(() => void own.refetch());
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const hasFailed = own.isError || markets.isError;
-  const problem = hasFailed ? (
-    <RetryLine
-      isBusy={own.isFetching || markets.isFetching}
-      label="Retry"
-      onRetry={() => {
-        void own.refetch();
-        void markets.refetch();
-      }}
-      text="Couldn't load your service area."
-    />
-  ) : null;
+  const hasOwnFailed = useReadFailed(own);
+  const haveMarketsFailed = useReadFailed(markets);
+  const problem =
+    hasOwnFailed || haveMarketsFailed ? (
+      <RetryLine
+        isBusy={own.isFetching || markets.isFetching}
+        label="Retry"
+        onRetry={() => {
+          void own.refetch();
+          void markets.refetch();
+        }}
+        text="Couldn't load your service area."
+      />
+    ) : null;
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Service area" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Service area">
       {own.data && markets.data ? (
         <Area key={inForce(own.data)} markets={markets.data} own={own.data} problem={problem} />
       ) : (
@@ -57,7 +59,7 @@ export function ProviderServiceAreaScreen() {
           )}
         </View>
       )}
-    </View>
+    </Screen>
   );
 }
 
@@ -92,7 +94,6 @@ function Area({ own, markets, problem }: AreaProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   waiting: { paddingVertical: spacing.xl },
   filling: { flex: 1 },
   column: {

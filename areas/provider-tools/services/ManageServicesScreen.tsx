@@ -5,7 +5,7 @@ import { AddService } from '@/areas/provider-tools/services/AddService';
 import { MyServices } from '@/areas/provider-tools/services/MyServices';
 import { useAddService } from '@/areas/provider-tools/services/useAddService';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -23,8 +23,7 @@ export function ManageServicesScreen() {
   const pull = usePull(services.refetch);
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Services" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Services">
       <RevealingScrollView
         keyboardShouldPersistTaps="handled"
         refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
@@ -45,12 +44,11 @@ export function ManageServicesScreen() {
           ) : null}
         </View>
       </RevealingScrollView>
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: {
     alignSelf: 'center',
     gap: spacing.xl,

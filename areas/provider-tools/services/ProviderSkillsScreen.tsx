@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -15,12 +15,11 @@ export function ProviderSkillsScreen() {
   const paddingHorizontal = usePhoneGutter();
   useEffect(() => router.replace(Routes.PROVIDER.SERVICES), [router]);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={Routes.PROVIDER.SERVICES}
-        shellIdPrefix="provider-skills"
-        title="Manage Your Services"
-      />
+    <Screen
+      fallback={Routes.PROVIDER.SERVICES}
+      shellIdPrefix="provider-skills"
+      title="Manage Your Services"
+    >
       <View style={[styles.page, { paddingHorizontal }]}>
         <Text style={styles.words}>
           The Skills page has moved. You can choose which catalog services you offer and review
@@ -32,12 +31,11 @@ export function ProviderSkillsScreen() {
           title="Go to Services"
         />
       </View>
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { gap: spacing.lg, paddingVertical: spacing.lg },
   words: { ...obType.body, color: obColors.inkBody },
 });

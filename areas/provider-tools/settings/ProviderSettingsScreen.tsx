@@ -11,7 +11,7 @@ import { Bell, FileText, KeyRound, Pencil } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -35,8 +35,11 @@ export function ProviderSettingsScreen() {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const { PROVIDER } = Routes;
   return (
-    <View style={styles.screen} testID="provider-settings-screen">
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Settings" />
+    <Screen
+      fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+      title="Settings"
+      testID="provider-settings-screen"
+    >
       <ScrollView
         contentContainerStyle={[gutter, { paddingBottom: bottom + spacing.lg }]}
         showsVerticalScrollIndicator={false}
@@ -88,7 +91,7 @@ export function ProviderSettingsScreen() {
           </View>
         </View>
       </ScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -114,7 +117,6 @@ const Group = ({ title, children }: { title: string; children: ReactNode }) => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
   title: {
     ...obType.title,

@@ -7,7 +7,7 @@ import { CustomerCard } from '@/areas/provider-tools/suki-customers/CustomerCard
 import { EmptyState } from '@/components/EmptyState';
 import { Heart } from '@/components/icons';
 import { ReadList } from '@/components/ReadList';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -18,8 +18,11 @@ import { sukiCustomersQuery } from '@/services/account/programmes.cache';
 export function ProviderSukiCustomersScreen() {
   const { status, sukiProgramEnabled } = useProgramSwitches();
   return (
-    <View style={styles.screen} testID="suki-customers-screen">
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Suki customers" />
+    <Screen
+      fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+      title="Suki customers"
+      testID="suki-customers-screen"
+    >
       {status === 'ready' && !sukiProgramEnabled ? (
         <EmptyState
           appearance="original-blue"
@@ -29,7 +32,7 @@ export function ProviderSukiCustomersScreen() {
       ) : (
         <Customers isProgramOn={sukiProgramEnabled} />
       )}
-    </View>
+    </Screen>
   );
 }
 
@@ -94,7 +97,6 @@ const Head = ({ isProgramOn }: { isProgramOn: boolean }) => (
 const HeartIcon = () => <Heart color={obColors.inkMuted} size={40} />;
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   head: {
     backgroundColor: obColors.soft,
     borderRadius: obRadius.card,

@@ -7,7 +7,7 @@ import { InviteForm } from '@/areas/provider-tools/team/InviteForm';
 import { Members } from '@/areas/provider-tools/team/Members';
 import { NoAssignments } from '@/areas/provider-tools/team/NoAssignments';
 import { useTeam } from '@/areas/provider-tools/team/useTeam';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -21,8 +21,7 @@ export function ProviderTeamScreen() {
   const team = useTeam();
   const isKnown = team.staff.data !== undefined;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Team" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Team">
       <SideAndList
         data={team.assignments}
         empty={isKnown ? <NoAssignments team={team} /> : null}
@@ -57,11 +56,10 @@ export function ProviderTeamScreen() {
         }
         testID={isPhone ? 'team-workspace-phone' : 'team-workspace-wide'}
       />
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   sections: { gap: spacing.lg },
 });
