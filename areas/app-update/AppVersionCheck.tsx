@@ -15,7 +15,11 @@ import {
   type UpdaterView,
 } from '@/areas/app-update/apk-updater.service';
 import { notFinishedBody, UPDATE_COPY } from '@/areas/app-update/update-copy';
-import { UpdateReasons, UpdateRecoveryActions } from '@/areas/app-update/UpdateRecovery';
+import {
+  UpdateReasons,
+  UpdateRecoveryActions,
+  wantsRetry,
+} from '@/areas/app-update/UpdateRecovery';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -141,7 +145,7 @@ function FoundRelease({ release, updater }: { release: AndroidRelease; updater: 
 
 function ReadyRelease({ release, updater }: { release: AndroidRelease; updater: UpdaterView }) {
   const { error, previousAttemptUnfinished } = updater;
-  const retry = updater.phase === 'error' || previousAttemptUnfinished;
+  const retry = wantsRetry(updater);
   return (
     <>
       <Headline>{`Version ${release.versionName} is available.`}</Headline>

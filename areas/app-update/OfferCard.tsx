@@ -8,104 +8,72 @@ import {
 } from '@/areas/app-update/android-release.service';
 import type { UpdaterView } from '@/areas/app-update/apk-updater.service';
 import { notFinishedBody, UPDATE_COPY } from '@/areas/app-update/update-copy';
+import { UpdateCard } from '@/areas/app-update/UpdateCard';
 import {
   BrowserHelpText,
   UpdateActionError,
   UpdateReasons,
   UpdateRecoveryButtons,
+  wantsRetry,
 } from '@/areas/app-update/UpdateRecovery';
 import { Button } from '@/components/Button';
+import { FormError } from '@/components/FormError';
 import { borderRadius, colors, typography } from '@/components/theme/tokens';
-
-import { UpdateCard } from './UpdateCard';
 
 export type UpdateOffer = { release: AndroidRelease; required: boolean };
 
-type OfferCardProps = { offer: UpdateOffer; updater: UpdaterView; onLater: () => void };
+type OfferProps = { offer: UpdateOffer; updater: UpdaterView };
 
 /** What the card says and offers in each phase of the update. */
-export function OfferCard({ offer, updater, onLater }: OfferCardProps) {
-  const { release, required } = offer;
-  const isAtWork =
-    updater.phase === 'downloading' || updater.phase === 'verifying' || updater.phase === 'opening';
-  const later = required ? null : <Button title="Later" variant="ghost" onPress={onLater} />;
-  const onBack = required || isAtWork ? undefined : onLater;
+export function OfferCard({ offer, updater, onLater }: OfferProps & { onLater: () => void }) {
+  const { phase } = updater;
+  const isUnderWay = phase === 'downloading' || phase === 'verifying' || phase === 'opening';
+  const canWait = !offer.required && !isUnderWay;
+  return (
+    <UpdateCard
+      onBack={canWait ? onLater : undefined}
+      body={
+        <>
+          <Words offer={offer} updater={updater} />
+          {wantsRetry(updater) ? <BrowserHelpText updater={updater} /> : null}
+        </>
+      }
+      actions={
+        phase === 'downloading' ? (
+          <Button title="Cancel" variant="outline" onPress={updater.cancel} />
+        ) : isUnderWay ? null : (
+          <>
+            <WaysOn updater={updater} />
+            {canWait ? <Button title="Later" variant="ghost" onPress={onLater} /> : null}
+          </>
+        )
+      }
+    />
+  );
+}
 
+function Words({ offer, updater }: OfferProps) {
+  const { release } = offer;
   switch (updater.phase) {
     case 'downloading':
-      return (
-        <UpdateCard
-          body={<DownloadBody release={release} updater={updater} />}
-          actions={<Button title="Cancel" variant="outline" onPress={updater.cancel} />}
-        />
-      );
+      return <DownloadBody release={release} updater={updater} />;
     case 'verifying':
-      return (
-        <UpdateCard
-          body={<Said title={UPDATE_COPY.checkingTitle}>{UPDATE_COPY.checkingBody}</Said>}
-        />
-      );
+      return <Said title={UPDATE_COPY.checkingTitle}>{UPDATE_COPY.checkingBody}</Said>;
     case 'opening':
-      return (
-        <UpdateCard
-          body={<Said title={UPDATE_COPY.openingTitle}>{UPDATE_COPY.openingBody}</Said>}
-        />
-      );
+      return <Said title={UPDATE_COPY.openingTitle}>{UPDATE_COPY.openingBody}</Said>;
+    case 'restart-needed':
+      return <Said title={UPDATE_COPY.restartTitle}>{UPDATE_COPY.restartBody}</Said>;
     case 'not-finished':
       return (
-        <UpdateCard
-          onBack={onBack}
-          body={
-            <>
-              <Said title={UPDATE_COPY.notFinishedTitle}>
-                {notFinishedBody(installedVersion().versionName, release.versionName)}
-              </Said>
-              <UpdateReasons />
-              <BrowserHelpText updater={updater} />
-            </>
-          }
-          actions={
-            <>
-              <UpdateActionError updater={updater} />
-              <Button title="Try again" onPress={updater.start} />
-              <UpdateRecoveryButtons updater={updater} showAllowInstalls size="sm" />
-              {later}
-            </>
-          }
-        />
-      );
-    case 'restart-needed':
-      return (
-        <UpdateCard
-          onBack={onBack}
-          body={
-            <>
-              <Said title={UPDATE_COPY.restartTitle}>{UPDATE_COPY.restartBody}</Said>
-              <BrowserHelpText updater={updater} />
-            </>
-          }
-          actions={
-            <>
-              <UpdateActionError updater={updater} />
-              <UpdateRecoveryButtons updater={updater} showAllowInstalls={false} size="sm" />
-              {later}
-            </>
-          }
-        />
+        <>
+          <Said title={UPDATE_COPY.notFinishedTitle}>
+            {notFinishedBody(installedVersion().versionName, release.versionName)}
+          </Said>
+          <UpdateReasons />
+        </>
       );
     default:
-      return (
-        <UpdateCard
-          onBack={onBack}
-          body={<OfferBody offer={offer} updater={updater} />}
-          actions={
-            <>
-              <OfferActions updater={updater} />
-              {later}
-            </>
-          }
-        />
-      );
+      return <OfferBody offer={offer} updater={updater} />;
   }
 }
 
@@ -141,17 +109,7 @@ function DownloadBody({ release, updater }: { release: AndroidRelease; updater: 
   );
 }
 
-function wantsRetry(updater: UpdaterView): boolean {
-  return updater.phase === 'error' || updater.previousAttemptUnfinished;
-}
-
-function OfferBody({
-  offer: { release, required },
-  updater,
-}: {
-  offer: UpdateOffer;
-  updater: UpdaterView;
-}) {
+function OfferBody({ offer: { release, required }, updater }: OfferProps) {
   return (
     <>
       <Said title={required ? 'Update required' : 'Update available'}>
@@ -168,26 +126,24 @@ function OfferBody({
       ) : (
         <Text style={styles.help}>{UPDATE_COPY.howItWorks}</Text>
       )}
-      {wantsRetry(updater) ? <BrowserHelpText updater={updater} /> : null}
     </>
   );
 }
 
-function OfferActions({ updater }: { updater: UpdaterView }) {
-  const retry = wantsRetry(updater);
+function WaysOn({ updater }: { updater: UpdaterView }) {
+  const { phase, previousAttemptUnfinished } = updater;
+  const isRetry = wantsRetry(updater);
   return (
     <>
-      {updater.error ? (
-        <Text style={styles.error} accessibilityLiveRegion="polite" accessibilityRole="alert">
-          {updater.error}
-        </Text>
-      ) : null}
+      <FormError text={updater.error} />
       <UpdateActionError updater={updater} />
-      <Button title={retry ? 'Try again' : 'Update'} onPress={updater.start} />
-      {retry ? (
+      {phase === 'restart-needed' ? null : (
+        <Button title={isRetry ? 'Try again' : 'Update'} onPress={updater.start} />
+      )}
+      {isRetry ? (
         <UpdateRecoveryButtons
           updater={updater}
-          showAllowInstalls={updater.previousAttemptUnfinished}
+          showAllowInstalls={phase === 'not-finished' || previousAttemptUnfinished}
           size="sm"
         />
       ) : null}
@@ -201,7 +157,6 @@ const styles = StyleSheet.create({
   note: { ...typography.bodySmall, color: colors.textSecondary },
   help: { ...typography.caption, color: colors.textSecondary },
   warning: { ...typography.body, fontWeight: '600', color: colors.error },
-  error: { ...typography.bodySmall, color: colors.error },
   track: {
     height: 8,
     borderRadius: borderRadius.full,

@@ -3,10 +3,21 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { UpdaterView } from '@/areas/app-update/apk-updater.service';
 import { browserHelpText, browserOpenedText, UPDATE_COPY } from '@/areas/app-update/update-copy';
 import { Button, type ButtonSize } from '@/components/Button';
+import { FormError } from '@/components/FormError';
 import { colors, spacing, typography } from '@/components/theme/tokens';
 
 type UpdaterProps = { updater: UpdaterView };
 type RecoveryProps = UpdaterProps & { showAllowInstalls: boolean; size?: ButtonSize };
+
+const IN_VAIN: ReadonlySet<UpdaterView['phase']> = new Set([
+  'error',
+  'not-finished',
+  'restart-needed',
+]);
+
+/** Whether the update was tried before and not installed. */
+export const wantsRetry = ({ phase, previousAttemptUnfinished }: UpdaterView): boolean =>
+  IN_VAIN.has(phase) || previousAttemptUnfinished;
 
 /** Why an update may not have finished, and what to do about it. */
 export function UpdateReasons() {
@@ -54,14 +65,9 @@ export function BrowserHelpText({ updater }: UpdaterProps) {
   );
 }
 
-export function UpdateActionError({ updater }: UpdaterProps) {
-  if (!updater.actionError) return null;
-  return (
-    <Text style={styles.error} accessibilityLiveRegion="polite" accessibilityRole="alert">
-      {updater.actionError}
-    </Text>
-  );
-}
+export const UpdateActionError = ({ updater }: UpdaterProps) => (
+  <FormError text={updater.actionError} />
+);
 
 export function UpdateRecoveryActions({ updater, showAllowInstalls, size = 'md' }: RecoveryProps) {
   return (
@@ -79,6 +85,5 @@ const styles = StyleSheet.create({
   reasonText: { flex: 1 },
   text: { ...typography.bodySmall, color: colors.text },
   help: { ...typography.caption, color: colors.textSecondary },
-  error: { ...typography.bodySmall, color: colors.error },
   actions: { gap: spacing.md, alignSelf: 'stretch' },
 });

@@ -94,7 +94,7 @@ function readRelease(record: unknown): AndroidRelease {
     downloadUrl,
     notes: notes.slice(0, NOTES_MAX_LENGTH),
     publishedAt,
-    ...(md5 === undefined ? {} : { md5 }),
+    md5,
   };
 }
 
@@ -166,13 +166,9 @@ export function readPendingUpdate(): PendingUpdate | null {
   }
 }
 
-export function savePendingUpdate({
-  targetVersionCode,
-  versionName,
-  startedAt,
-}: PendingUpdate): void {
+export function savePendingUpdate(pending: PendingUpdate): void {
   try {
-    storage.set(PENDING_KEY, JSON.stringify({ targetVersionCode, versionName, startedAt }));
+    storage.set(PENDING_KEY, JSON.stringify(pending));
   } catch {
     // The update goes on; only the word about its outcome is lost.
   }

@@ -90,10 +90,6 @@ export async function cancelUpdate(): Promise<void> {
   await inFlight?.cancel();
 }
 
-function land(control: DownloadControl): void {
-  if (inFlight === control) inFlight = null;
-}
-
 async function run(
   release: AndroidRelease,
   control: DownloadControl,
@@ -104,7 +100,7 @@ async function run(
     if (isLatest()) show(change);
   };
   const end = (change: Partial<UpdateRunState>) => {
-    land(control);
+    if (inFlight === control) inFlight = null;
     showIfLatest(change);
   };
 

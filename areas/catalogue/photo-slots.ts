@@ -141,39 +141,24 @@ export function slotTakenForItsFile({ id, file, serviceSlugs }: PhotoSlot): bool
  * Those that would repeat it closest by are served first.
  */
 export function distinctServiceSlots(slugs: readonly (string | null | undefined)[]): string[] {
-  const candidates = slugs.map(serviceSlotFor);
-  const inView = new Set(candidates.map(({ file }) => file));
-  const claims = new Map<number, PhotoSlot>();
-  const claimedFiles = new Set<string>();
-  const claim = (position: number, slot: PhotoSlot) => {
-    claims.set(position, slot);
-    claimedFiles.add(slot.file);
-    inView.add(slot.file);
-  };
+  const wanted = slugs.map((slug, position) => ({ slot: serviceSlotFor(slug), position }));
+  // Those that a picture was made for have it before those that borrow it.
+  const owners = wanted.filter(({ slot }) => slotTakenForItsFile(slot));
+  const holders = new Map<string, number>();
+  for (const { slot, position } of [...owners, ...wanted])
+    if (!holders.has(slot.file)) holders.set(slot.file, position);
 
-  candidates.forEach((slot, position) => {
-    if (slotTakenForItsFile(slot) && !claimedFiles.has(slot.file)) claim(position, slot);
-  });
-  const clashes: { position: number; slot: PhotoSlot }[] = [];
-  candidates.forEach((slot, position) => {
-    if (claims.has(position)) return;
-    if (claimedFiles.has(slot.file)) clashes.push({ position, slot });
-    else claim(position, slot);
-  });
+  const distance = ({ slot, position }: (typeof wanted)[number]) =>
+    Math.abs(position - (holders.get(slot.file) ?? position));
+  const repeats = wanted
+    .filter((one) => distance(one) > 0)
+    .sort((one, other) => distance(one) - distance(other));
+  const free = [ANY, ANY_SECOND].filter((id) => !holders.has(photoSlot(id).file));
 
-  const claimed = [...claims];
-  const ranked = clashes.map((clash) => ({
-    ...clash,
-    distance: Math.min(
-      ...claimed
-        .filter(([, { file }]) => file === clash.slot.file)
-        .map(([position]) => Math.abs(position - clash.position)),
-    ),
-  }));
-  ranked.sort((a, b) => a.distance - b.distance || a.position - b.position);
-  for (const { position, slot } of ranked) {
-    const free = [ANY, ANY_SECOND].map(photoSlot).find(({ file }) => !inView.has(file));
-    claim(position, free ?? slot);
-  }
-  return candidates.map((slot, position) => (claims.get(position) ?? slot).id);
+  const slots = wanted.map(({ slot }) => slot.id);
+  free.forEach((id, index) => {
+    const repeat = repeats[index];
+    if (repeat) slots[repeat.position] = id;
+  });
+  return slots;
 }

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { skipToken, useQuery } from '@tanstack/react-query';
 
 import { CLOSED_HERE_QUERY_KEY } from '@/services/catalogue/catalog.cache';
 import { getClosedHereCategoryIds } from '@/services/catalogue/catalog.service';
@@ -22,12 +22,8 @@ export function useClosedHereCategoryIds(place: KnownPlace | null | undefined) {
 
   const query = useQuery({
     queryKey: [...CLOSED_HERE_QUERY_KEY, pinned?.latitude ?? null, pinned?.longitude ?? null],
-    queryFn: () => {
-      if (!pinned) throw new Error('There is no pin to ask about.');
-      return getClosedHereCategoryIds(pinned);
-    },
+    queryFn: pinned ? () => getClosedHereCategoryIds(pinned) : skipToken,
     ...CATALOG_QUERY_OPTIONS,
-    enabled: pinned !== null,
   });
   const { data, dataUpdatedAt, isLoading, isError, isRefetching } = query;
   const closedIds = setOf(data?.closedCategoryIds);

@@ -4,11 +4,10 @@ import { useShallow } from 'zustand/react/shallow';
 import { useClosedHereCategoryIds } from '@/areas/catalogue/useClosedHereCategoryIds';
 import type { KnownPlace } from '@/services/places/job-place';
 import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
-import { pickJobAddress, type SavedAddress } from '@/services/places/saved-addresses.service';
+import { pickJobAddress } from '@/services/places/saved-addresses.service';
 import { placeOfAddress } from '@/services/places/waitlist-place';
 import { useBookingStore } from '@/services/requests/booking.store';
-
-const ADDRESSES_STALE_MS = 300000;
+import { MINUTE_MS } from '@/utils/manila-clock';
 
 /** What the catalogue offers at the job address: the one of the request draft, else a saved one. */
 export function useCustomerServiceCoverage() {
@@ -22,39 +21,31 @@ export function useCustomerServiceCoverage() {
       longitude,
     })),
   );
-  const addressesQuery = useQuery({
-    ...savedAddressesQuery,
-    staleTime: ADDRESSES_STALE_MS,
-  });
-  const addresses = Array.isArray(addressesQuery.data) ? addressesQuery.data : [];
+  const addressesQuery = useQuery({ ...savedAddressesQuery, staleTime: 5 * MINUTE_MS });
+  const addresses = addressesQuery.data ?? [];
 
-  const draftAddress = draft.address || null;
-  const savedOfDraft = draftAddress
+  const isDrafted = Boolean(draft.address);
+  /** The job address, where it is a saved one. */
+  const saved = isDrafted
     ? addresses.find(({ id }) => id === draft.savedAddressId)
-    : undefined;
-  const picked = draftAddress ? null : pickJobAddress(addresses);
-
-  const jobPlace: KnownPlace | null = draftAddress ? draft : picked;
+    : pickJobAddress(addresses);
+  const jobPlace: KnownPlace | null = isDrafted ? draft : (saved ?? null);
   const coverage = useClosedHereCategoryIds(jobPlace);
 
   // An address without a pin is shown as well, though nothing is known about it.
-  const shown: SavedAddress | undefined = draftAddress
-    ? savedOfDraft
-    : (picked ?? addresses.find(({ isDefault }) => isDefault) ?? addresses[0]);
-  const addressCity = shown ? (draftAddress ? draft.city : shown.city) || undefined : undefined;
-  const addressLabel = shown?.label || (draftAddress ? draft.city || draftAddress : undefined);
-
-  const known = draftAddress ? savedOfDraft : picked;
+  const anyAddress = addresses.find(({ isDefault }) => isDefault) ?? addresses[0];
+  const shown = saved ?? (isDrafted ? undefined : anyAddress);
+  const city = isDrafted ? draft.city : shown?.city;
 
   return {
     addressesQuery,
     coverage,
-    addressLabel,
-    addressCity,
+    addressLabel: shown?.label || (isDrafted ? city || draft.address : undefined),
+    addressCity: (shown && city) || undefined,
     /** The job address, when no service area holds it. */
     outsideAreas: coverage.outsideEveryArea && jobPlace ? placeOfAddress(jobPlace) : null,
     /** Where a customer waits for a category that is still to come. */
-    waitlistPlace: known?.province && known.city ? placeOfAddress(known) : null,
+    waitlistPlace: saved?.province && saved.city ? placeOfAddress(saved) : null,
   };
 }
 

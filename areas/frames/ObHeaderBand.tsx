@@ -18,7 +18,7 @@ const START_GAP = 2;
 /** A title that would have to be smaller than this beside the actions stands below them. */
 const SMALLEST_BESIDE_ACTIONS = 14;
 
-type ObHeaderBandProps = {
+export type ObHeaderBandProps = {
   /** Stands in front of every test id of the band. */
   idPrefix: string;
   testID?: string;
@@ -102,11 +102,8 @@ export function ObHeaderBand({
             <ChevronLeft size={BACK_ICON_SIZE} color={obColors.headerInk} />
           </Pressable>
         ) : null}
-        {title ? (
-          standsBelow ? null : (
-            bandTitle
-          )
-        ) : showBrand ? (
+        {standsBelow ? null : bandTitle}
+        {!title && showBrand ? (
           <BrandLockup
             tone="onBlue"
             compact={compact || collapsed}

@@ -1,57 +1,38 @@
 import { useRouter } from 'expo-router';
-import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
+import { ObHeaderBand, type ObHeaderBandProps } from '@/areas/frames/ObHeaderBand';
 import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
-import { obSize, NARROW_WIDTH } from '@/components/theme/original-blue';
+import { NARROW_WIDTH, phoneGutter } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
 
 /** In its full size, beside three buttons. */
 const ROOM_FOR_THE_BRAND = 375;
 
-type ProviderTabHeaderProps = {
-  idPrefix: string;
-  title?: string;
-  collapsed?: boolean;
-  /** Given by a screen that has read the count itself. */
-  unreadCount?: number;
-  onBack?: () => void;
-  actionsBeforeBell?: ReactNode;
-};
+/** `unreadCount` is given by a screen that has read it itself. */
+type ProviderTabHeaderProps = Pick<
+  ObHeaderBandProps,
+  'idPrefix' | 'title' | 'collapsed' | 'unreadCount' | 'onBack' | 'actionsBeforeBell'
+>;
 
 /** The header band of the Service Provider's tabs. */
-export function ProviderTabHeader({
-  idPrefix,
-  title,
-  collapsed,
-  unreadCount,
-  onBack,
-  actionsBeforeBell,
-}: ProviderTabHeaderProps) {
+export function ProviderTabHeader({ unreadCount, ...band }: ProviderTabHeaderProps) {
   const router = useRouter();
-  const insets = useSafeAreaInsets();
   const { width } = useResponsive();
-  const isNarrow = width < NARROW_WIDTH;
   const readCount = useUnreadNotificationCount({ enabled: unreadCount === undefined });
 
   return (
     <ObHeaderBand
-      idPrefix={idPrefix}
-      title={title}
-      collapsed={collapsed}
-      insetTop={insets.top}
-      gutter={isNarrow ? obSize.gutterNarrow : obSize.gutter}
-      showBrand={!title}
+      {...band}
+      backLabel="Back"
       compact={width < ROOM_FOR_THE_BRAND}
-      showWordmark={!isNarrow}
-      unreadCount={unreadCount ?? readCount}
+      gutter={phoneGutter(width)}
+      insetTop={useSafeAreaInsets().top}
       onBell={() => router.push(Routes.PROVIDER.NOTIFICATIONS)}
       onHelp={() => router.push(Routes.PROVIDER.HELP)}
-      onBack={onBack}
-      backLabel="Back"
-      actionsBeforeBell={actionsBeforeBell}
+      showWordmark={width >= NARROW_WIDTH}
+      unreadCount={unreadCount ?? readCount}
     />
   );
 }

@@ -1,12 +1,11 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { distinctServiceSlots, serviceSlotIdFor } from '@/areas/catalogue/photo-slots';
 import { useOpenCategory } from '@/areas/catalogue/useOpenCategory';
 import { useRequestFirstBooking } from '@/areas/catalogue/useRequestFirstBooking';
-import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
+import { CustomerHeader } from '@/areas/frames/CustomerHeader';
 import { CategoryTile } from '@/areas/home/CategoryTile';
 import { type HomeLayout, TILE_GAP, useHomeLayout } from '@/areas/home/home-layout';
 import { HomeFooter } from '@/areas/home/HomeFooter';
@@ -15,7 +14,6 @@ import { HomeLoadError, HomeLoading, NoServices } from '@/areas/home/HomeStates'
 import { useHomeData } from '@/areas/home/useHomeData';
 import { useSavedRequest } from '@/areas/home/useSavedRequest';
 import { useTwinsCancelled } from '@/areas/home/useTwinsCancelled';
-import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
 import { useLostFilesNotice } from '@/areas/requests/useLostFilesNotice';
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { SectionTitle } from '@/components/SectionTitle';
@@ -53,20 +51,13 @@ export default function HomeScreen() {
 type HomeFrameProps = { layout: HomeLayout; collapsed?: boolean; children: ReactNode };
 
 function HomeFrame({ layout, collapsed = false, children }: HomeFrameProps) {
-  const router = useRouter();
-  const insets = useSafeAreaInsets();
-  const unreadCount = useUnreadNotificationCount();
   return (
     <View style={styles.screen}>
-      <ObHeaderBand
+      <CustomerHeader
         collapsed={collapsed}
         compact={layout.compactBrand}
         gutter={layout.gutter}
         idPrefix="home"
-        insetTop={insets.top}
-        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
-        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
-        unreadCount={unreadCount}
       />
       {children}
     </View>

@@ -1,12 +1,7 @@
 import { queryOptions, useIsFetching, useQuery, useQueryClient } from '@tanstack/react-query';
 
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
-import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
-import {
-  useCategoryServiceCounts,
-  withBookableServices,
-} from '@/areas/catalogue/useCategoryServiceCounts';
-import { useCustomerServiceCoverage } from '@/areas/catalogue/useCustomerServiceCoverage';
+import { useBookableCategories } from '@/areas/catalogue/useBookableCategories';
 import { getSukiProviders } from '@/services/account/suki.service';
 import {
   activeBookingsQuery,
@@ -59,9 +54,7 @@ const isRefreshed = (key: readonly unknown[]) => REFRESHED.includes(key[0] as st
 export function useHomeData() {
   const queryClient = useQueryClient();
   const { sukiProgramEnabled } = useProgramSwitches();
-  const categories = useCatalogCategories();
-  const { data: counts } = useCategoryServiceCounts();
-  const place = useCustomerServiceCoverage();
+  const { categories, place, bookable } = useBookableCategories();
 
   const active = useQuery(activeBookingsQuery);
   const activeList = active.data ?? [];
@@ -83,7 +76,7 @@ export function useHomeData() {
 
   return {
     categories,
-    bookable: place.coverage.dropClosed(withBookableServices(categories.data ?? [], counts)),
+    bookable,
     place,
     active: {
       list: activeList,

@@ -46,10 +46,9 @@ function SignedInScreenHeader({
       idPrefix={shellIdPrefix ?? testID ?? 'screen-header'}
       testID={testID}
       title={title}
-      insetTop={Math.max(0, insets.top)}
+      insetTop={insets.top}
       gutter={isDesktop ? obSize.gutterNarrow : phoneGutter(width)}
       showBrand={false}
-      compact
       collapsed
       unreadCount={unreadCount}
       onBell={() =>

@@ -1,15 +1,24 @@
 import { z } from 'zod';
 
-import { categorySchema, subcategorySchema } from '@/services/catalogue/catalog.service';
+import {
+  type Category,
+  categorySchema,
+  subcategorySchema,
+} from '@/services/catalogue/catalog.service';
 import { ratingNumber } from '@/services/catalogue/customer-rating';
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData, listOf } from '@/services/http/service-answer';
 import { fieldsOf, readRecords } from '@/utils/records';
 
-/** The shortest text that is searched for, without the blanks around it. */
 export const CATALOG_SEARCH_MIN_LENGTH = 2;
 /** The longest text that a search box takes. */
 export const CATALOG_SEARCH_MAX_LENGTH = 100;
+
+/** What is searched for when a search box holds this text: nothing while it is too short. */
+export function queryOf(text: string): string {
+  const query = text.trim();
+  return query.length >= CATALOG_SEARCH_MIN_LENGTH ? query : '';
+}
 
 const providerSchema = z.object({
   id: z.string(),
@@ -23,13 +32,12 @@ const providerSchema = z.object({
 });
 
 export type ServiceHit = z.infer<typeof subcategorySchema>;
-export type CategoryHit = z.infer<typeof categorySchema>;
 export type ProviderHit = z.infer<typeof providerSchema>;
 
 export interface CatalogSearchResult {
   services: ServiceHit[];
   providers: ProviderHit[];
-  categories: CategoryHit[];
+  categories: Category[];
 }
 
 interface CatalogSearchOptions {

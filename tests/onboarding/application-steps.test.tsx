@@ -280,6 +280,24 @@ describe('Save and exit', () => {
     fireEvent.press(screen.getByText('Leave without saving'));
     expect(router.replace).toHaveBeenCalledWith(Routes.TABS.HOME);
   });
+
+  it.each(['closed the menu', 'opened Help'])(
+    'lets people stay who have %s meanwhile',
+    async (what) => {
+      const { openHelp } = await showStep();
+      const slow = later(() => held.put(service.calls.at(-1)?.body));
+      service.on('PUT', PATH, slow.answer);
+      type('Linis Pro Cebu');
+      press('Exit');
+      press('Save and exit');
+      if (what === 'opened Help') openHelp();
+      else press('Close');
+      slow.give();
+      await waitFor(() => expect(session().busy).toBe(false));
+      expect(heldName()).toBe('Linis Pro Cebu');
+      expect(router.replace).not.toHaveBeenCalled();
+    },
+  );
 });
 
 describe("a step's own work that waits", () => {

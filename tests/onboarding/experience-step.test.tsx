@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { missingAnswer } from '@/areas/onboarding/experience/answer-checks';
 import { VettingScreen } from '@/areas/onboarding/experience/VettingScreen';
@@ -63,8 +63,12 @@ it('goes on only when every reference that was begun is finished or taken away',
   expect(screen.getAllByText('Enter their name.')).toHaveLength(2);
 
   type('Years of experience', '60');
-  type('Reference 2 name', 'Ben Uy');
-  type('Reference 2 mobile number', '917123456');
+  // The phone knows this person, and fills in both at once.
+  act(() => {
+    type('Reference 2 name', 'Ben Uy');
+    type('Reference 2 mobile number', '917123456');
+  });
+  expect(screen.getAllByText('Enter their name.')).toHaveLength(1);
   press('Remove reference 3');
   press('Remove');
   expect(screen.queryByText(NO_NUMBER)).toBeNull();

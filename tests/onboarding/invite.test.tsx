@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react-native';
 
 import { JoinInviteScreen } from '@/areas/onboarding/invites/JoinInviteScreen';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
-import { router, setRoute } from '@/tests/support/fake-router';
+import { router, setRoute, setUnderAnother } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
@@ -20,7 +20,7 @@ afterEach(() => useSignInIntent.getState().clear());
 function open(answer: ServiceAnswer) {
   service.on('GET', OPEN, answer);
   setRoute({ params: { token: 'a b' } });
-  renderApp(<JoinInviteScreen />);
+  return renderApp(<JoinInviteScreen />);
 }
 
 const opened = () => [...router.replace.mock.calls, ...router.dismissTo.mock.calls];
@@ -39,6 +39,17 @@ it.each<[Role | null, string]>([
     wantsServiceProvider: true,
   });
   expect(service.calls[0]?.params).toEqual({ token: 'a b' });
+});
+
+it('takes nobody away from what they have opened over it', async () => {
+  signInAs({ role: 'customer' });
+  setUnderAnother(true);
+  const view = open({ data: { valid: true, code: 'P4H9T2' } });
+  await waitFor(() => expect(view.queryClient.isFetching()).toBe(0));
+  expect(opened()).toEqual([]);
+  setUnderAnother(false);
+  view.rerender(<JoinInviteScreen />);
+  await waitFor(() => expect(opened()).toEqual([['/provider-onboarding/role-select']]));
 });
 
 it.each<[string, ServiceAnswer, string]>([

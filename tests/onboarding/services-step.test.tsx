@@ -1,11 +1,11 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { CategoriesScreen } from '@/areas/onboarding/services/CategoriesScreen';
 import { categoriesQuery } from '@/services/catalogue/catalog.cache';
 import { fetchPlatformConfig } from '@/services/config/platform-config.service';
 import { clearWebsiteEntry, saveWebsiteEntry } from '@/services/places/website-entry.service';
 import { router } from '@/tests/support/fake-router';
-import { fakeService } from '@/tests/support/fake-service';
+import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 
 import { AREA, CATEGORY } from './saved-draft';
 import { press, stepOf, type } from './step';
@@ -96,8 +96,11 @@ it('waits for the catalogue, and keeps it when it can not be read again', async 
   screen.getByText('1 of 10');
   expect(screen.getByRole('button', { name: 'Continue' })).toBeDisabled();
 
-  service.on('GET', '/api/v1/catalog', { data: CATALOGUE });
+  let answer: (catalogue: ServiceAnswer) => void = () => {};
+  service.on('GET', '/api/v1/catalog', () => new Promise((resolve) => (answer = resolve)));
   press('Retry');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Retry' })).toBeDisabled());
+  answer({ data: CATALOGUE });
   await row('Aircon Services');
   expect(screen.getByRole('button', { name: 'Continue' })).toBeEnabled();
 

@@ -14,8 +14,8 @@ import { ConfirmModal } from '@/components/ConfirmModal';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Wrench } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -49,9 +49,17 @@ function NoCategory() {
 }
 
 function CategoryServices({ slug }: { slug: string }) {
+  const category = useCategoryServices(slug);
+  return (
+    <Frame title={category.title}>
+      <Content category={category} />
+    </Frame>
+  );
+}
+
+function Content({ category }: { category: ReturnType<typeof useCategoryServices> }) {
   const router = useRouter();
   const goBack = useSafeBack(Routes.TABS.HOME);
-  const category = useCategoryServices(slug);
   const { requestFirst, services } = category;
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const [looksAt, setLooksAt] = useState<Subcategory | null>(null);
@@ -63,54 +71,39 @@ function CategoryServices({ slug }: { slug: string }) {
 
   if (category.isMissing) {
     return (
-      <Frame title={category.title}>
-        <EmptyState
-          actionLabel="Back to services"
-          appearance="original-blue"
-          onAction={() => router.replace(Routes.TABS.HOME)}
-          title="Category not found"
-        />
-      </Frame>
+      <EmptyState
+        actionLabel="Back to services"
+        appearance="original-blue"
+        onAction={() => router.replace(Routes.TABS.HOME)}
+        title="Category not found"
+      />
     );
   }
   if (category.hasFailed) {
     return (
-      <Frame title={category.title}>
-        <ErrorState
-          actionLabel="Retry"
-          appearance="original-blue"
-          onRetry={category.pull.onRefresh}
-          title="Couldn't load services"
-        />
-      </Frame>
+      <ErrorState
+        actionLabel="Retry"
+        appearance="original-blue"
+        onRetry={category.pull.onRefresh}
+        title="Couldn't load services"
+      />
     );
   }
-  if (category.isLoading) {
-    return (
-      <Frame title={category.title}>
-        <View style={[styles.loading, gutter]}>
-          <SkeletonCard />
-          <SkeletonCard />
-          <SkeletonCard />
-        </View>
-      </Frame>
-    );
-  }
+  if (category.isLoading)
+    return <LoadingBlock cards={3} name="Loading services" style={[styles.loading, gutter]} />;
   if (category.isHidden) {
     return (
-      <Frame title={category.title}>
-        <EmptyState
-          actionLabel="Back to services"
-          appearance="original-blue"
-          description="Choose another service."
-          onAction={() => router.push(Routes.TABS.HOME)}
-          title="Not available yet"
-        />
-      </Frame>
+      <EmptyState
+        actionLabel="Back to services"
+        appearance="original-blue"
+        description="Choose another service."
+        onAction={() => router.push(Routes.TABS.HOME)}
+        title="Not available yet"
+      />
     );
   }
   return (
-    <Frame title={category.title}>
+    <>
       <FlatList
         key={requestFirst ? 'requests' : 'catalogue'}
         contentContainerStyle={[styles.list, gutter]}
@@ -148,7 +141,7 @@ function CategoryServices({ slug }: { slug: string }) {
         showsVerticalScrollIndicator={false}
       />
       <ServiceDetails onCancel={() => setLooksAt(null)} onChoose={choose} service={looksAt} />
-    </Frame>
+    </>
   );
 }
 

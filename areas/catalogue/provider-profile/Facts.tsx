@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { counted, dayName, slotText } from '@/areas/catalogue/provider-profile/profile-words';
+import { dayName, slotText } from '@/areas/catalogue/provider-profile/profile-words';
 import { Line, Section } from '@/areas/catalogue/provider-profile/Section';
 import type { ProviderProfileData } from '@/areas/catalogue/provider-profile/useProviderProfile';
 import { FileText, Heart } from '@/components/icons';
@@ -11,6 +11,7 @@ import { sukiTierLabel } from '@/constants/home-copy';
 import { useDrawnMinute } from '@/hooks/useNow';
 import type { SukiMembership } from '@/services/account/suki.service';
 import type { ProviderPublicProfile } from '@/services/catalogue/provider-profile.service';
+import { counted } from '@/utils/duration-format';
 import { formatDate, isDayOver, manilaDayKey } from '@/utils/manila-date';
 
 export function SukiStanding({ suki }: { suki: ProviderProfileData['suki'] }) {

@@ -21,6 +21,7 @@ import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
 import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Search } from '@/components/icons';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { Skeleton, SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -56,7 +57,6 @@ export default function ProviderProfileScreen() {
         idPrefix="provider-profile"
         insetTop={insets.top}
         onBack={goBack}
-        showBrand={false}
         title={(profile && displayNameOf(profile)) || 'Service Provider'}
       />
       {id !== '' && data.profile.isPending ? (
@@ -94,15 +94,19 @@ export default function ProviderProfileScreen() {
 }
 
 function ProfileLoading() {
-  const gutter = usePhoneGutter();
   return (
-    <View style={[styles.loading, { padding: gutter }]} testID="provider-profile-loading">
+    <LoadingBlock
+      name="Loading this profile"
+      isPage
+      style={styles.loading}
+      testID="provider-profile-loading"
+    >
       <Skeleton width={72} height={72} borderRadius={obRadius.round} />
       <Skeleton width="60%" height={22} borderRadius={obRadius.tag} />
       <Skeleton width="40%" height={16} borderRadius={obRadius.tag} />
       <SkeletonCard />
       <SkeletonCard />
-    </View>
+    </LoadingBlock>
   );
 }
 

@@ -1,11 +1,10 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { counted } from '@/areas/catalogue/provider-profile/profile-words';
 import { Line, Section } from '@/areas/catalogue/provider-profile/Section';
+import { LoadingBlock } from '@/components/LoadingBlock';
 import { RatingStar } from '@/components/RatingStar';
 import { RetryLine } from '@/components/RetryLine';
-import { SkeletonCard } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useReadFailed } from '@/hooks/useReadFailed';
@@ -18,6 +17,7 @@ import {
   customerRatingLabel,
   type CustomerRatingState,
 } from '@/services/catalogue/customer-rating';
+import { counted } from '@/utils/duration-format';
 import { formatDate } from '@/utils/manila-date';
 import { ratingText } from '@/utils/rating';
 
@@ -44,7 +44,7 @@ export function Reviews({ read, rating, count, providerName }: ReviewsProps) {
   const hasFailed = useReadFailed(read);
   return (
     <Section note={count > 0 ? counted(count, 'review') : undefined} title="Reviews">
-      {read.isPending && !hasFailed ? <SkeletonCard /> : null}
+      {read.isPending && !hasFailed ? <LoadingBlock cards={1} name="Loading reviews" /> : null}
       {hasFailed && isEmpty ? (
         <RetryLine
           appearance="original-blue"

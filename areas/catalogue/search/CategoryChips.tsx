@@ -7,11 +7,10 @@ import {
 import { NamedBox } from '@/components/NamedBox';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import type { Category } from '@/services/catalogue/catalog.service';
 import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
 
-type ChipCategory = { id: string; slug: string; name: string; customerLabel?: string | null };
-
-type CategoryChipsProps<Category extends ChipCategory> = {
+export type CategoryChipsProps = {
   title: string;
   /** What a screen reader calls the block, where the title alone is too short. */
   spokenTitle?: string;
@@ -22,7 +21,7 @@ type CategoryChipsProps<Category extends ChipCategory> = {
   testID?: string;
 };
 
-export function CategoryChips<Category extends ChipCategory>({
+export function CategoryChips({
   title,
   spokenTitle,
   categories,
@@ -30,7 +29,7 @@ export function CategoryChips<Category extends ChipCategory>({
   requestFirst,
   onPress,
   testID,
-}: CategoryChipsProps<Category>) {
+}: CategoryChipsProps) {
   const spoken = (label: string, soon: boolean) => {
     if (soon) return servicesComingSoonRowLabel(label);
     return requestFirst ? `${label}, start a request` : `Browse ${label}`;

@@ -3,12 +3,7 @@ import { useState } from 'react';
 
 import { readResults } from '@/areas/catalogue/search/search-results';
 import { useSearchText } from '@/areas/catalogue/search/useSearchText';
-import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
-import {
-  useCategoryServiceCounts,
-  withBookableServices,
-} from '@/areas/catalogue/useCategoryServiceCounts';
-import { useCustomerServiceCoverage } from '@/areas/catalogue/useCustomerServiceCoverage';
+import { useBookableCategories } from '@/areas/catalogue/useBookableCategories';
 import type { FilterGroup, FilterSelection } from '@/components/FilterModal';
 import { searchCatalog } from '@/services/catalogue/catalog-search.service';
 import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
@@ -27,9 +22,7 @@ const RATINGS: FilterGroup = {
 export function useSearch(routeText: unknown, paired: boolean) {
   const search = useSearchText(routeText);
   const [applied, setApplied] = useState<FilterSelection>({});
-  const categories = useCatalogCategories();
-  const counts = useCategoryServiceCounts();
-  const place = useCustomerServiceCoverage();
+  const { categories, counts, place, bookable } = useBookableCategories();
   const { dropClosed, closedIds } = place.coverage;
 
   const catalogue = categories.data;
@@ -73,7 +66,7 @@ export function useSearch(routeText: unknown, paired: boolean) {
       apply: setApplied,
     },
     browse: {
-      categories: dropClosed(withBookableServices(catalogue ?? [], counts.data)),
+      categories: bookable,
       hasFailed: categories.isError,
       retry: () => {
         void categories.refetch();

@@ -1,21 +1,13 @@
 import { useEffect, useState } from 'react';
 
-import {
-  CATALOG_SEARCH_MAX_LENGTH,
-  CATALOG_SEARCH_MIN_LENGTH,
-} from '@/services/catalogue/catalog-search.service';
+import { CATALOG_SEARCH_MAX_LENGTH, queryOf } from '@/services/catalogue/catalog-search.service';
+import { firstRouteValue } from '@/utils/route-params';
 
 const PAUSE_MS = 300;
 
-const queryOf = (text: string): string => {
-  const trimmed = text.trim();
-  return trimmed.length >= CATALOG_SEARCH_MIN_LENGTH ? trimmed : '';
-};
-
 /** What stands in the search box, and what is searched for: the same after a pause in typing, or at once on demand. */
 export function useSearchText(routeText: unknown) {
-  const [first] = [routeText].flat();
-  const start = typeof first === 'string' ? first.trim().slice(0, CATALOG_SEARCH_MAX_LENGTH) : '';
+  const start = firstRouteValue(routeText).slice(0, CATALOG_SEARCH_MAX_LENGTH);
   const [text, setText] = useState(start);
   const [query, setQuery] = useState(queryOf(start));
   const [startedFrom, setStartedFrom] = useState(start);

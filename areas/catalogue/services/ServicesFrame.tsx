@@ -1,11 +1,8 @@
-import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import type { ServicesLayout } from '@/areas/catalogue/services/services-layout';
-import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
-import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
+import { CustomerHeader } from '@/areas/frames/CustomerHeader';
 import { obColors, obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -19,25 +16,13 @@ export function ServicesFrame({
   layout: ServicesLayout;
   children: ReactNode;
 }) {
-  const router = useRouter();
-  const insets = useSafeAreaInsets();
   const goBack = useSafeBack(Routes.TABS.HOME);
-  const unreadCount = useUnreadNotificationCount();
   return (
     <View
       style={[styles.screen, layout.hasPanel && styles.screenAroundPanel]}
       testID="services-screen"
     >
-      <ObHeaderBand
-        gutter={layout.gutter}
-        idPrefix="services"
-        insetTop={insets.top}
-        onBack={goBack}
-        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
-        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
-        title="Services"
-        unreadCount={unreadCount}
-      />
+      <CustomerHeader gutter={layout.gutter} idPrefix="services" onBack={goBack} title="Services" />
       <View
         style={[styles.content, { width: layout.contentWidth }, layout.hasPanel && styles.panel]}
       >

@@ -1,13 +1,12 @@
+import { View } from 'react-native';
+
 import * as words from '@/areas/catalogue/services-copy';
 import { type ServicesLayout, useServicesLayout } from '@/areas/catalogue/services/services-layout';
 import { ServicesFrame } from '@/areas/catalogue/services/ServicesFrame';
 import { ServicesList } from '@/areas/catalogue/services/ServicesList';
-import {
-  ServicesLoading,
-  ServicesNotice,
-  ServicesStatePage,
-} from '@/areas/catalogue/services/ServicesStates';
+import { ServicesLoading, ServicesNotice } from '@/areas/catalogue/services/ServicesStates';
 import { type Services, useServices } from '@/areas/catalogue/services/useServices';
+import { spacing } from '@/components/theme/tokens';
 
 /** Everything that a customer can book, by group and by search. */
 export default function ServicesScreen() {
@@ -27,7 +26,7 @@ function ServicesContent({ layout, services }: ContentProps) {
   if (!isLoaded && !hasFailed) return <ServicesLoading layout={layout} />;
   if (shown.length > 0) return <ServicesList layout={layout} services={services} />;
   return (
-    <ServicesStatePage layout={layout}>
+    <View style={{ paddingHorizontal: layout.gutter, paddingTop: spacing.lg }}>
       {hasFailed ? (
         <ServicesNotice
           action={{
@@ -54,6 +53,6 @@ function ServicesContent({ layout, services }: ContentProps) {
           title={words.SERVICES_NONE_TITLE}
         />
       )}
-    </ServicesStatePage>
+    </View>
   );
 }

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { PageNotice } from '@/areas/catalogue/PageNotice';
@@ -49,22 +49,10 @@ export const ServicesNotice = (props: Omit<ComponentProps<typeof PageNotice>, 'h
   <PageNotice {...props} helpTestID="services-help-cue" />
 );
 
-/** In place of the whole page. */
-export function ServicesStatePage({
-  layout,
-  children,
-}: {
-  layout: ServicesLayout;
-  children: ReactNode;
-}) {
-  return <View style={[styles.page, { paddingHorizontal: layout.gutter }]}>{children}</View>;
-}
-
 const styles = StyleSheet.create({
   loading: { gap: spacing.base, overflow: 'hidden', paddingTop: spacing.lg },
   row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md },
   name: { flex: 1 },
-  page: { paddingTop: spacing.lg },
   // Its room is there from the start: nothing moves when the line comes.
   lateLine: { minHeight: obType.body.lineHeight },
   line: { ...obType.body, color: obColors.inkBody },

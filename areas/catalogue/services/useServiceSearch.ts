@@ -3,15 +3,13 @@ import { useState } from 'react';
 
 import { useDebouncedValue } from '@/hooks/useDebouncedValue';
 import {
-  CATALOG_SEARCH_MIN_LENGTH,
   matchedCategoryIds,
+  queryOf,
   searchCatalog,
 } from '@/services/catalogue/catalog-search.service';
 import type { Category } from '@/services/catalogue/catalog.service';
 import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
 import { CATALOG_SEARCH_QUERY_OPTIONS } from '@/services/config/query-defaults';
-
-const queryOf = (text: string) => (text.length >= CATALOG_SEARCH_MIN_LENGTH ? text : '');
 
 /** Without the service's help only names can be compared; customers may know a service by another than the catalogue's. */
 function matchesRenamedLabel(category: Category, text: string): boolean {

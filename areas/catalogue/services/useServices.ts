@@ -1,12 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 
 import { needsBuiltInGroups, serviceFiltersFor } from '@/areas/catalogue/services/service-filters';
-import { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
-import {
-  useCategoryServiceCounts,
-  withBookableServices,
-} from '@/areas/catalogue/useCategoryServiceCounts';
-import { useCustomerServiceCoverage } from '@/areas/catalogue/useCustomerServiceCoverage';
+import { useBookableCategories } from '@/areas/catalogue/useBookableCategories';
 import { getCatalogGroups } from '@/services/catalogue/catalog.service';
 import { CATALOG_QUERY_OPTIONS } from '@/services/config/query-defaults';
 import { isNotFoundError } from '@/services/http/error-message';
@@ -15,17 +10,14 @@ import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
 /** What can be booked at the job address, and the groups that it falls into. */
 export function useServices() {
   const queryClient = useQueryClient();
-  const categories = useCatalogCategories();
-  const counts = useCategoryServiceCounts();
+  const { categories, counts, place, bookable: shown } = useBookableCategories();
   const groups = useQuery({
     queryKey: ['catalog-groups'],
     queryFn: getCatalogGroups,
     ...CATALOG_QUERY_OPTIONS,
   });
-  const place = useCustomerServiceCoverage();
 
   const catalogue = categories.data ?? [];
-  const shown = place.coverage.dropClosed(withBookableServices(catalogue, counts.data));
   const filters = serviceFiltersFor(
     shown,
     groups.data,

@@ -12,6 +12,7 @@ import { SectionTitle } from '@/components/SectionTitle';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { openUrl } from '@/platform/browser';
 import type { DataSubjectRequest } from '@/services/legal/compliance.service';
 import { showToast } from '@/services/toast.service';
@@ -20,11 +21,12 @@ import { type CodeTable, entryOf } from '@/utils/code-words';
 type PastRequestsProps = { read: UseQueryResult<DataSubjectRequest[]> };
 
 export function PastRequests({ read }: PastRequestsProps) {
-  const { data: requests, isError, isFetching, refetch } = read;
+  const { data: requests, isFetching, refetch } = read;
+  const hasFailed = useReadFailed(read);
   return (
     <View>
       <SectionTitle title="My past requests" />
-      {isError ? (
+      {hasFailed ? (
         <RetryLine
           appearance="original-blue"
           isBusy={isFetching}
@@ -34,7 +36,7 @@ export function PastRequests({ read }: PastRequestsProps) {
           way="link"
         />
       ) : null}
-      {!requests && !isError ? (
+      {!requests && !hasFailed ? (
         <ActivityIndicator
           accessibilityLabel="Loading your requests"
           color={obColors.action}

@@ -1,9 +1,9 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { useJoinWaitingList } from '@/areas/onboarding/area/useJoinWaitingList';
 import type { WorkArea } from '@/areas/onboarding/area/useWorkArea';
+import { MissingList } from '@/areas/onboarding/MissingList';
 import { Button } from '@/components/Button';
-import { RetryLine } from '@/components/RetryLine';
 import { SectionTitle } from '@/components/SectionTitle';
 import { SelectRow } from '@/components/SelectRow';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -17,24 +17,10 @@ export const MarketPicker = ({ area }: { area: WorkArea }) => (
 );
 
 function Markets({ area }: { area: WorkArea }) {
-  const { data: markets, isError, isFetching, refetch } = area.markets;
+  const { data: markets } = area.markets;
   const joinWaitingList = useJoinWaitingList(area);
 
-  if (!markets && isError) {
-    return (
-      <RetryLine
-        appearance="original-blue"
-        isBusy={isFetching}
-        label="Retry"
-        onRetry={() => void refetch()}
-        text="Couldn't load markets."
-        way="link"
-      />
-    );
-  }
-  if (!markets)
-    return <ActivityIndicator accessibilityLabel="Loading markets" color={obColors.action} />;
-
+  if (!markets) return <MissingList name="markets" read={area.markets} />;
   const isEmpty = markets.length === 0;
   return (
     <>

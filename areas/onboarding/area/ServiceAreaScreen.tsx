@@ -7,7 +7,6 @@ import { useWorkArea, type WorkArea } from '@/areas/onboarding/area/useWorkArea'
 import { WorkBase } from '@/areas/onboarding/area/WorkBase';
 import { ApplicationStepFrame } from '@/areas/onboarding/ApplicationStepFrame';
 import { ProviderApplicationDraftActions } from '@/areas/onboarding/ProviderApplicationDraftActions';
-import { tags } from '@/areas/onboarding/tags';
 import { RadioChips } from '@/components/RadioChips';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -37,7 +36,6 @@ export function ServiceAreaScreen() {
           disabled={isLocating}
           continueDisabled={!market || !pin || isOutside}
           continueHint={hintFor(area)}
-          hintStyle={tags.oat}
           onContinue={() => router.push(Routes.PROVIDER_ONBOARDING.VETTING)}
         />
       }

@@ -32,7 +32,6 @@ export function VettingScreen() {
           validateContinue={experience.check}
           continueDisabled={hint !== undefined}
           continueHint={hint}
-          hintStyle={tags.oat}
           onContinue={() => router.push(Routes.PROVIDER_ONBOARDING.DOCUMENTS)}
         />
       }

@@ -57,12 +57,10 @@ export function useExperience() {
       editReferences((now) => now.map((one, at) => (at === index ? { ...one, ...changes } : one)));
       // What is being put right isn't wrong any more.
       const righted = Object.fromEntries(Object.keys(changes).map((field) => [field, undefined]));
-      setProblems({
-        ...problems,
-        references: problems.references.map((one, at) =>
-          at === index ? { ...one, ...righted } : one,
-        ),
-      });
+      setProblems((now) => ({
+        ...now,
+        references: now.references.map((one, at) => (at === index ? { ...one, ...righted } : one)),
+      }));
     },
     addReference: () => editReferences((now) => [...now, NEW_REFERENCE]),
     removeReference: (index: number) => {

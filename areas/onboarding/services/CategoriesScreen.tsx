@@ -43,7 +43,6 @@ export function CategoriesScreen() {
           fields={fields}
           continueDisabled={hint !== undefined || !catalogue.data}
           continueHint={hint}
-          hintStyle={tags.oat}
           onContinue={() => router.push(Routes.PROVIDER_ONBOARDING.SERVICE_AREA)}
         />
       }

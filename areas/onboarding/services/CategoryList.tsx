@@ -1,11 +1,10 @@
-import { ActivityIndicator, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { getCategoryIcon } from '@/areas/catalogue/category-icons';
 import type { useCatalogCategories } from '@/areas/catalogue/useCatalogCategories';
+import { MissingList } from '@/areas/onboarding/MissingList';
 import { NamedBox } from '@/components/NamedBox';
-import { RetryLine } from '@/components/RetryLine';
 import { SelectRow } from '@/components/SelectRow';
-import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 const NOT_YET = "Customers can't book this yet.";
@@ -17,28 +16,8 @@ type CategoryListProps = {
 };
 
 export function CategoryList({ catalogue, picked, onToggle }: CategoryListProps) {
-  const { data: categories, isError, isFetching, refetch } = catalogue;
-  if (!categories && isError) {
-    return (
-      <RetryLine
-        appearance="original-blue"
-        isBusy={isFetching}
-        label="Retry"
-        onRetry={() => void refetch()}
-        text="Couldn't load services."
-        way="link"
-      />
-    );
-  }
-  if (!categories) {
-    return (
-      <ActivityIndicator
-        accessibilityLabel="Loading services"
-        color={obColors.action}
-        size="large"
-      />
-    );
-  }
+  const { data: categories } = catalogue;
+  if (!categories) return <MissingList name="services" read={catalogue} spinnerSize="large" />;
   return (
     <NamedBox accessibilityLabel="Service categories" role="group" style={styles.list}>
       {categories.map(({ id, slug, name, showToCustomers }) => {

@@ -1,10 +1,7 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
-import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
-import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
+import { CustomerHeader } from '@/areas/frames/CustomerHeader';
 import { formatAddressSummary } from '@/areas/places/address-format';
 import { AreaGate } from '@/areas/requests/job-request/AreaGate';
 import { ClosedServiceBox } from '@/areas/requests/job-request/ClosedServiceBox';
@@ -20,31 +17,23 @@ import { RequestFormPage, useFormLayout } from '@/areas/requests/request-form/Re
 import { SendActions } from '@/areas/requests/request-form/SendActions';
 import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { obColors } from '@/components/theme/original-blue';
-import { Routes } from '@/constants/routes';
 import type { RequestDraft } from '@/services/requests/booking.store';
 
 type JobRequestFormProps = { accountId: string; draft: RequestDraft };
 
 export function JobRequestForm({ accountId, draft }: JobRequestFormProps) {
-  const router = useRouter();
-  const insets = useSafeAreaInsets();
   const { gutter } = useFormLayout();
-  const unreadCount = useUnreadNotificationCount();
   const form = useJobRequestForm(accountId, draft);
   const { leaving, isDraftSaved } = form;
 
   return (
     <View style={styles.screen}>
-      <ObHeaderBand
+      <CustomerHeader
         backLabel={REQUEST_BACK_LABEL}
         gutter={gutter}
         idPrefix="request"
-        insetTop={insets.top}
         onBack={leaving.back}
-        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
-        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
         title="Request quotes"
-        unreadCount={unreadCount}
       />
       <Content form={form} />
       <LeaveQuestion

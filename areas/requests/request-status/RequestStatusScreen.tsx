@@ -1,11 +1,9 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { ObHeaderBand } from '@/areas/frames/ObHeaderBand';
+import { CustomerHeader } from '@/areas/frames/CustomerHeader';
 import { REQUESTS_SEE_ALL } from '@/areas/job-state/customer-requests-copy';
-import { useUnreadNotificationCount } from '@/areas/notifications/useUnreadNotificationCount';
 import { RequestPage } from '@/areas/requests/request-status/RequestPage';
 import { RequestLoading, RequestMessage } from '@/areas/requests/request-status/RequestStates';
 import { useRequest, useRequestStatus } from '@/areas/requests/request-status/useRequest';
@@ -80,23 +78,16 @@ function MessageScroll({ children }: { children: ReactNode }) {
 }
 
 function RequestFrame({ testID, children }: { testID?: string; children: ReactNode }) {
-  const router = useRouter();
-  const insets = useSafeAreaInsets();
   const { width } = useResponsive();
   const goBack = useSafeBack(Routes.TABS.BOOKINGS);
-  const unreadCount = useUnreadNotificationCount();
   return (
     <View style={styles.screen} testID={testID}>
-      <ObHeaderBand
+      <CustomerHeader
         backLabel="Back"
         gutter={phoneGutter(width)}
         idPrefix="request-detail"
-        insetTop={insets.top}
         onBack={goBack}
-        onBell={() => router.push(Routes.CUSTOMER.NOTIFICATIONS)}
-        onHelp={() => router.push(Routes.CUSTOMER.HELP)}
         title="Request"
-        unreadCount={unreadCount}
       />
       {children}
     </View>

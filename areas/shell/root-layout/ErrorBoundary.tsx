@@ -17,7 +17,7 @@ type Props = { children: ReactNode };
 
 /** Reports a screen that fails while it renders, and leaves a way home and a way to try again. */
 export class ErrorBoundary extends Component<Props, { hasError: boolean }> {
-  private resetTimer: ReturnType<typeof setTimeout> | null = null;
+  private resetTimer: ReturnType<typeof setTimeout> | undefined;
 
   override state = { hasError: false };
 
@@ -31,22 +31,14 @@ export class ErrorBoundary extends Component<Props, { hasError: boolean }> {
   }
 
   override componentWillUnmount() {
-    this.clearResetTimer();
-  }
-
-  private clearResetTimer() {
-    if (this.resetTimer !== null) clearTimeout(this.resetTimer);
-    this.resetTimer = null;
+    clearTimeout(this.resetTimer);
   }
 
   /** The screens went with the failure, so the router is told first where they are to come back. */
   private comeBackOn = (place: Place) => {
     router.replace(place);
-    this.clearResetTimer();
-    this.resetTimer = setTimeout(() => {
-      this.resetTimer = null;
-      this.setState({ hasError: false });
-    }, 0);
+    clearTimeout(this.resetTimer);
+    this.resetTimer = setTimeout(() => this.setState({ hasError: false }), 0);
   };
 
   override render() {

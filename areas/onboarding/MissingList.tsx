@@ -1,0 +1,34 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { ActivityIndicator, type ActivityIndicatorProps } from 'react-native';
+
+import { RetryLine } from '@/components/RetryLine';
+import { obColors } from '@/components/theme/original-blue';
+import { useReadFailed } from '@/hooks/useReadFailed';
+
+type MissingListProps = {
+  read: UseQueryResult;
+  /** What is to be picked from, such as "markets". */
+  name: string;
+  spinnerSize?: ActivityIndicatorProps['size'];
+};
+
+/** In place of a list that a step can't do without. */
+export function MissingList({ read, name, spinnerSize }: MissingListProps) {
+  const { isFetching, refetch } = read;
+  return useReadFailed(read) ? (
+    <RetryLine
+      appearance="original-blue"
+      isBusy={isFetching}
+      label="Retry"
+      onRetry={() => void refetch()}
+      text={`Couldn't load ${name}.`}
+      way="link"
+    />
+  ) : (
+    <ActivityIndicator
+      accessibilityLabel={`Loading ${name}`}
+      color={obColors.action}
+      size={spinnerSize}
+    />
+  );
+}
