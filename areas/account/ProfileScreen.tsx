@@ -9,7 +9,7 @@ import { personName } from '@/areas/frames/ProfileCircle';
 import { Avatar } from '@/components/Avatar';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -52,8 +52,7 @@ export function ProfileScreen() {
   );
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader title="Profile" variant="large" />
+    <Screen title="Profile" variant="large">
       <ScrollView
         contentContainerStyle={[styles.page, isPhone && { paddingHorizontal: gutter }]}
         refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
@@ -75,7 +74,7 @@ export function ProfileScreen() {
           </View>
         )}
       </ScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -141,7 +140,6 @@ function MenuGroup({ title, items }: AccountMenuGroup) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   wide: {
     alignItems: 'flex-start',

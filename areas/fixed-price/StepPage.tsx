@@ -4,8 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { EmptyState } from '@/components/EmptyState';
-import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
+import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
@@ -50,8 +49,7 @@ export function StepPage({
   const isBeside = wide.side !== undefined && width >= wide.side.from;
   const column = isPhone ? null : [styles.wide, { maxWidth: wide.maxWidth }];
   return (
-    <View style={styles.screen}>
-      <ScreenHeader backLabel={backLabel} onBack={isHeld ? stay : goBack} title={title} />
+    <Screen backLabel={backLabel} onBack={isHeld ? stay : goBack} title={title}>
       <ScrollView
         accessibilityLabel={label}
         contentContainerStyle={[styles.content, gutter]}
@@ -68,7 +66,7 @@ export function StepPage({
       <BottomActionBar direction="column" style={gutter}>
         <View style={[styles.actions, column]}>{actions}</View>
       </BottomActionBar>
-    </View>
+    </Screen>
   );
 }
 
@@ -79,8 +77,7 @@ export function NothingToBook({ title, backLabel, heading, text }: NothingToBook
   const router = useRouter();
   const goBack = useSafeBack(Routes.TABS.HOME);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader backLabel={backLabel} onBack={goBack} title={title} />
+    <Screen backLabel={backLabel} onBack={goBack} title={title}>
       <EmptyState
         actionLabel="Browse services"
         appearance="original-blue"
@@ -88,12 +85,11 @@ export function NothingToBook({ title, backLabel, heading, text }: NothingToBook
         onAction={() => router.replace(Routes.TABS.HOME)}
         title={heading}
       />
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   content: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   wide: { alignSelf: 'center', width: '100%' },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.lg },

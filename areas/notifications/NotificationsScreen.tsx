@@ -16,7 +16,7 @@ import { Bell, Settings } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { LONG_LIST } from '@/components/long-list';
 import { RetryCard } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
@@ -39,23 +39,22 @@ function NotificationsPage({ side }: { side: ListSide }) {
   const { sections } = list;
   const isProvider = side.role === 'provider';
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel={side.backLabel}
-        fallback={side.home}
-        right={
-          <HeaderIconButton
-            label="Notification settings"
-            onPress={() => router.push(side.settings)}
-            testID="notifications-settings"
-          >
-            <Settings color={obColors.headerInk} size={24} />
-          </HeaderIconButton>
-        }
-        shellIdPrefix="notifications"
-        title="Notifications"
-        variant={isProvider && isDesktop ? 'large' : 'default'}
-      />
+    <Screen
+      backLabel={side.backLabel}
+      fallback={side.home}
+      right={
+        <HeaderIconButton
+          label="Notification settings"
+          onPress={() => router.push(side.settings)}
+          testID="notifications-settings"
+        >
+          <Settings color={obColors.headerInk} size={24} />
+        </HeaderIconButton>
+      }
+      shellIdPrefix="notifications"
+      title="Notifications"
+      variant={isProvider && isDesktop ? 'large' : 'default'}
+    >
       <SectionList
         {...LONG_LIST}
         contentContainerStyle={[
@@ -110,7 +109,7 @@ function NotificationsPage({ side }: { side: ListSide }) {
         stickySectionHeadersEnabled={false}
         testID={isPhone ? undefined : `${side.role}-notifications-wide`}
       />
-    </View>
+    </Screen>
   );
 }
 
@@ -182,7 +181,6 @@ function Earlier({ list }: { list: NoticeList }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { flexGrow: 1, paddingBottom: spacing.xl },
   wide: { maxWidth: layout.readingMaxWidth, width: '100%' },
   centred: { alignSelf: 'center' },

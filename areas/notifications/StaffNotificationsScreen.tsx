@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
+import { FlatList, RefreshControl, StyleSheet } from 'react-native';
 
 import { useReadNotice } from '@/areas/notifications/lists/useReadNotice';
 import { notificationIcon } from '@/areas/notifications/notification-list';
@@ -9,7 +9,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { Bell } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -54,8 +54,7 @@ export function StaffNotificationsScreen() {
   const pull = usePull(list.refetch);
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.STAFF.JOBS} title="Notifications" />
+    <Screen fallback={Routes.STAFF.JOBS} title="Notifications">
       <FlatList
         contentContainerStyle={[
           styles.page,
@@ -91,12 +90,11 @@ export function StaffNotificationsScreen() {
           <StaffNotice isLast={index === (notices?.length ?? 0) - 1} notice={item} />
         )}
       />
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { flexGrow: 1, paddingBottom: spacing.xl, paddingTop: spacing.sm },
   wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
 });

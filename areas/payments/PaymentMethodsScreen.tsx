@@ -5,7 +5,7 @@ import { PaymentBrandLogo } from '@/areas/payments/PaymentBrandLogo';
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
 import { Wallet } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -26,13 +26,12 @@ export default function PaymentMethodsScreen() {
   const { data: wallet } = useQuery(walletQuery);
   const { externalPaymentsOnHold, enabledExternalMethods } = usePaymentHold();
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Go back from payment methods"
-        fallback={Routes.TABS.PROFILE}
-        shellIdPrefix="payment-methods"
-        title="Payment methods"
-      />
+    <Screen
+      backLabel="Go back from payment methods"
+      fallback={Routes.TABS.PROFILE}
+      shellIdPrefix="payment-methods"
+      title="Payment methods"
+    >
       <ScrollView contentContainerStyle={[styles.page, gutter]}>
         <View style={!isPhone && styles.wide} testID={isPhone ? undefined : 'payment-methods-wide'}>
           <LinkRow
@@ -61,7 +60,7 @@ export default function PaymentMethodsScreen() {
           ) : null}
         </View>
       </ScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -86,7 +85,6 @@ function ExternalMethod({ method, isFirst }: { method: ExternalPaymentMethod; is
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { paddingBottom: spacing.xl, paddingTop: spacing.sm },
   wide: { alignSelf: 'center', maxWidth: layout.formMaxWidth, width: '100%' },
   note: { ...obType.body, color: obColors.inkBody, paddingTop: spacing.md },

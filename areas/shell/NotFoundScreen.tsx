@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Compass } from '@/components/icons';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -18,8 +18,7 @@ export function NotFoundScreen() {
     router.replace(isAuthenticated && user ? homeInUse(user) : Routes.AUTH.LOGIN);
   };
   return (
-    <View style={styles.screen} testID="not-found-screen">
-      <ScreenHeader appearance="original-blue" title="Page not found" />
+    <Screen appearance="original-blue" title="Page not found" testID="not-found-screen">
       <View style={styles.content}>
         <EmptyState
           appearance="original-blue"
@@ -29,12 +28,11 @@ export function NotFoundScreen() {
         />
         <Button appearance="original-blue" title="Go to home" onPress={goHome} />
       </View>
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: obColors.surface },
   content: {
     flex: 1,
     justifyContent: 'center',

@@ -17,7 +17,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { ListRow } from '@/components/ListRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { NARROW_WIDTH, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Toggle } from '@/components/Toggle';
@@ -46,13 +46,12 @@ export function NotificationPreferencesScreen({ persona }: { persona: Persona })
   const page = [styles.page, gutter, !isPhone && styles.wide];
   const preferences = usePreferences();
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Go back from notification settings"
-        fallback={FALLBACKS[persona]}
-        shellIdPrefix="notification-settings"
-        title={width < NARROW_WIDTH ? 'Alerts' : TITLE}
-      />
+    <Screen
+      backLabel="Go back from notification settings"
+      fallback={FALLBACKS[persona]}
+      shellIdPrefix="notification-settings"
+      title={width < NARROW_WIDTH ? 'Alerts' : TITLE}
+    >
       {preferences.isLoading ? (
         <LoadingBlock name="Loading your settings" style={page} />
       ) : (
@@ -90,7 +89,7 @@ export function NotificationPreferencesScreen({ persona }: { persona: Persona })
           />
         </BottomActionBar>
       ) : null}
-    </View>
+    </Screen>
   );
 }
 
@@ -191,7 +190,6 @@ function QuietHours({ persona, preferences }: GroupProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   wide: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
   note: { ...obType.meta, color: obColors.inkBody, paddingVertical: spacing.sm },

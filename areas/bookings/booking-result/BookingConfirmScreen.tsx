@@ -17,7 +17,7 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import { ErrorState } from '@/components/ErrorState';
 import { Check, Clock } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -42,10 +42,9 @@ export default function BookingConfirmScreen() {
   const openBookings = () => router.replace(Routes.TABS.BOOKINGS);
 
   const frame = (content: ReactNode) => (
-    <View style={styles.screen}>
-      <ScreenHeader onBack={openBookings} title="Booking" />
+    <Screen onBack={openBookings} title="Booking">
       {content}
-    </View>
+    </Screen>
   );
   const failure = (content: ReactNode) =>
     frame(<View style={[styles.failure, column]}>{content}</View>);
@@ -126,7 +125,6 @@ export default function BookingConfirmScreen() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   content: { gap: spacing.lg, paddingBottom: spacing.xl, paddingTop: spacing.base },
   failure: { flex: 1 },
   wide: { alignSelf: 'center', maxWidth: 760, width: '100%' },

@@ -1,9 +1,7 @@
 import { Redirect, useLocalSearchParams, useRouter } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
 
 import { ErrorState } from '@/components/ErrorState';
-import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
+import { Screen } from '@/components/Screen';
 import { Routes } from '@/constants/routes';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -15,8 +13,7 @@ export default function PaymentFailedScreen() {
     return <Redirect href={{ pathname: Routes.CUSTOMER.BOOKING_PAY, params: { bookingId: id } }} />;
   }
   return (
-    <View style={styles.screen} testID="payment-link-recovery">
-      <ScreenHeader fallback={Routes.TABS.BOOKINGS} title="Payment" />
+    <Screen fallback={Routes.TABS.BOOKINGS} title="Payment" testID="payment-link-recovery">
       <ErrorState
         actionAccessibilityLabel="Go to bookings"
         actionLabel="Go to bookings"
@@ -24,8 +21,6 @@ export default function PaymentFailedScreen() {
         onRetry={() => router.replace(Routes.TABS.BOOKINGS)}
         title="This payment link is not valid."
       />
-    </View>
+    </Screen>
   );
 }
-
-const styles = StyleSheet.create({ screen: { backgroundColor: obColors.surface, flex: 1 } });

@@ -15,7 +15,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { ClipboardList } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { PhotoViewer } from '@/components/PhotoViewer';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { customerBookingRoute, Routes } from '@/constants/routes';
@@ -31,14 +31,13 @@ import { firstRouteValue } from '@/utils/route-params';
 export default function ChangeOrderScreen() {
   const bookingId = firstRouteValue(useLocalSearchParams().bookingId);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Go back from change orders"
-        fallback={customerBookingRoute(bookingId)}
-        title="Extra work"
-      />
+    <Screen
+      backLabel="Go back from change orders"
+      fallback={customerBookingRoute(bookingId)}
+      title="Extra work"
+    >
       <Content key={bookingId} bookingId={bookingId} />
-    </View>
+    </Screen>
   );
 }
 
@@ -192,7 +191,6 @@ function Confirm({ pendingAnswer, onAnswer, onCancel }: ConfirmProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   list: { flexGrow: 1, gap: spacing.base, paddingVertical: spacing.base },
   columns: {
     alignItems: 'flex-start',

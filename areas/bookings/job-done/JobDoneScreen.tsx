@@ -11,7 +11,7 @@ import { QuickReviewForm } from '@/areas/bookings/job-done/QuickReviewForm';
 import { useConfirmJob } from '@/areas/bookings/job-done/useConfirmJob';
 import { Button } from '@/components/Button';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -28,10 +28,9 @@ export default function JobDoneScreen() {
   const ownerId = useSignedInId();
   if (id) return <JobDoneBooking key={`${id} ${ownerId}`} id={id} ownerId={ownerId} />;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.TABS.BOOKINGS} title="Job done?" />
+    <Screen fallback={Routes.TABS.BOOKINGS} title="Job done?">
       <NoBooking title="Booking not found" />
-    </View>
+    </Screen>
   );
 }
 
@@ -79,13 +78,9 @@ function JobDoneBooking({ id, ownerId }: { id: string; ownerId: string | null })
   };
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={bookingPage}
-        title={isConfirmed && !check ? 'Rate this job' : 'Job done?'}
-      />
+    <Screen fallback={bookingPage} title={isConfirmed && !check ? 'Rate this job' : 'Job done?'}>
       {content()}
-    </View>
+    </Screen>
   );
 }
 
@@ -98,7 +93,6 @@ const Loading = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   message: {
     alignSelf: 'center',
     flex: 1,

@@ -21,7 +21,7 @@ import {
 import { useRequestAgain } from '@/areas/requests/useRequestAgain';
 import { Button } from '@/components/Button';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
@@ -62,14 +62,13 @@ function PayBooking(props: PayBookingProps) {
   const payment = usePayBooking(props);
   const isGone = bookingId === '' || isGoneError(payment.read.error);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={isGone ? Routes.TABS.BOOKINGS : customerBookingRoute(bookingId)}
-        shellIdPrefix="pay"
-        title="Payment"
-      />
+    <Screen
+      fallback={isGone ? Routes.TABS.BOOKINGS : customerBookingRoute(bookingId)}
+      shellIdPrefix="pay"
+      title="Payment"
+    >
       <Content payment={payment} />
-    </View>
+    </Screen>
   );
 }
 
@@ -237,7 +236,6 @@ function Loading() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   content: { alignSelf: 'center', gap: spacing.lg, maxWidth: 720, width: '100%' },
   card: {
     backgroundColor: obColors.card,

@@ -12,7 +12,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { customerBookingRoute, Routes } from '@/constants/routes';
@@ -39,13 +39,12 @@ export default function BookingPhotosScreen() {
     return <Photos booking={booking} bookingId={bookingId} />;
   };
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={bookingId && !isGone ? customerBookingRoute(bookingId) : Routes.TABS.BOOKINGS}
-        title="Photos"
-      />
+    <Screen
+      fallback={bookingId && !isGone ? customerBookingRoute(bookingId) : Routes.TABS.BOOKINGS}
+      title="Photos"
+    >
       {content()}
-    </View>
+    </Screen>
   );
 }
 

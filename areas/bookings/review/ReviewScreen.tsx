@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { BackToBooking } from '@/areas/bookings/BackToBooking';
 import { BookingFailed } from '@/areas/bookings/BookingFailed';
@@ -8,9 +8,8 @@ import { isAnswerDue } from '@/areas/bookings/is-answer-due';
 import { ReviewFormPage } from '@/areas/bookings/review/ReviewFormPage';
 import { canReviewStatus, isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { Skeleton } from '@/components/Skeleton';
-import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { customerBookingRoute } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
@@ -59,10 +58,9 @@ export default function ReviewScreen() {
     );
   };
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={page} title="Rate this job" />
+    <Screen fallback={page} title="Rate this job">
       {content()}
-    </View>
+    </Screen>
   );
 }
 
@@ -75,6 +73,5 @@ const Loading = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   loading: { gap: spacing.base, padding: spacing.lg },
 });

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { BackToBooking } from '@/areas/bookings/BackToBooking';
 import { BOOKING_FAILED, BookingFailed } from '@/areas/bookings/BookingFailed';
@@ -9,9 +9,8 @@ import { isTipWindowExpired } from '@/areas/bookings/tips';
 import { isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
 import { ErrorState } from '@/components/ErrorState';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { Skeleton } from '@/components/Skeleton';
-import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { customerBookingRoute } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
@@ -30,10 +29,9 @@ export default function TipScreen() {
   const leave = () => goOn(page);
   const tipping = useTip(bookingId, leave);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={page} title="Add a tip" />
+    <Screen fallback={page} title="Add a tip">
       <Content bookingId={bookingId} onLeave={leave} tipping={tipping} />
-    </View>
+    </Screen>
   );
 }
 
@@ -101,6 +99,5 @@ const Loading = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   loading: { gap: spacing.base, padding: spacing.lg },
 });

@@ -15,7 +15,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Wrench } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -182,21 +182,19 @@ function priceWords(service: Subcategory): PriceWords {
 function Frame({ title, children }: { title: string; children: ReactNode }) {
   const { isPhone } = useResponsive();
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        appearance="original-blue"
-        backLabel="Go back from services"
-        bordered={false}
-        fallback={Routes.TABS.HOME}
-        title={title}
-      />
+    <Screen
+      appearance="original-blue"
+      backLabel="Go back from services"
+      bordered={false}
+      fallback={Routes.TABS.HOME}
+      title={title}
+    >
       <View style={[styles.content, !isPhone && styles.column]}>{children}</View>
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   content: { flex: 1 },
   column: { alignSelf: 'center', maxWidth: layout.readingMaxWidth, width: '100%' },
   loading: { paddingVertical: spacing.base },

@@ -8,7 +8,7 @@ import { Headphones } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -23,13 +23,12 @@ export default function WalletTopUpScreen() {
   const { isOpen } = topUp;
   const phoneTestID = isOpen ? 'wallet-topup-form' : undefined;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Go back"
-        fallback={Routes.TABS.WALLET}
-        shellIdPrefix="wallet-topup"
-        title="Top up"
-      />
+    <Screen
+      backLabel="Go back"
+      fallback={Routes.TABS.WALLET}
+      shellIdPrefix="wallet-topup"
+      title="Top up"
+    >
       <RevealingScrollView
         contentContainerStyle={[styles.page, gutter]}
         keyboardShouldPersistTaps="handled"
@@ -54,7 +53,7 @@ export default function WalletTopUpScreen() {
           </View>
         </NamedBox>
       </RevealingScrollView>
-    </View>
+    </Screen>
   );
 }
 
@@ -76,7 +75,6 @@ function SupportRow() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: { paddingBottom: spacing.xl, paddingTop: spacing.base },
   column: { gap: spacing.lg },
   columns: {

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { WalletBalanceCard } from '@/areas/payments/wallet/WalletBalanceCard';
 import { History } from '@/areas/payments/wallet/History';
 import { useWallet } from '@/areas/payments/wallet/useWallet';
-import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors } from '@/components/theme/original-blue';
+import { Screen } from '@/components/Screen';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -16,8 +15,7 @@ export default function WalletScreen() {
   const gutter = usePhoneGutter();
   const balance = <WalletBalanceCard wallet={wallet} />;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader shellIdPrefix="wallet" title="Wallet" variant="large" />
+    <Screen shellIdPrefix="wallet" title="Wallet" variant="large">
       {isPhone ? (
         <History head={balance} wallet={wallet} />
       ) : (
@@ -28,12 +26,11 @@ export default function WalletScreen() {
           </View>
         </View>
       )}
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   columns: { alignSelf: 'center', flex: 1, flexDirection: 'row', maxWidth: 1180, width: '100%' },
   side: { maxWidth: 360, paddingTop: spacing.base, width: '34%' },
   main: { flex: 1 },

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { type ReactNode, useEffect } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
 import { Box } from '@/areas/quotes/confirm-quote/Box';
@@ -16,9 +16,9 @@ import { DeclineReasonSheet } from '@/areas/quotes/DeclineReasonSheet';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { Skeleton } from '@/components/Skeleton';
-import { obColors, obRadius } from '@/components/theme/original-blue';
+import { obRadius } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { customerBookingRoute, requestStatusRoute, Routes, withQuery } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -35,8 +35,7 @@ export default function ConfirmQuoteScreen() {
     ? withQuery(Routes.CUSTOMER.BOOKING_REQUEST_STATUS, 'bookingId', bookingId)
     : Routes.TABS.BOOKINGS;
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={back} shellIdPrefix="confirm-quote" title="Confirm booking" />
+    <Screen fallback={back} shellIdPrefix="confirm-quote" title="Confirm booking">
       {bookingId && quoteId ? (
         <Quote key={`${bookingId}/${quoteId}`} bookingId={bookingId} quoteId={quoteId} />
       ) : (
@@ -49,7 +48,7 @@ export default function ConfirmQuoteScreen() {
           title="Quote unavailable"
         />
       )}
-    </View>
+    </Screen>
   );
 }
 
@@ -158,7 +157,6 @@ function Message({ children }: { children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   message: { alignSelf: 'center', maxWidth: 720, width: '100%' },
   loading: { gap: spacing.base },
 });

@@ -21,7 +21,7 @@ import { type Quotes, useQuotes } from '@/areas/quotes/quote-list/useQuotes';
 import { Button } from '@/components/Button';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObHelpCue } from '@/components/ObHelpCue';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes, withQuery } from '@/constants/routes';
@@ -35,17 +35,17 @@ export default function QuotesScreen() {
   const params = useLocalSearchParams();
   const bookingId = firstRouteValue(params.bookingId);
   return (
-    <View style={styles.screen} testID="quotes-screen">
-      <ScreenHeader
-        backLabel="Back from quotes"
-        fallback={
-          bookingId
-            ? withQuery(Routes.CUSTOMER.BOOKING_REQUEST_STATUS, 'bookingId', bookingId)
-            : Routes.TABS.BOOKINGS
-        }
-        shellIdPrefix="quotes"
-        title="Quotes"
-      />
+    <Screen
+      backLabel="Back from quotes"
+      fallback={
+        bookingId
+          ? withQuery(Routes.CUSTOMER.BOOKING_REQUEST_STATUS, 'bookingId', bookingId)
+          : Routes.TABS.BOOKINGS
+      }
+      shellIdPrefix="quotes"
+      title="Quotes"
+      testID="quotes-screen"
+    >
       {bookingId ? (
         <RequestQuotes
           key={bookingId}
@@ -63,7 +63,7 @@ export default function QuotesScreen() {
           />
         </Message>
       )}
-    </View>
+    </Screen>
   );
 }
 
@@ -164,7 +164,6 @@ function AnswerSheets({ answering, quotes }: { answering: Answering; quotes: Quo
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   message: { gap: spacing.base, paddingVertical: spacing.base },
   heading: { ...obType.titleLarge, color: obColors.ink },
   words: { gap: spacing.md },

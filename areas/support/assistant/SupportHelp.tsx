@@ -17,7 +17,7 @@ import { MessageSquare } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -97,13 +97,7 @@ function Help(props: SupportHelpProps) {
   const linkedTo = linkedLine(context);
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel={backLabel}
-        fallback={fallback}
-        shellIdPrefix="support-help"
-        title={title}
-      />
+    <Screen backLabel={backLabel} fallback={fallback} shellIdPrefix="support-help" title={title}>
       {isSplit ? null : <View style={[styles.entry, column]}>{entry}</View>}
       <RevealingScrollView
         accessibilityLabel={
@@ -157,7 +151,7 @@ function Help(props: SupportHelpProps) {
       {invalidContext ? null : (
         <QuestionComposer assistant={assistant} columnStyle={column} state={state} />
       )}
-    </View>
+    </Screen>
   );
 }
 
@@ -178,7 +172,6 @@ function HelpRows({ isSafety, children }: { isSafety: boolean; children: ReactNo
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
   entry: { borderBottomColor: obColors.line, borderBottomWidth: 1, paddingVertical: spacing.md },
   wideColumn: { alignSelf: 'center', maxWidth: 720, width: '100%' },

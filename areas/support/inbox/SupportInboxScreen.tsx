@@ -1,6 +1,6 @@
 import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { TicketCard } from '@/areas/support/inbox/TicketCard';
 import { hasSupportReplyToRead } from '@/areas/support/support-thread';
@@ -11,7 +11,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { MessageSquare, Plus } from '@/components/icons';
 import { MorePages } from '@/components/MorePages';
 import { ReadList } from '@/components/ReadList';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -38,13 +38,12 @@ export default function SupportInboxScreen() {
   useSupportNews(() => supportTicketsHaveNews(queryClient));
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Go back"
-        onBack={useSafeBack(Routes.ROOT)}
-        shellIdPrefix="support-inbox"
-        title="Support"
-      />
+    <Screen
+      backLabel="Go back"
+      onBack={useSafeBack(Routes.ROOT)}
+      shellIdPrefix="support-inbox"
+      title="Support"
+    >
       <ReadList
         columns={isPhone ? 1 : 2}
         empty={
@@ -102,11 +101,10 @@ export default function SupportInboxScreen() {
         )}
         testID={isPhone ? undefined : 'support-requests-wide'}
       />
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   caption: { ...obType.tag, color: obColors.inkMuted, marginTop: spacing.xs },
 });
