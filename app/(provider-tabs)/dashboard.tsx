@@ -1,1 +1,1 @@
-export { default } from '@/areas/provider-home/ProviderDashboardScreen';
+export { ProviderDashboardScreen as default } from '@/areas/provider-home/ProviderDashboardScreen';

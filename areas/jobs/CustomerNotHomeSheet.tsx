@@ -13,7 +13,7 @@ type CustomerNotHomeSheetProps = {
   onClose: () => void;
 };
 
-/** For whoever stands before a closed door. The screen that opens it closes it too. */
+/** What can be done when nobody opens. The screen that opens it closes it too. */
 export const CustomerNotHomeSheet = ({
   visible,
   onMessage,

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 
 import { AmountRow } from '@/components/AmountRow';
 import { refundWords } from '@/areas/jobs/earnings';
-import { ErrorState } from '@/components/ErrorState';
+import { PartFailed } from '@/areas/jobs/PartFailed';
 import { Skeleton } from '@/components/Skeleton';
 import { obColors, obType } from '@/components/theme/original-blue';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -24,15 +24,7 @@ export function EarningsBreakdown({ job, price, commission }: EarningsBreakdownP
   const earnings = earningsOf(price, commission.data);
   if (earnings.rate === null && commission.isFetching) return <Skeleton height={48} width="100%" />;
   if (earnings.rate === null)
-    return (
-      <ErrorState
-        actionAccessibilityLabel="Retry loading your earnings"
-        appearance="original-blue"
-        compact
-        onRetry={() => void commission.refetch()}
-        title="Your earnings didn't load"
-      />
-    );
+    return <PartFailed read={commission} title="Your earnings didn't load" what="your earnings" />;
   return (
     <>
       <AmountRow

@@ -12,7 +12,7 @@ type JobColumnsProps = {
   label?: string;
   main: ReactNode;
   side: ReactNode;
-  /** The one thing to press next: on a phone it stays within the thumb's reach. */
+  /** What to press next: on a phone it stays in a bar at the bottom. */
   action: ReactNode;
   /** The status of the job: whoever comes back to another one begins at the top. */
   state?: string;

@@ -2,10 +2,7 @@ import { showAlert } from '@/platform/alerts';
 import type { PickOptions } from '@/services/media/pick-photos';
 import { pickPhoto, shrinkPhoto } from '@/services/media/single-photo';
 
-/**
- * A photo taken on the spot, small enough for the connection there: nobody is paid for a job whose photos don't go up. Null
- * without one, and whoever tapped knows why.
- */
+/** A photo taken on the spot, made small for a weak connection. Null without one; whoever tapped is told why. */
 export async function takePhoto(
   form: Pick<PickOptions, 'formId' | 'earlier'> = {},
 ): Promise<string | null> {

@@ -41,7 +41,7 @@ export function RequestRow({
   testID,
 }: RequestRowProps) {
   const now = useMinute();
-  // Large letters need more lines: half a budget is none.
+  // Large letters need more lines.
   const { width, fontScale } = useWindowDimensions();
   const maxLines = fontScale > 1 ? undefined : 2;
   const hasRoomBeside = width / fontScale >= NARROW_WIDTH;

@@ -1,5 +1,5 @@
-import { useAuthStore } from '@/services/session/auth.store';
+import type { AuthState } from '@/services/session/auth.store';
 
 /** The signed-in Service Provider, or null for anybody else. */
-export const currentQuoteOwner = ({ isAuthenticated, user } = useAuthStore.getState()) =>
+export const currentQuoteOwner = ({ isAuthenticated, user }: AuthState) =>
   isAuthenticated && user?.role === 'provider' ? user.id : null;

@@ -15,7 +15,7 @@ export const MY_QUOTE_STATUS_LABELS: Readonly<Record<string, string>> = {
   request_closed: 'Request closed',
 };
 
-/** Why the customer said no to the latest quote before: the next one can do better. */
+/** Why the customer declined the latest quote before this one. */
 export function declineSignal({
   customerDeclines,
 }: Pick<ProviderJobRequest, 'customerDeclines'>): string | null {

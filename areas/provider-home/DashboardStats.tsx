@@ -8,6 +8,7 @@ import { Skeleton } from '@/components/Skeleton';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { ProviderSelf } from '@/services/provider/provider-self.types';
+import { counted } from '@/utils/duration-format';
 
 const MAX_FONT_SCALE = 1.6;
 
@@ -21,6 +22,7 @@ export function DashboardStats({
   openCount: number | null;
 }) {
   const rating = dashboardRating(self);
+  const reviews = counted(rating.count, 'review');
   const jobs = self.totalJobs ?? 0;
   return (
     <View style={styles.row} testID="dashboard-stats">
@@ -41,8 +43,8 @@ export function DashboardStats({
         <StatCell
           icon={<RatingStar size={16} />}
           isLast
-          label={`${rating.count} reviews`}
-          spoken={`Rating ${shownRating(rating.value)}, ${rating.count} reviews`}
+          label={reviews}
+          spoken={`Rating ${shownRating(rating.value)}, ${reviews}`}
           value={shownRating(rating.value)}
         />
       )}

@@ -1,11 +1,12 @@
 import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 
+import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { JobRow } from '@/areas/provider-home/JobRow';
 import { SectionBody } from '@/areas/provider-home/SectionBody';
 import type { ProviderHome } from '@/areas/provider-home/useProviderHome';
 import { SectionTitle } from '@/components/SectionTitle';
-import { buildRoute, Routes } from '@/constants/routes';
+import { Routes } from '@/constants/routes';
 
 /** The jobs that are booked and come next. */
 export function NextJobs({ jobs }: Pick<ProviderHome, 'jobs'>) {
@@ -29,7 +30,7 @@ export function NextJobs({ jobs }: Pick<ProviderHome, 'jobs'>) {
           <JobRow
             key={job.id}
             job={job}
-            onPress={() => router.push(buildRoute(Routes.PROVIDER.JOB_DETAIL, { id: job.id }))}
+            onPress={() => router.push(providerJobRoute(job.id))}
             separator={!isLast}
           />
         )}

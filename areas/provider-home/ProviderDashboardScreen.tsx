@@ -53,8 +53,6 @@ export function ProviderDashboardScreen() {
   );
 }
 
-export default ProviderDashboardScreen;
-
 function HomeContent({ home }: { home: ProviderHome }) {
   const router = useRouter();
   const { profile } = home;

@@ -27,7 +27,7 @@ export function dashboardRating({
     : { isNew: false, value, count };
 }
 
-/** Cut to one decimal: nobody is shown a better rating than they have. */
+/** Cut to one decimal, never rounded up. */
 export const shownRating = (value: number): string =>
   (Math.floor(value * 10 + 1e-9) / 10).toFixed(1);
 

@@ -32,7 +32,7 @@ const MARKED_BY_A_PULL = [
   accountStateQuery.queryKey,
 ];
 
-/** Everything that a Service Provider's Home shows. Each section stands on its own: one that fails takes no other with it. */
+/** Everything that a Service Provider's Home shows. Each section fails alone. */
 export function useProviderHome() {
   const queryClient = useQueryClient();
   const { summary, loaded: isSummaryLoaded } = useProviderRequestSummary();

@@ -5,7 +5,7 @@ import { bookingKeys } from '@/services/bookings/booking.cache';
 import { useToastStore } from '@/stores/toast.store';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { drawingPad, drawOnPad } from '@/tests/fakes/drawing-pad';
-import { phonePicker } from '@/tests/fakes/photo-picker';
+import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
 import { decodablePhotos } from '@/tests/fakes/resize-photo';
 import { butLost, JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
 import { router, setRoute } from '@/tests/support/fake-router';
@@ -164,6 +164,15 @@ test('photos of an earlier attempt count, and a failed read leaves the signature
   expect(count(SIGNATURE)).toBe(0);
 });
 
+test('a checklist that could not be read again does not hold the job up', async () => {
+  job.record.checklist = { complete: false, requiredItems: 2, completedRequiredItems: 1 };
+  const { queryClient } = await open();
+  screen.getByText('Checklist: 1 of 2 done. Finish the required items first.');
+  service.on('GET', '/api/v1/bookings/:id/proof-summary', { status: 500, error: {} });
+  await act(() => queryClient.refetchQueries({ queryKey: bookingKeys(JOB_ID).proofSummary }));
+  screen.getByText('Add 2 more photos.');
+});
+
 test('approved extra work holds the job up until its money is there', async () => {
   const charge = { id: 'c1', bookingId: JOB_ID, status: 'approved' as const, additionalAmount: 1 };
   job.charges = [{ ...charge, paymentStatus: 'paid' }];
@@ -273,6 +282,16 @@ test('the photos are there again after Android has ended the app behind the came
   await open();
   screen.getByRole('button', { name: 'Retake photo 2 of 4' });
   screen.getByText('Ask the customer to sign.');
+});
+
+test('a second tap opens no second camera', async () => {
+  await open();
+  const add = screen.getByRole('button', { name: 'Add photo 1 of 4' });
+  await act(async () => {
+    fireEvent.press(add);
+    fireEvent.press(add);
+  });
+  expect(openedPickers).toHaveLength(1);
 });
 
 test('a box that hands over no picture says so', async () => {

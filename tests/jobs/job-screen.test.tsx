@@ -4,6 +4,7 @@ import { ProviderJobDetailScreen } from '@/areas/jobs/job/JobDetailScreen';
 import { useFreshJob } from '@/areas/jobs/useFreshJob';
 import { bookingKeys } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
+import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { useToastStore } from '@/stores/toast.store';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { setDeviceLocation } from '@/tests/fakes/location';
@@ -169,6 +170,13 @@ test('a dispute is answered only while there is one', async () => {
   const { queryClient } = await open({ status: 'disputed' });
   press('Respond to dispute');
   expect(router.push).toHaveBeenCalledWith('/provider/dispute/d1');
+
+  // What was read stays when it can't be read again.
+  service.on('GET', '/api/v1/disputes/my', { status: 500, error: {} });
+  await act(() => queryClient.refetchQueries({ queryKey: providerWorkKeys(JOB_ID).dispute }));
+  screen.getByText("Dispute case didn't load");
+  button('Respond to dispute');
+
   job.booking.status = 'in_progress';
   await act(() => queryClient.refetchQueries({ queryKey: bookingKeys(JOB_ID).booking }));
   button('Finish job');

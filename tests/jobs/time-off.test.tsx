@@ -4,7 +4,7 @@ import { AvailabilitySettingsScreen } from '@/areas/jobs/hours/AvailabilitySetti
 import { NO_TIME_OFF, timeOffProblem } from '@/areas/jobs/hours/time-off';
 import type { AvailabilityOverride } from '@/services/provider/provider-self.types';
 import { useToastStore } from '@/stores/toast.store';
-import { fakeService } from '@/tests/support/fake-service';
+import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
@@ -105,6 +105,22 @@ test('a day off is added once, also when the answer is lost', async () => {
   ]);
   await screen.findByText('Thu, Dec 24, 2026');
   expect(screen.queryByPlaceholderText('DD/MM/YYYY')).toBeNull();
+});
+
+test('a form that was opened anew stays open when the earlier one is saved', async () => {
+  await open();
+  let answer = (_answer: ServiceAnswer) => {};
+  service.on('POST', DAYS, () => new Promise((resolve) => (answer = resolve)));
+  press('Add');
+  fireEvent.changeText(screen.getByPlaceholderText('DD/MM/YYYY'), '24122026');
+  press('Save');
+  await waitFor(() => expect(service.callsTo('POST', DAYS)).toHaveLength(1));
+  press('Cancel');
+  press('Add');
+  fireEvent.changeText(screen.getByLabelText('Override reason'), 'Fiesta');
+  answer({ data: { id: 'd9' } });
+  await toast('Saved.');
+  expect(screen.getByLabelText('Override reason').props.value).toBe('Fiesta');
 });
 
 test('a refusal keeps the form with what was typed', async () => {

@@ -114,6 +114,23 @@ test('a saved template is there at once, also while the list cannot be read agai
   await screen.findByText('No connection. Try again.');
 });
 
+test('a form that was opened anew stays open when the earlier one is saved', async () => {
+  let answer = (_answer: ServiceAnswer) => {};
+  service.on('POST', TEMPLATES, () => new Promise((resolve) => (answer = resolve)));
+  await open();
+  press('New template');
+  type(/^Template name/, 'Deep clean');
+  addItem('Coil clean', '1,500');
+  press('Save template');
+  await waitFor(() => expect(service.callsTo('POST', TEMPLATES)).toHaveLength(1));
+  press('Cancel');
+  press('New template');
+  type(/^Template name/, 'Repair');
+  answer({ data: { id: 't1', name: 'Deep clean', items: [] } });
+  await toast('Template saved.');
+  expect(screen.getByPlaceholderText(/^Template name/).props.value).toBe('Repair');
+});
+
 test('a refusal keeps everything that was entered', async () => {
   service.on('POST', TEMPLATES, { status: 409, error: { message: 'You can keep up to 50.' } });
   service.on('GET', SERVICES, 'no-connection');

@@ -1,5 +1,8 @@
-import { formatJobRequestBudget } from '@/areas/leads/job-request-budget';
-import { requestAreaWords, requestBudgetWords } from '@/areas/leads/lead-words';
+import {
+  formatJobRequestBudget,
+  requestAreaWords,
+  requestBudgetWords,
+} from '@/areas/leads/lead-words';
 import {
   jobWhen,
   requestTimingWords,

@@ -2,11 +2,11 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 
 import { tagsOf } from '@/areas/jobs/checklist/checklist-rules';
 import { useChecklistItem } from '@/areas/jobs/checklist/useChecklistItem';
-import type { JobChecklistState } from '@/areas/jobs/checklist/useJobChecklist';
 import { Camera, CheckCircle2 } from '@/components/icons';
 import { LazyImage } from '@/components/LazyImage';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import type { BookingPhoto } from '@/services/bookings/booking-photos.service';
 import type { JobChecklistItem } from '@/services/bookings/job-checklist.service';
 
 const MARK = 28;
@@ -15,12 +15,12 @@ type ChecklistItemRowProps = {
   jobId: string;
   item: JobChecklistItem;
   isEditable: boolean;
-  list: Pick<JobChecklistState, 'photos' | 'change'>;
+  uploadPhoto: (uri: string) => Promise<BookingPhoto>;
 };
 
-/** One thing to do on site. The whole of its words ticks it: the thumb that holds the phone is the one that taps. */
-export function ChecklistItemRow({ jobId, item, isEditable, list }: ChecklistItemRowProps) {
-  const { isBusy, tick, addPhoto } = useChecklistItem(jobId, item, list);
+/** One thing to do on site. A tap anywhere on its words ticks it. */
+export function ChecklistItemRow({ jobId, item, isEditable, uploadPhoto }: ChecklistItemRowProps) {
+  const { isBusy, tick, addPhoto } = useChecklistItem(jobId, item, uploadPhoto);
   const { title, description, photoId, photoUrl } = item;
   const isDone = item.isCompleted === true;
   const isOff = !isEditable || isBusy;

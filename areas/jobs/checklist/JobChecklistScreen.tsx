@@ -117,7 +117,7 @@ function Work({ id, staffMode, checklist, items, lockedLine, isWorkingStage }: W
                   isEditable={lockedLine === null}
                   item={item}
                   jobId={id}
-                  list={items}
+                  uploadPhoto={items.uploadPhoto}
                 />
               ))}
             </View>

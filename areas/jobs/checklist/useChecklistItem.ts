@@ -1,11 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
 
 import { checklistKey, itemPress, withItem } from '@/areas/jobs/checklist/checklist-rules';
-import type { JobChecklistState } from '@/areas/jobs/checklist/useJobChecklist';
 import { plainJobStatusError } from '@/areas/jobs/provider-job-copy';
 import { takePhoto } from '@/areas/jobs/take-photo';
+import { useIsMounted } from '@/hooks/useIsMounted';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { isPressed, usePress } from '@/hooks/usePress';
+import type { BookingPhoto } from '@/services/bookings/booking-photos.service';
 import { bookingKeys } from '@/services/bookings/booking.cache';
 import {
   type JobChecklist,
@@ -24,26 +25,27 @@ type Change = { before: JobChecklistItem; isCompleted: boolean; photo?: string }
 export function useChecklistItem(
   jobId: string,
   item: JobChecklistItem,
-  { photos, change }: Pick<JobChecklistState, 'photos' | 'change'>,
+  uploadPhoto: (uri: string) => Promise<BookingPhoto>,
 ) {
   const queryClient = useQueryClient();
+  const isMounted = useIsMounted();
   const camera = useOneAtATime();
   const what = itemPress(jobId, item.id);
+
+  const change = (fields: Partial<JobChecklistItem>) =>
+    editCached<JobChecklist>(queryClient, checklistKey(jobId), (checklist) =>
+      withItem(checklist, item.id, fields),
+    );
 
   const saving = usePress({
     what,
     async send({ before, isCompleted, photo }: Change) {
-      const kept = photo === undefined ? null : await photos.upload(photo);
+      const kept = photo === undefined ? null : await uploadPhoto(photo);
       await saveChecklistItem(jobId, before.id, isCompleted, kept?.id ?? before.photoId);
-      const saved = {
+      change({
         isCompleted,
         ...(kept && { photoId: kept.id, photoUrl: kept.storageUrl ?? photo }),
-      };
-      change(before.id, saved);
-      // For whoever has left the list meanwhile and opened it anew.
-      editCached<JobChecklist>(queryClient, checklistKey(jobId), (checklist) =>
-        withItem(checklist, before.id, saved),
-      );
+      });
     },
     changed(_, error) {
       const { proofSummary, booking } = bookingKeys(jobId);
@@ -53,14 +55,15 @@ export function useChecklistItem(
       else markHeard(queryClient, [proofSummary]);
     },
     onFailed(error, { before, photo }) {
-      change(before.id, { isCompleted: before.isCompleted, photoUrl: before.photoUrl });
+      // A list that was opened anew meanwhile has it from the service.
+      if (isMounted()) change({ isCompleted: before.isCompleted, photoUrl: before.photoUrl });
       return plainJobStatusError(error, `Couldn't save${photo ? ' the photo' : ''}. Try again.`);
     },
   });
 
   function save(shown: Partial<JobChecklistItem>, sent: Change): void {
     if (isPressed(queryClient, what)) return;
-    change(item.id, shown);
+    change(shown);
     saving.press(sent);
   }
 

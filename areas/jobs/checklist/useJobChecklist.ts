@@ -1,14 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
-import { checklistKey, itemPress, withItem } from '@/areas/jobs/checklist/checklist-rules';
+import { checklistKey, itemPress } from '@/areas/jobs/checklist/checklist-rules';
 import { useIsPressed } from '@/hooks/usePress';
 import { bookingKeys } from '@/services/bookings/booking.cache';
-import {
-  getJobChecklist,
-  type JobChecklist,
-  type JobChecklistItem,
-} from '@/services/bookings/job-checklist.service';
+import { getJobChecklist } from '@/services/bookings/job-checklist.service';
 import { newJobPhotos } from '@/services/bookings/job-photos.service';
 import { markStale } from '@/utils/mark-stale';
 
@@ -24,8 +20,6 @@ export function useJobChecklist(jobId: string) {
     staleTime: Infinity,
   });
   const [photos] = useState(() => newJobPhotos(jobId, 'checklist'));
-  const [changed, setChanged] = useState<JobChecklist | null>(null);
-  const checklist = changed ?? read.data;
 
   // Asking for the checklist makes it, and the work record tells of it from then on.
   const isRead = read.isSuccess;
@@ -34,19 +28,12 @@ export function useJobChecklist(jobId: string) {
   }, [isRead, jobId, queryClient]);
 
   return {
-    checklist,
-    isLoading: read.isFetching && !checklist,
-    error: checklist ? null : read.error,
+    checklist: read.data,
+    isLoading: read.isFetching,
+    error: read.error,
     retry: () => void read.refetch(),
     /** One of the items is being saved. */
     isSaving: useIsPressed(itemPress(jobId)),
-    photos,
-    change: (itemId: string, fields: Partial<JobChecklistItem>) =>
-      setChanged((latest) => {
-        const current = latest ?? read.data;
-        return current ? withItem(current, itemId, fields) : latest;
-      }),
+    uploadPhoto: photos.upload,
   };
 }
-
-export type JobChecklistState = ReturnType<typeof useJobChecklist>;

@@ -12,10 +12,12 @@ const LEAD_MINUTES = 60;
 /** An hour that begins sooner is no offer. */
 const LEAST_NOTICE_MS = 15 * MINUTE_MS;
 
-export const PRESETS = [
-  { label: '+2 hours', hours: 2 },
-  { label: '+4 hours', hours: 4 },
-  { label: 'Next day', hours: 24 },
+/** So many hours later, or a day and a time. */
+export const NEW_TIMES = [
+  { label: '+2 hours', value: 2 },
+  { label: '+4 hours', value: 4 },
+  { label: 'Next day', value: 24 },
+  { label: 'Pick date & time', value: 'picked' },
 ] as const;
 
 const FIRST_HOUR = 7;

@@ -61,7 +61,7 @@ function Directions({ id }: { id: string }) {
   );
 }
 
-/** Nobody should go on driving there. */
+/** In place of the way there. */
 function Cancelled({ job }: { job: Booking }) {
   const router = useRouter();
   return (

@@ -7,12 +7,12 @@ import { ChargeLines } from '@/areas/jobs/extra-charge/ChargeLines';
 import { type ExtraCharge, useExtraCharge } from '@/areas/jobs/extra-charge/useExtraCharge';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { NotBookedState } from '@/areas/jobs/NotBookedState';
+import { PartFailed } from '@/areas/jobs/PartFailed';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
-import { ErrorState } from '@/components/ErrorState';
 import { FormError } from '@/components/FormError';
 import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
@@ -173,13 +173,11 @@ function Amount({ charge }: { charge: ExtraCharge }) {
         </NamedBox>
       ) : null}
       {job.isError && !job.data ? (
-        <ErrorState
-          actionAccessibilityLabel="Retry loading the job price"
-          appearance="original-blue"
-          compact
+        <PartFailed
           message="Send stays off until the limit can be checked."
-          onRetry={() => void job.refetch()}
+          read={job}
           title="Couldn't load the job price"
+          what="the job price"
         />
       ) : null}
       {amount !== null && !commission ? <MissingEstimate charge={charge} /> : null}

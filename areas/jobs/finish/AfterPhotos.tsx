@@ -51,7 +51,7 @@ export function AfterPhotos({ form }: { form: Omit<FinishForm, 'pad'> }) {
             key={index}
             accessibilityLabel={`${uri ? 'Retake' : 'Add'} photo ${index + 1} of ${slots.length}`}
             accessibilityRole="button"
-            onPress={() => void form.takePhoto(index)}
+            onPress={() => form.takePhoto(index)}
             style={({ pressed }) => [styles.tile, !uri && styles.empty, pressed && styles.faint]}
           >
             {uri ? (

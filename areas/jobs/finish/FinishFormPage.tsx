@@ -29,7 +29,7 @@ import { formatPHP } from '@/utils/money';
 
 type FinishFormPageProps = {
   jobId: string;
-  /** None for a team member, whom money and signature don't concern. */
+  /** None for a team member, who sees no earnings and needs no signature. */
   job?: Booking;
   /** The job's page. */
   route: string;

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { AFTER_PHOTO_SLOTS } from '@/areas/jobs/finish/finish-rules';
 import { takePhoto } from '@/areas/jobs/take-photo';
 import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { newJobPhotos } from '@/services/bookings/job-photos.service';
 import { shrinkPhoto } from '@/services/media/single-photo';
 
@@ -13,6 +14,7 @@ export function useAfterPhotos(jobId: string) {
   const formId = `finish ${jobId}`;
   const [uploads] = useState(() => newJobPhotos(jobId, 'after'));
   const [slots, setSlots] = useState(EMPTY);
+  const camera = useOneAtATime();
   const taken = slots.filter((uri) => uri !== null);
 
   const fill = (found: readonly string[]) =>
@@ -31,12 +33,13 @@ export function useAfterPhotos(jobId: string) {
     taken,
     /** They are only on the phone. */
     isUnsaved: taken.some((uri) => !uploads.isUp(uri)),
-    take: async (slot: number) => {
-      // What is up already is found there.
-      const earlier = taken.filter((uri) => uri !== slots[slot] && !uploads.isUp(uri));
-      const uri = await takePhoto({ formId, earlier });
-      if (uri) setSlots((all) => all.map((one, index) => (index === slot ? uri : one)));
-    },
+    take: (slot: number) =>
+      void camera.run(async () => {
+        // What is up already is found there.
+        const earlier = taken.filter((uri) => uri !== slots[slot] && !uploads.isUp(uri));
+        const uri = await takePhoto({ formId, earlier });
+        if (uri) setSlots((all) => all.map((one, index) => (index === slot ? uri : one)));
+      }),
     upload: uploads.upload,
   };
 }

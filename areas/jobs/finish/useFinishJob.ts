@@ -58,7 +58,8 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
   const handOver = useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone });
 
   const onService = earlier.data ?? [];
-  const checklist = checklistLine(workRecord.isFetching ? undefined : workRecord.data);
+  const isRecordKnown = !workRecord.isFetching && !workRecord.isError;
+  const checklist = checklistLine(isRecordKnown ? workRecord.data : undefined);
   const facts: FinishFacts = {
     isSending: handOver.isBusy,
     hasUnpaidWork: hasUnpaidApprovedExtraWork(charges.data),

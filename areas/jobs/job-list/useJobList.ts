@@ -6,14 +6,10 @@ import { jobListQuery, type ProviderJobView } from '@/services/provider/provider
 import type { ProviderBookingsQuery } from '@/services/provider/provider-self.types';
 
 type Sort = NonNullable<ProviderBookingsQuery['sort']>;
-type PeriodDays = NonNullable<ProviderBookingsQuery['periodDays']>;
 
 const SORTS: readonly Sort[] = ['newest', 'oldest', 'highest_pay'];
-const PERIODS: ReadonlyMap<string | undefined, PeriodDays> = new Map([
-  ['7d', 7],
-  ['30d', 30],
-  ['90d', 90],
-]);
+const PERIODS = [7, 30, 90] as const;
+const periodCode = (days: number) => `${days}d`;
 
 /** What can be chosen in the filter sheet: of the jobs still to come, the oldest are the next ones. */
 export const filterGroups = (view: ProviderJobView): readonly FilterGroup[] => [
@@ -29,11 +25,7 @@ export const filterGroups = (view: ProviderJobView): readonly FilterGroup[] => [
   {
     key: 'period',
     label: 'Period',
-    options: [
-      { value: '7d', label: 'Last 7 days' },
-      { value: '30d', label: 'Last 30 days' },
-      { value: '90d', label: 'Last 90 days' },
-    ],
+    options: PERIODS.map((days) => ({ value: periodCode(days), label: `Last ${days} days` })),
   },
 ];
 
@@ -42,7 +34,7 @@ export function useJobList() {
   const [view, setView] = useState<ProviderJobView>('active');
   const [filters, setFilters] = useState<FilterSelection>({});
   const sort = SORTS.find((one) => one === filters.sort?.[0]);
-  const periodDays = PERIODS.get(filters.period?.[0]);
+  const periodDays = PERIODS.find((days) => periodCode(days) === filters.period?.[0]);
   const pages = useBookingPages(jobListQuery(view, { sort, periodDays }));
   return {
     view,

@@ -32,8 +32,7 @@ export function CancelJobSheet({ visible, ...form }: FormProps & { visible: bool
       title="Cancel this job?"
       visible={visible}
     >
-      {/* Each showing starts afresh. */}
-      {visible ? <CancelForm {...form} /> : null}
+      <CancelForm {...form} />
     </ChoiceSheet>
   );
 }

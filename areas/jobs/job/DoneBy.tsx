@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
-import { ErrorState } from '@/components/ErrorState';
+import { PartFailed } from '@/areas/jobs/PartFailed';
 import { Users } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { spacing } from '@/components/theme/tokens';
@@ -55,13 +55,7 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
   return (
     <>
       {team.isError && !team.data ? (
-        <ErrorState
-          actionAccessibilityLabel="Retry loading your team"
-          appearance="original-blue"
-          compact
-          onRetry={() => void team.refetch()}
-          title="Couldn't load your team"
-        />
+        <PartFailed read={team} title="Couldn't load your team" what="your team" />
       ) : null}
       {active.length > 0 || performer ? (
         <ListRow

@@ -11,12 +11,12 @@ import {
 } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import type { MainActionState } from '@/areas/jobs/job/useMainAction';
+import { PartFailed } from '@/areas/jobs/PartFailed';
 import {
   JOB_ARRIVAL_CONFIRMED,
   JOB_ARRIVAL_NEEDS_PIN,
   jobWaitingLine,
 } from '@/areas/jobs/provider-job-copy';
-import { ErrorState } from '@/components/ErrorState';
 import { Notice } from '@/components/Notice';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { Skeleton } from '@/components/Skeleton';
@@ -66,13 +66,7 @@ export function JobStanding({ page, main }: { page: JobPage; main: MainActionSta
       {main.arrivalError ? <ArrivalError onRetry={main.press} text={main.arrivalError} /> : null}
       {isInDispute(job.status) && disputes.isLoading ? <Skeleton height={48} width="100%" /> : null}
       {isInDispute(job.status) && disputes.isError ? (
-        <ErrorState
-          actionAccessibilityLabel="Retry loading the dispute case"
-          appearance="original-blue"
-          compact
-          onRetry={() => void disputes.refetch()}
-          title="Dispute case didn't load"
-        />
+        <PartFailed read={disputes} title="Dispute case didn't load" what="the dispute case" />
       ) : null}
     </JobHead>
   );

@@ -70,15 +70,12 @@ export function RateCustomerSheet({
       title={customerName ? `Rate ${customerName}` : 'Rate this customer'}
       visible={visible}
     >
-      {/* Each showing starts afresh. */}
-      {visible ? (
-        <RateForm
-          error={saving.failure}
-          isBusy={saving.isBusy}
-          onClose={close}
-          onSend={(rating) => saving.press({ ...rating, bookingId })}
-        />
-      ) : null}
+      <RateForm
+        error={saving.failure}
+        isBusy={saving.isBusy}
+        onClose={close}
+        onSend={(rating) => saving.press({ ...rating, bookingId })}
+      />
     </ChoiceSheet>
   );
 }
@@ -136,19 +133,16 @@ function RateForm({ isBusy, error, onSend, onClose }: RateFormProps) {
         What stood out? (optional)
       </Text>
       <View style={styles.tags}>
-        {BUYER_TAGS.map((tag) => {
-          const isChosen = tags.includes(tag);
-          return (
-            <CheckChip
-              key={tag}
-              disabled={isBusy}
-              isChosen={isChosen}
-              label={tag}
-              onPress={() => toggle(tag)}
-              role="checkbox"
-            />
-          );
-        })}
+        {BUYER_TAGS.map((tag) => (
+          <CheckChip
+            key={tag}
+            disabled={isBusy}
+            isChosen={tags.includes(tag)}
+            label={tag}
+            onPress={() => toggle(tag)}
+            role="checkbox"
+          />
+        ))}
       </View>
       <Input
         appearance="original-blue"

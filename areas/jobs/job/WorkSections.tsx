@@ -4,9 +4,9 @@ import { View } from 'react-native';
 import { ChangeOrderStatusList } from '@/areas/jobs/ChangeOrderStatusList';
 import { hasWorkRecord, isAtTheAddress } from '@/areas/jobs/job/job-rules';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
+import { PartFailed } from '@/areas/jobs/PartFailed';
 import { isChargePaid } from '@/areas/jobs/provider-job-copy';
 import { ProofSummaryCard } from '@/areas/jobs/ProofSummaryCard';
-import { ErrorState } from '@/components/ErrorState';
 import { Plus } from '@/components/icons';
 import { ListRow } from '@/components/ListRow';
 import { SectionTitle } from '@/components/SectionTitle';
@@ -19,15 +19,7 @@ export const WorkRecordSection = ({ page: { job, workRecord } }: { page: JobPage
 export function WorkRecord({ workRecord }: Pick<JobPage, 'workRecord'>) {
   if (workRecord.data) return <ProofSummaryCard audience="provider" summary={workRecord.data} />;
   if (!workRecord.isError) return null;
-  return (
-    <ErrorState
-      actionAccessibilityLabel="Retry loading the work record"
-      appearance="original-blue"
-      compact
-      onRetry={() => void workRecord.refetch()}
-      title="Work record didn't load"
-    />
-  );
+  return <PartFailed read={workRecord} title="Work record didn't load" what="the work record" />;
 }
 
 export function ChargesSection({ page: { job, charges } }: { page: JobPage }) {

@@ -1,6 +1,7 @@
 import { distanceAwayWords } from '@/areas/catalogue/distance-words';
 import type { JobDestination } from '@/areas/jobs/job-destination';
 import { JOB_APPROXIMATE_AREA } from '@/areas/jobs/provider-job-copy';
+import { answerWords } from '@/areas/leads/lead-words';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import { codeWords } from '@/utils/code-words';
@@ -21,9 +22,6 @@ export function placeRow(
 
 type AnswerRow = { key: string; label: string; value: string };
 
-const valueWords = (value: unknown): string =>
-  typeof value === 'boolean' ? (value ? 'Yes' : 'No') : String(value ?? '');
-
 /** "unit_count" as "Unit count" */
 const wordsOfKey = (key: string): string => codeWords(key.replace(/[_-]+/g, '_'));
 
@@ -36,11 +34,11 @@ export function answerRows(
     return questions.map(({ key, label, unit, value }) => ({
       key,
       label: label || wordsOfKey(key),
-      value: [valueWords(value), unit].filter(Boolean).join(' '),
+      value: answerWords(value, unit),
     }));
   return Object.entries(answers ?? {}).map(([key, value]) => ({
     key,
     label: wordsOfKey(key),
-    value: valueWords(value),
+    value: answerWords(value),
   }));
 }

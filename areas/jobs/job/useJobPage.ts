@@ -45,7 +45,7 @@ export function useJobPage(job: Booking) {
     workRecord,
     /** A dispute that is over says nothing about a job that goes on. */
     disputes,
-    dispute: (inDispute && !disputes.isError && disputes.data) || null,
+    dispute: (inDispute && disputes.data) || null,
     quotes: quotes.data ?? [],
     questions: request.data?.intakeQuestions ?? [],
     team,

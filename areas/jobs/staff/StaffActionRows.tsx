@@ -9,6 +9,7 @@ import { JOB_WRITTEN_ADDRESS } from '@/areas/jobs/provider-job-copy';
 import type { StaffJob } from '@/areas/jobs/staff/useStaffJob';
 import { checklistWords } from '@/areas/jobs/work-record-words';
 import { CircleHelp, ClipboardList, House } from '@/components/icons';
+import { LinkRow } from '@/components/LinkRow';
 import { ListRow } from '@/components/ListRow';
 import { NamedBox } from '@/components/NamedBox';
 import { Notice } from '@/components/Notice';
@@ -18,7 +19,6 @@ export function StaffActionRows({ page }: { page: StaffJob }) {
   const router = useRouter();
   const [isNotHome, setIsNotHome] = useState(false);
   const { job, reference, destination, workRecord } = page;
-  const getHelp = (subject: string) => router.push(jobHelpRoute(job.id, subject));
   return (
     <NamedBox accessibilityLabel="More for this job">
       {isStillToTravel(job.status) && destination.links ? (
@@ -47,18 +47,17 @@ export function StaffActionRows({ page }: { page: StaffJob }) {
           wrapValue
         />
       ) : null}
-      <ListRow
-        appearance="original-blue"
+      <LinkRow
         icon={CircleHelp}
-        onPress={() => getHelp(`Help with job ${reference}`)}
         separator={false}
         title="Get help with this job"
+        to={jobHelpRoute(job.id, `Help with job ${reference}`)}
       />
       <CustomerNotHomeSheet
         onClose={() => setIsNotHome(false)}
         onGetHelp={() => {
           setIsNotHome(false);
-          getHelp(`Customer not home: job ${reference}`);
+          router.push(jobHelpRoute(job.id, `Customer not home: job ${reference}`));
         }}
         visible={isNotHome}
       />

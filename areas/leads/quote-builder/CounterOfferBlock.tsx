@@ -65,7 +65,7 @@ function PendingOffer({ quote, offer, changes, now, slots }: CounterOfferBlockPr
       <Button
         appearance="original-blue"
         disabled={isBusy}
-        onPress={() => answer(quote, offer, { action: 'accept' })}
+        onPress={() => answer(quote.id, offer, { action: 'accept' })}
         testID="provider-counter-accept-btn"
         title="Accept counter-offer"
       />
@@ -87,7 +87,7 @@ function PendingOffer({ quote, offer, changes, now, slots }: CounterOfferBlockPr
           appearance="original-blue"
           disabled={isBusy}
           fullWidth={false}
-          onPress={() => answer(quote, offer, { action: 'decline' })}
+          onPress={() => answer(quote.id, offer, { action: 'decline' })}
           size="sm"
           style={styles.other}
           testID="provider-counter-decline-btn"

@@ -75,7 +75,7 @@ export function QuoteForm({ quoted, request, form, send }: QuoteFormProps) {
       </View>
       <TotalBox bookingId={quoted.id} price={form.price} />
       <ErrorBox text={send.error} />
-      <PassSection {...quoted} />
+      <PassSection id={quoted.id} />
     </View>
   );
 }

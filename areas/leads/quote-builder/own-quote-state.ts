@@ -37,20 +37,13 @@ export function ownQuoteState(
   const { status } = quote;
   const isWaitingStill = !shownStatus || shownStatus === 'waiting';
   const displayStatus = isWaitingStill && hasRunOut(quote, now) ? 'expired' : shownStatus;
-  if (displayStatus) {
-    const isWaiting = displayStatus === 'waiting';
-    return {
-      label: labelOf(status, displayStatus),
-      isWaiting,
-      canMessage: isWaiting || displayStatus === 'accepted' || displayStatus === 'booked',
-      canWithdraw: isWaiting,
-    };
-  }
-  const isWaiting = status === 'submitted';
+  const isKnown = Boolean(displayStatus) || isListRead;
+  const stage = displayStatus || (status === 'submitted' ? 'waiting' : status);
+  const isWaiting = stage === 'waiting';
   return {
-    label: isListRead ? labelOf(status) : null,
+    label: isKnown ? labelOf(status, displayStatus) : null,
     isWaiting,
-    canMessage: isListRead && (isWaiting || status === 'accepted'),
-    canWithdraw: isListRead && isWaiting,
+    canMessage: isKnown && ['waiting', 'accepted', 'booked'].includes(stage),
+    canWithdraw: isKnown && isWaiting,
   };
 }

@@ -1,4 +1,5 @@
 /** The quote form: its fields, what is still missing, and the quote that they make. */
+import { listed } from '@/areas/leads/lead-words';
 import {
   createEmptyItem,
   linesTotal,
@@ -90,11 +91,7 @@ export function missingParts(
 }
 
 /** "To send, add your price, what is included and a valid job length." */
-export function sendHint(missing: readonly string[]): string {
-  const [last = '', ...others] = [...missing].reverse();
-  const list = others.length > 0 ? `${others.reverse().join(', ')} and ${last}` : last;
-  return `To send, add ${list}.`;
-}
+export const sendHint = (missing: readonly string[]): string => `To send, add ${listed(missing)}.`;
 
 /** The quote of a form in which nothing is missing. */
 export function quoteOf(

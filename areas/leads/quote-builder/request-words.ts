@@ -1,5 +1,5 @@
 /** What the customer asked for, in the words of the quote screen. */
-import { requestAreaWords } from '@/areas/leads/lead-words';
+import { answerWords, requestAreaWords } from '@/areas/leads/lead-words';
 import { REQUEST_URGENCY_WORDS } from '@/areas/leads/request-time-words';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import {
@@ -38,11 +38,6 @@ export function timeFact(
   return urgency ? { label: 'Timing', value: REQUEST_URGENCY_WORDS[urgency] ?? urgency } : null;
 }
 
-const formatAnswer = (value: string | number | boolean, unit?: string | null): string => {
-  if (typeof value === 'boolean') return value ? 'Yes' : 'No';
-  return unit ? `${value} ${unit}` : String(value);
-};
-
 /** What the customer answered to the questions of the service. */
 export function answerFacts({ intakeQuestions, intakeAnswers }: ProviderJobRequest): Fact[] {
   const rows =
@@ -54,6 +49,6 @@ export function answerFacts({ intakeQuestions, intakeAnswers }: ProviderJobReque
       unit: null,
     }));
   return rows.flatMap(({ key, label, unit, value }) =>
-    value == null ? [] : [{ label: label || codeTitle(key), value: formatAnswer(value, unit) }],
+    value == null ? [] : [{ label: label || codeTitle(key), value: answerWords(value, unit) }],
   );
 }

@@ -86,7 +86,6 @@ export function useQuoteChanges(
   const opening = useOneAtATime();
   const isMounted = useIsMounted();
   const [editing, setEditing] = useState<Editing | null>(null);
-  const isOpen = editing !== null && state.isWaiting;
 
   const changing = usePress({
     what: `change the quote on ${id}`,
@@ -100,7 +99,7 @@ export function useQuoteChanges(
       if (failure instanceof NotSureYetError) noteUnheard();
       return getErrorMessage(failure, words.failed);
     },
-    isToldHere: isOpen,
+    isToldHere: editing !== null,
   });
 
   const clearError = changing.forgetFailure;
@@ -131,7 +130,7 @@ export function useQuoteChanges(
     });
     if (revision.problem !== null) return changing.complain(revision.problem);
     const { price, changes } = revision;
-    if (offer) answer(quote, offer, counterOfferOf(price, changes));
+    if (offer) answer(quote.id, offer, counterOfferOf(price, changes));
     else
       changing.press({
         send: () => reviseQuote(quote, changes),
@@ -140,7 +139,7 @@ export function useQuoteChanges(
       });
   }
 
-  async function sendAnswer(quote: Named, offer: CounterOffer, reply: CounterOfferAnswer) {
+  async function sendAnswer(quoteId: string, offer: CounterOffer, reply: CounterOfferAnswer) {
     // The service takes a yes or no for whatever the customer offers by then, and that may be another amount.
     // Without live events nobody has told of it.
     const wouldHaveHeard = reply.action === 'counter' || isSocketConnected();
@@ -148,18 +147,18 @@ export function useQuoteChanges(
     const current = isCurrent ? undefined : await readCurrent(false);
     if (current?.latestCounterOffer && !isSameOffer(current.latestCounterOffer, offer))
       throw new Error(OFFER_CHANGED);
-    return answerCounterOffer({ id: quote.id, bookingId: id }, reply, current);
+    return answerCounterOffer({ id: quoteId, bookingId: id }, reply, current);
   }
 
-  const answer = (quote: Named, offer: CounterOffer, reply: CounterOfferAnswer) =>
+  const answer = (quoteId: string, offer: CounterOffer, reply: CounterOfferAnswer) =>
     changing.press({
-      send: () => sendAnswer(quote, offer, reply),
+      send: () => sendAnswer(quoteId, offer, reply),
       words: ANSWER_WORDS[reply.action],
       saved: savedAnswer(offer, reply),
     });
 
   return {
-    editing: isOpen ? editing : null,
+    editing,
     edit: (offer: CounterOffer | null = null) => void opening.run(() => edit(offer)),
     isOpening: opening.isBusy,
     close,
@@ -170,7 +169,5 @@ export function useQuoteChanges(
     clearError,
   };
 }
-
-type Named = Pick<Quote, 'id'>;
 
 export type QuoteChanges = ReturnType<typeof useQuoteChanges>;

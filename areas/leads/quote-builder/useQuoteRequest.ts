@@ -19,8 +19,8 @@ import { MINUTE_MS } from '@/utils/manila-clock';
 import { fieldsOf } from '@/utils/records';
 
 const LOOK_AGAIN_MS = 5000;
-/** What nobody has heard of may still be carried out for so long. */
-const ARRIVES_WITHIN = MINUTE_MS / 2;
+/** How long a quote is looked for after a press that got no answer. */
+const LOOK_FOR_MS = MINUTE_MS / 2;
 
 /** Kept apart for each account: two Service Providers may share a phone. */
 export const quotedRequestQuery = (id: string, ownerId: string | null) =>
@@ -41,7 +41,7 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
   const [isQuoted, setIsQuoted] = useState(false);
   const [unheardSince, setUnheardSince] = useState(-Infinity);
   const lookAgainWhileUnheard = () =>
-    Date.now() < unheardSince + ARRIVES_WITHIN ? LOOK_AGAIN_MS : false;
+    Date.now() < unheardSince + LOOK_FOR_MS ? LOOK_AGAIN_MS : false;
 
   const read = useQuery({
     ...quotedRequestQuery(id, ownerId),

@@ -86,14 +86,12 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
         <>
           {header}
           {summary.isAvailable ? null : <AlertsOffRow />}
-          {summary.dispatchFairness || readiness?.canReceive ? (
-            <DispatchFairnessCard
-              compact
-              fairness={summary.dispatchFairness}
-              readiness={readiness}
-              testID="inbox-dispatch-fairness"
-            />
-          ) : null}
+          <DispatchFairnessCard
+            compact
+            fairness={summary.dispatchFairness}
+            readiness={readiness}
+            testID="inbox-dispatch-fairness"
+          />
           {list.total > 0 ? (
             <Text style={styles.count}>{openRequestsLine(list.total, summary.unseenCount)}</Text>
           ) : null}

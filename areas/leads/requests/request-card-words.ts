@@ -1,4 +1,5 @@
 /** What the card of an open request says. */
+import { listed } from '@/areas/leads/lead-words';
 import type { ProviderJobRequest } from '@/services/requests/job-request.types';
 import { counted } from '@/utils/duration-format';
 
@@ -14,9 +15,7 @@ export function mediaCountsLabel(counts: MediaCounts | null | undefined): string
     countedIfAny(counts?.video, 'video'),
     countedIfAny(counts?.voice, 'voice note'),
   ].filter((part) => part !== null);
-  const last = parts.pop();
-  if (!last) return null;
-  return parts.length > 0 ? `${parts.join(', ')} and ${last}` : last;
+  return listed(parts) || null;
 }
 
 /** "3 open requests in your area, 1 new" */
