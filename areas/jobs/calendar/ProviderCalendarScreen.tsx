@@ -12,7 +12,7 @@ import { HeaderIconButton } from '@/components/HeaderIconButton';
 import { ChevronLeft, ChevronRight, type IconComponent, Settings } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -26,21 +26,20 @@ import { manilaDayKey } from '@/utils/manila-date';
 export function ProviderCalendarScreen() {
   const router = useRouter();
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={Routes.PROVIDER_TABS.DASHBOARD}
-        right={
-          <HeaderIconButton
-            label="Manage availability"
-            onPress={() => router.push(Routes.PROVIDER.AVAILABILITY)}
-          >
-            <Settings color={obColors.headerInk} size={24} />
-          </HeaderIconButton>
-        }
-        title="Calendar"
-      />
+    <Screen
+      fallback={Routes.PROVIDER_TABS.DASHBOARD}
+      right={
+        <HeaderIconButton
+          label="Manage availability"
+          onPress={() => router.push(Routes.PROVIDER.AVAILABILITY)}
+        >
+          <Settings color={obColors.headerInk} size={24} />
+        </HeaderIconButton>
+      }
+      title="Calendar"
+    >
       <MonthAndDay />
-    </View>
+    </Screen>
   );
 }
 
@@ -132,7 +131,6 @@ const TurnButton = ({ icon: Icon, label, onPress }: TurnButtonProps) => (
 );
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
   page: { flexGrow: 1, gap: spacing.lg, paddingVertical: spacing.md },
   columns: { flexDirection: 'row' },

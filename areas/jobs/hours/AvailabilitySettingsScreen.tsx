@@ -8,7 +8,7 @@ import { Clock } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -27,8 +27,7 @@ export function AvailabilitySettingsScreen() {
   const page = [styles.page, { paddingHorizontal: usePhoneGutter() }];
   const timeOff = useQuery(timeOffQuery);
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Availability" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Availability">
       {!timeOff.isFetched ? (
         <LoadingBlock cards={3} name="Loading your availability" style={page} />
       ) : (
@@ -52,7 +51,7 @@ export function AvailabilitySettingsScreen() {
           </View>
         </RevealingScrollView>
       )}
-    </View>
+    </Screen>
   );
 }
 
@@ -69,7 +68,6 @@ function Controls() {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: {
     alignSelf: 'center',
     gap: spacing.base,

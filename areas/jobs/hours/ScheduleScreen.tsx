@@ -10,7 +10,7 @@ import { LoadingBlock } from '@/components/LoadingBlock';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -24,10 +24,9 @@ type WeeklyHours = ReturnType<typeof useWeeklyHours>;
 export function ScheduleScreen() {
   const hours = useWeeklyHours();
   return (
-    <View style={styles.screen}>
-      <ScreenHeader fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Hours" />
+    <Screen fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE} title="Hours">
       <Body hours={hours} />
-    </View>
+    </Screen>
   );
 }
 
@@ -111,7 +110,6 @@ function Week({ hours: { week, change } }: { hours: WeeklyHours }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   filling: { flex: 1 },
   page: {
     alignSelf: 'center',

@@ -10,7 +10,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { Building2, Mail } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
@@ -32,12 +32,11 @@ export function StaffInvitesScreen() {
   const pull = usePull(invites.refetch);
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        backLabel="Go back from team invitations"
-        fallback={isStaff ? Routes.STAFF.JOBS : Routes.TABS.PROFILE}
-        title="Team invitations"
-      />
+    <Screen
+      backLabel="Go back from team invitations"
+      fallback={isStaff ? Routes.STAFF.JOBS : Routes.TABS.PROFILE}
+      title="Team invitations"
+    >
       <ScrollView
         contentContainerStyle={[styles.page, { paddingHorizontal: gutter }]}
         refreshControl={<RefreshControl {...pull} colors={[obColors.action]} />}
@@ -74,7 +73,7 @@ export function StaffInvitesScreen() {
         onClose={() => setQuestion(null)}
         question={question}
       />
-    </View>
+    </Screen>
   );
 }
 
@@ -158,7 +157,6 @@ function AnswerQuestion({ question, onAnswer, onClose }: AnswerQuestionProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   page: {
     alignSelf: 'center',
     flexGrow: 1,

@@ -15,7 +15,7 @@ import { currentQuoteOwner } from '@/areas/leads/quote-owner';
 import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { Button } from '@/components/Button';
 import { Revealed, RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
@@ -50,8 +50,11 @@ function ProviderQuote({ ownerId }: { ownerId: string | null }) {
     fallback: Routes.PROVIDER_TABS.REQUESTS,
   });
   return (
-    <View style={styles.screen} testID="provider-quote-screen">
-      <ScreenHeader onBack={leaving.back} title={hasQuote ? 'Your quote' : 'Send a quote'} />
+    <Screen
+      onBack={leaving.back}
+      title={hasQuote ? 'Your quote' : 'Send a quote'}
+      testID="provider-quote-screen"
+    >
       <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
         <View style={[styles.page, { paddingHorizontal: gutter }, isDesktop && styles.columns]}>
           {gone && !request ? null : (
@@ -79,7 +82,7 @@ function ProviderQuote({ ownerId }: { ownerId: string | null }) {
       </RevealingScrollView>
       {openRequest ? <SendBar missing={form.missing} send={send} /> : null}
       <LeaveQuestion {...leaving.question} />
-    </View>
+    </Screen>
   );
 }
 
@@ -102,7 +105,6 @@ function GoneCard({ reason }: { reason: GoneReason }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   scroll: { flex: 1 },
   page: { gap: spacing.lg, paddingVertical: spacing.base },
   columns: {

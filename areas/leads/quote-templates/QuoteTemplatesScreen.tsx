@@ -6,7 +6,7 @@ import { TemplateList } from '@/areas/leads/quote-templates/TemplateList';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { Screen } from '@/components/Screen';
 import {
   NARROW_WIDTH,
   obColors,
@@ -25,20 +25,19 @@ export function QuoteTemplatesScreen() {
   const [isWriting, setIsWriting] = useState(false);
 
   return (
-    <View style={styles.screen}>
-      <ScreenHeader
-        fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
-        right={
-          isWriting ? null : (
-            <HeaderTextButton
-              onPress={() => setIsWriting(true)}
-              spoken="New template"
-              title="+ New"
-            />
-          )
-        }
-        title={width / fontScale < NARROW_WIDTH ? 'Templates' : 'Quote templates'}
-      />
+    <Screen
+      fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+      right={
+        isWriting ? null : (
+          <HeaderTextButton
+            onPress={() => setIsWriting(true)}
+            spoken="New template"
+            title="+ New"
+          />
+        )
+      }
+      title={width / fontScale < NARROW_WIDTH ? 'Templates' : 'Quote templates'}
+    >
       <RevealingScrollView keyboardShouldPersistTaps="handled" style={styles.scroll}>
         <NamedBox
           accessibilityLabel="Quote templates"
@@ -64,12 +63,11 @@ export function QuoteTemplatesScreen() {
           </View>
         </NamedBox>
       </RevealingScrollView>
-    </View>
+    </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { backgroundColor: obColors.surface, flex: 1 },
   scroll: { flex: 1 },
   page: { gap: spacing.lg, paddingVertical: spacing.base },
   wide: { alignSelf: 'center', maxWidth: 1180, width: '100%' },
