@@ -1,8 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/components/Button';
-import { FormError } from '@/components/FormError';
-import { obColors, obRadius, obType, type Appearance } from '@/components/theme/original-blue';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 type RetryLineProps = {
@@ -16,10 +15,9 @@ type RetryLineProps = {
   isBusy?: boolean;
   /** Stands in place of the text while it is tried again. */
   busyText?: string;
-  appearance?: Appearance;
   /** A button under the words, or a button or a link at the end of their line. */
   way?: 'button-below' | 'button' | 'link';
-  /** In the original-blue look: a card around it, "oat" for what keeps people from going on. */
+  /** A card around it, "oat" for what keeps people from going on. */
   card?: 'pale' | 'oat';
   testID?: string;
 };
@@ -35,7 +33,6 @@ export function RetryLine({
   spoken,
   isBusy = false,
   busyText,
-  appearance,
   way = 'button-below',
   card,
   testID,
@@ -53,27 +50,21 @@ export function RetryLine({
       testID={testID}
     >
       {title ? <Text style={styles.title}>{title}</Text> : null}
-      {appearance === 'original-blue' ? (
-        <Text
-          accessibilityLiveRegion="polite"
-          accessibilityRole={words === text ? 'alert' : undefined}
-          style={[
-            styles.text,
-            card && styles.cardText,
-            card === 'oat' && styles.oatText,
-            (card || way === 'button') && styles.filling,
-          ]}
-        >
-          {words}
-        </Text>
-      ) : (
-        <View style={[styles.error, way === 'button' && styles.filling]}>
-          <FormError text={words} />
-        </View>
-      )}
+      <Text
+        accessibilityLiveRegion="polite"
+        accessibilityRole={words === text ? 'alert' : undefined}
+        style={[
+          styles.text,
+          card && styles.cardText,
+          card === 'oat' && styles.oatText,
+          (card || way === 'button') && styles.filling,
+        ]}
+      >
+        {words}
+      </Text>
       <Button
         accessibilityLabel={spoken}
-        appearance={appearance}
+        appearance="original-blue"
         disabled={isBusy}
         fullWidth={false}
         onPress={onRetry}
@@ -87,8 +78,8 @@ export function RetryLine({
 }
 
 /** On a card of its own, above or among what is there. */
-export const RetryCard = (props: Omit<RetryLineProps, 'appearance' | 'card' | 'way'>) => (
-  <RetryLine appearance="original-blue" card="pale" way="link" {...props} />
+export const RetryCard = (props: Omit<RetryLineProps, 'card' | 'way'>) => (
+  <RetryLine card="pale" way="link" {...props} />
 );
 
 const styles = StyleSheet.create({
@@ -102,7 +93,6 @@ const styles = StyleSheet.create({
   text: { ...obType.body, color: obColors.inkBody, flexShrink: 1 },
   cardText: obType.meta,
   oatText: { color: obColors.oatInk },
-  error: { flexShrink: 1 },
   filling: { flexGrow: 1 },
   // Its words end where the line ends, not its target.
   link: { marginLeft: -spacing.xs, marginRight: -spacing.md },

@@ -29,7 +29,6 @@ export function WorkRecord({ read }: { read: UseQueryResult<BookingProofSummary>
   if (read.data || !read.isError) return <WorkRecordRows summary={read.data} />;
   return (
     <RetryLine
-      appearance="original-blue"
       isBusy={read.isFetching}
       onRetry={() => void read.refetch()}
       spoken="Try loading the work record again"

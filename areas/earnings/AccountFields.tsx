@@ -36,7 +36,6 @@ export function AccountNumberField({ form, testID }: FieldProps) {
   return (
     <Revealed call={form.callTo('account')}>
       <ColumnInput
-        appearance="original-blue"
         editable={!form.isOff}
         error={form.shown.account}
         inputMode={option?.keyboard === 'phone-pad' ? 'tel' : 'numeric'}
@@ -57,7 +56,6 @@ export function AccountNameField({ form, label, testID }: FieldProps & { label: 
   return (
     <Revealed call={form.callTo('name')}>
       <ColumnInput
-        appearance="original-blue"
         autoCapitalize="words"
         editable={!form.isOff}
         error={form.shown.name}

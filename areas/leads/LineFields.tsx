@@ -38,7 +38,6 @@ export function LineNumbers({ line, onChange, disabled = false, ...words }: Line
           ) : null}
           <View style={styles.field}>
             <ColumnInput
-              appearance="original-blue"
               editable={!disabled}
               onChangeText={(text) => onChange({ [name]: text })}
               value={line[name]}

@@ -17,7 +17,6 @@ export function MissingList({ read, name, spinnerSize }: MissingListProps) {
   const { isFetching, refetch } = read;
   return useReadFailed(read) ? (
     <RetryLine
-      appearance="original-blue"
       isBusy={isFetching}
       label="Retry"
       onRetry={() => void refetch()}

@@ -94,7 +94,6 @@ export function AreaAddressFinder({
   return (
     <View style={styles.block} testID="area-address-finder">
       <ColumnInput
-        appearance="original-blue"
         autoComplete="off"
         hint={
           outside

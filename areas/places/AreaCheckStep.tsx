@@ -104,7 +104,6 @@ export function AreaCheckStep({
       </View>
       {step.hasBarangay ? (
         <ColumnInput
-          appearance="original-blue"
           label="Barangay (optional)"
           autoComplete="off"
           maxLength={100}
@@ -114,11 +113,7 @@ export function AreaCheckStep({
         />
       ) : null}
       {places.failed ? (
-        <RetryLine
-          appearance="original-blue"
-          text="Couldn't load the list of places."
-          onRetry={places.retry}
-        />
+        <RetryLine text="Couldn't load the list of places." onRetry={places.retry} />
       ) : null}
       {result ? null : (
         <Button

@@ -26,7 +26,6 @@ export function SectionBody<Item>({
 }: SectionBodyProps<Item>) {
   const failure = query.isError ? (
     <RetryLine
-      appearance="original-blue"
       isBusy={query.isFetching}
       label="Retry"
       onRetry={() => void query.refetch()}

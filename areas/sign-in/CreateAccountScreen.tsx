@@ -180,14 +180,12 @@ export function CreateAccountScreen() {
         <>
           <ColumnInput
             {...FIRST_NAME}
-            appearance="original-blue"
             {...field('firstName')}
             onChangeText={typing('firstName')}
             testID="create-account-first-name"
           />
           <ColumnInput
             {...LAST_NAME}
-            appearance="original-blue"
             {...field('lastName')}
             onChangeText={typing('lastName')}
             testID="create-account-last-name"

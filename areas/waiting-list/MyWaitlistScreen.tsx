@@ -61,11 +61,7 @@ export function MyWaitlistScreen() {
       {notice ? <StatusLine>{notice}</StatusLine> : null}
       {entries.isLoading ? <StatusLine>Loading your waiting list…</StatusLine> : null}
       {entries.isError ? (
-        <RetryLine
-          appearance="original-blue"
-          text="Couldn't load your waiting list."
-          onRetry={() => void entries.refetch()}
-        />
+        <RetryLine text="Couldn't load your waiting list." onRetry={() => void entries.refetch()} />
       ) : null}
       {entries.isSuccess && entries.data.length === 0 ? (
         <StatusLine>You&apos;re not on the waiting list.</StatusLine>

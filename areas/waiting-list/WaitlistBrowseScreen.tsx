@@ -49,11 +49,7 @@ export function WaitlistBrowseScreen() {
         <ActivityIndicator accessibilityLabel="Loading services" color={obColors.action} />
       ) : null}
       {categories.isLoadingError ? (
-        <RetryLine
-          appearance="original-blue"
-          text="Couldn't load the services."
-          onRetry={() => void categories.refetch()}
-        />
+        <RetryLine text="Couldn't load the services." onRetry={() => void categories.refetch()} />
       ) : null}
       {categories.data
         ?.filter((category) => category.showToCustomers !== false)

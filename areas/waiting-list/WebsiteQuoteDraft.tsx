@@ -53,7 +53,6 @@ export function WebsiteQuoteDraft({ selection, onContinue }: WebsiteQuoteDraftPr
         </Text>
       ) : null}
       <ColumnInput
-        appearance="original-blue"
         label="What do you need help with?"
         multiline
         numberOfLines={4}

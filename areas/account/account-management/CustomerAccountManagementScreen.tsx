@@ -88,7 +88,6 @@ export function CustomerAccountManagementScreen() {
           }
           unknown={
             <RetryLine
-              appearance="original-blue"
               card="pale"
               isBusy={closing.status.isFetching}
               onRetry={() => void closing.status.refetch()}

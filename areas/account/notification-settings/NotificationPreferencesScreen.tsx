@@ -160,7 +160,6 @@ function QuietHours({ persona, preferences }: GroupProps) {
               <View style={styles.time}>
                 <ColumnInput
                   {...field}
-                  appearance="original-blue"
                   error={preferences.timeError}
                   label="Start time"
                   onChangeText={(quietHoursStart) => typeTime({ quietHoursStart })}
@@ -171,7 +170,6 @@ function QuietHours({ persona, preferences }: GroupProps) {
               <View style={styles.time}>
                 <ColumnInput
                   {...field}
-                  appearance="original-blue"
                   label="End time"
                   onChangeText={(quietHoursEnd) => typeTime({ quietHoursEnd })}
                   placeholder="07:00"

@@ -104,7 +104,6 @@ function Description({ report: { description, change, isSending } }: { report: R
       </Text>
       <ColumnInput
         accessibilityLabel="Dispute description"
-        appearance="original-blue"
         editable={!isSending}
         maxLength={LONGEST_DESCRIPTION}
         multiline

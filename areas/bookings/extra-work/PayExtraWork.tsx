@@ -98,7 +98,6 @@ function Balance({ wallet }: { wallet: ExtraWork['wallet'] }) {
     return (
       <NamedBox accessibilityLabel="Wallet balance error state">
         <RetryLine
-          appearance="original-blue"
           isBusy={wallet.isFetching}
           label="Retry balance"
           onRetry={() => void wallet.refetch()}

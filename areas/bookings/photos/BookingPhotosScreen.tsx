@@ -83,7 +83,6 @@ function Photos({ bookingId, booking }: PhotosProps) {
         notice={
           photos.isError ? (
             <RetryLine
-              appearance="original-blue"
               onRetry={() => void photos.refetch()}
               spoken={TRY_PHOTOS_AGAIN}
               text={

@@ -79,7 +79,6 @@ export function ReviewDetails({ editing }: { editing: ReviewEditing }) {
       </View>
       <View style={styles.section}>
         <ColumnInput
-          appearance="original-blue"
           label="Note to Dalvenora (optional)"
           maxLength={1000}
           multiline

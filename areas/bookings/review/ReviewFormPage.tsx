@@ -88,7 +88,6 @@ export function ReviewFormPage({ booking, bookingId, givenRating, onDone }: Revi
         {REVIEW_NOTICE}
       </Text>
       <ColumnInput
-        appearance="original-blue"
         hint={length > COUNTED_FROM ? `${length} / ${LONGEST_COMMENT}` : undefined}
         label="Comment (optional)"
         maxLength={LONGEST_COMMENT}

@@ -55,7 +55,6 @@ export function TipForm({ booking, tipping, onLeave }: TipFormProps) {
             <View style={styles.filling}>
               <ColumnInput
                 accessibilityLabel="Custom tip amount"
-                appearance="original-blue"
                 autoFocus
                 keyboardType="decimal-pad"
                 onChangeText={tipping.setTyped}
@@ -75,7 +74,6 @@ export function TipForm({ booking, tipping, onLeave }: TipFormProps) {
       </View>
       <ColumnInput
         accessibilityLabel="Optional tip message"
-        appearance="original-blue"
         label="Message (optional)"
         maxLength={500}
         multiline

@@ -19,7 +19,6 @@ export function SukiStanding({ suki }: { suki: ProviderProfileData['suki'] }) {
     <>
       {suki.hasFailed ? (
         <RetryLine
-          appearance="original-blue"
           isBusy={suki.isFetching}
           label={suki.isFetching ? 'Retrying…' : 'Retry'}
           onRetry={suki.reload}

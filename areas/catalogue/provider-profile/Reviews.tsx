@@ -47,7 +47,6 @@ export function Reviews({ read, rating, count, providerName }: ReviewsProps) {
       {read.isPending && !hasFailed ? <LoadingBlock cards={1} name="Loading reviews" /> : null}
       {hasFailed && isEmpty ? (
         <RetryLine
-          appearance="original-blue"
           isBusy={read.isFetching}
           label="Retry"
           onRetry={() => void read.refetch()}

@@ -188,7 +188,6 @@ function BrowseServices({ search, chips }: BrowseServicesProps) {
   }
   return (
     <RetryLine
-      appearance="original-blue"
       label="Retry"
       onRetry={retry}
       spoken="Retry loading services"

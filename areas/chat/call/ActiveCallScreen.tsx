@@ -42,11 +42,7 @@ export default function ActiveCallScreen() {
           {name}
         </Text>
         <StageTag stage={call.stage} />
-        <Notice
-          appearance="original-blue"
-          testID="call-audio-unavailable-notice"
-          text={NO_SOUND_YET}
-        />
+        <Notice testID="call-audio-unavailable-notice" text={NO_SOUND_YET} />
       </ScrollView>
       <View
         style={[

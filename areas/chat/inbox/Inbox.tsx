@@ -84,7 +84,6 @@ function RefreshNotice({ refetch }: { refetch: () => Promise<void> }) {
   return (
     <View style={{ paddingHorizontal: usePhoneGutter() }}>
       <RetryLine
-        appearance="original-blue"
         busyText="Updating messages…"
         isBusy={isBusy}
         label="Retry"

@@ -47,7 +47,6 @@ function BookedJob({ booking, bookingId, customer }: Omit<JobContextProps, 'conv
     if (!booking.isError) return <ContextNote text="Loading job context..." />;
     return (
       <RetryLine
-        appearance="original-blue"
         isBusy={booking.isFetching}
         onRetry={() => void booking.refetch()}
         spoken="Retry loading job context"

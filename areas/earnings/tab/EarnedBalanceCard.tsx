@@ -40,7 +40,6 @@ export function EarnedBalanceCard({ earnings: { wallet, withdrawal } }: EarnedBa
       ) : null}
       {wallet.isError ? (
         <RetryLine
-          appearance="original-blue"
           isBusy={wallet.isFetching}
           onRetry={() => void wallet.refetch()}
           spoken="Retry loading your balance"

@@ -33,7 +33,6 @@ export function BalanceRow({ withdrawal: { balance, isBalanceLoading } }: PartPr
 export function MissingBalance({ withdrawal: { readBalance, isBusy } }: PartProps) {
   return readBalance ? (
     <RetryLine
-      appearance="original-blue"
       card="oat"
       isBusy={isBusy}
       onRetry={readBalance}
@@ -59,7 +58,6 @@ export function AmountPart({ withdrawal, isOff }: PartProps & { isOff: boolean }
   return (
     <View style={styles.part}>
       <ColumnInput
-        appearance="original-blue"
         editable={!isOff}
         error={problem || undefined}
         hint={minimum === null ? undefined : `Minimum ${formatPHP(minimum)}`}

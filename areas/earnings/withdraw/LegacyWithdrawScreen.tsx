@@ -71,11 +71,7 @@ export function LegacyWithdrawScreen() {
           value={method}
         />
         {isPaused ? (
-          <Notice
-            appearance="original-blue"
-            testID="withdraw-method-paused"
-            text={payoutMethodPausedText(method)}
-          />
+          <Notice testID="withdraw-method-paused" text={payoutMethodPausedText(method)} />
         ) : null}
       </View>
       {method ? (

@@ -96,7 +96,6 @@ function MonthAndDay() {
         ) : null}
         {read.isError ? (
           <RetryLine
-            appearance="original-blue"
             onRetry={() => void read.refetch()}
             text="Couldn't load this month."
             way="link"

@@ -61,9 +61,7 @@ export function CustomerProposal({
 function DayOffLine({ at }: { at: string | null }) {
   const { data = [] } = useQuery(timeOffQuery);
   const isOff = at !== null && dayOffDates(data).includes(manilaDayKey(at));
-  return isOff ? (
-    <Notice appearance="original-blue" text="You marked this day as a Day off." />
-  ) : null;
+  return isOff ? <Notice text="You marked this day as a Day off." /> : null;
 }
 
 const REASON_MAX = 500;
@@ -159,7 +157,6 @@ export function NewTimeCard({
             <DayOffLine at={at} />
             <ColumnInput
               accessibilityLabel="Reason for rescheduling"
-              appearance="original-blue"
               maxLength={REASON_MAX}
               multiline
               numberOfLines={2}
@@ -206,7 +203,6 @@ export function PauseCard({ agreements: { press, running } }: CardProps) {
           <View style={styles.form}>
             <ColumnInput
               accessibilityLabel="Reason you cannot finish this job"
-              appearance="original-blue"
               maxLength={PAUSE_REASON.most}
               multiline
               numberOfLines={3}

@@ -48,7 +48,6 @@ export function Destination({ destination, customerName }: DestinationProps) {
       ) : (
         <NamedBox accessibilityLabel="Missing job destination">
           <Notice
-            appearance="original-blue"
             text={
               addressHidden
                 ? 'The job address is unavailable.'

@@ -101,10 +101,7 @@ function Way({ job }: { job: Booking }) {
         canArrive ? (
           <>
             {isHeld || isConfirmed ? (
-              <Notice
-                appearance="original-blue"
-                text={isHeld ? JOB_ARRIVAL_NEEDS_PIN : JOB_ARRIVAL_CONFIRMED}
-              />
+              <Notice text={isHeld ? JOB_ARRIVAL_NEEDS_PIN : JOB_ARRIVAL_CONFIRMED} />
             ) : null}
             <Button
               accessibilityLabel="I've arrived"
@@ -118,7 +115,7 @@ function Way({ job }: { job: Booking }) {
         ) : isAtTheAddress(job.status) ? (
           // An arrival that seemed to fail may have been taken after all.
           <>
-            <Notice appearance="original-blue" text={jobStatusPill(job.status).label} />
+            <Notice text={jobStatusPill(job.status).label} />
             <Button
               appearance="original-blue"
               onPress={goBack}

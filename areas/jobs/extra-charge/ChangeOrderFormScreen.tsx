@@ -65,7 +65,6 @@ function ChargeForm({ jobId }: { jobId: string }) {
       >
         <NamedBox accessibilityLabel="Extra charge form" style={styles.form}>
           <ColumnInput
-            appearance="original-blue"
             editable={!isSending}
             hint={
               length > 0 && length < DESCRIPTION.least
@@ -152,7 +151,6 @@ function Amount({ charge }: { charge: ExtraCharge }) {
       ) : (
         <ColumnInput
           accessibilityLabel="Amount in pesos"
-          appearance="original-blue"
           editable={!isSending}
           keyboardType="numeric"
           label="Amount (₱)"

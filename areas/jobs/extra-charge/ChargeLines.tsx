@@ -72,7 +72,6 @@ function NewLine({ draft, onDraft, onAdd, disabled }: NewLineProps) {
   return (
     <View style={styles.draft}>
       <ColumnInput
-        appearance="original-blue"
         editable={!disabled}
         label="Item description"
         maxLength={LINE_LENGTHS.description}

@@ -23,7 +23,6 @@ export function AfterPhotos({ form }: { form: Omit<FinishForm, 'pad'> }) {
       </View>
       {facts.earlierPhotos === 'failed' ? (
         <RetryLine
-          appearance="original-blue"
           onRetry={earlier.retry}
           spoken="Retry loading the photos you already added"
           text="Your earlier photos didn't load. Tap to try again, or add new ones."

@@ -72,11 +72,9 @@ export function FinishFormPage({ jobId, job, route, onDone }: FinishFormPageProp
         }
         main={
           <>
-            {facts.hasUnpaidWork ? (
-              <Notice appearance="original-blue" text={UNPAID_EXTRA_WORK_LINE} />
-            ) : null}
-            {form.unanswered ? <Notice appearance="original-blue" text={form.unanswered} /> : null}
-            {form.checklist ? <Notice appearance="original-blue" text={form.checklist} /> : null}
+            {facts.hasUnpaidWork ? <Notice text={UNPAID_EXTRA_WORK_LINE} /> : null}
+            {form.unanswered ? <Notice text={form.unanswered} /> : null}
+            {form.checklist ? <Notice text={form.checklist} /> : null}
             <AfterPhotos form={form} />
           </>
         }

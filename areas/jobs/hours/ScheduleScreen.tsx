@@ -60,7 +60,6 @@ function Body({ hours }: { hours: WeeklyHours }) {
           ) : null}
           {read.isError ? (
             <RetryLine
-              appearance="original-blue"
               onRetry={() => void read.refetch()}
               text="Couldn't check your saved hours."
               way="link"

@@ -82,7 +82,6 @@ export function TimeOffForm({ onClose }: { onClose: () => void }) {
       ) : null}
       <ColumnInput
         accessibilityLabel="Override reason"
-        appearance="original-blue"
         label="Note (optional)"
         maxLength={NOTE_MAX}
         onChangeText={(note) => change({ note })}

@@ -92,7 +92,7 @@ function TimeOffList({ read: { data, isError }, onRemove }: TimeOffListProps) {
   const upcoming = data.filter(({ overrideDate }) => overrideDate >= today);
   return (
     <>
-      {isError ? <RetryLine appearance="original-blue" way="link" {...retry} /> : null}
+      {isError ? <RetryLine way="link" {...retry} /> : null}
       {upcoming.length === 0 ? (
         <EmptyState
           appearance="original-blue"

@@ -48,7 +48,7 @@ export function JobHead({ job, reference, destination, statusLabel, children }: 
       </Text>
       {waiting ? <Text style={styles.line}>{waiting}</Text> : null}
       {isArrivalHeld(job, destination.pin !== null) ? (
-        <Notice appearance="original-blue" text={JOB_ARRIVAL_NEEDS_PIN} />
+        <Notice text={JOB_ARRIVAL_NEEDS_PIN} />
       ) : null}
       {isArrivalConfirmed(job) ? <Text style={styles.line}>{JOB_ARRIVAL_CONFIRMED}</Text> : null}
       {children}

@@ -23,9 +23,7 @@ export function StaffActionRows({ page }: { page: StaffJob }) {
     <NamedBox accessibilityLabel="More for this job">
       {isStillToTravel(job.status) && destination.links ? (
         <>
-          {destination.isWritten ? (
-            <Notice appearance="original-blue" text={JOB_WRITTEN_ADDRESS} />
-          ) : null}
+          {destination.isWritten ? <Notice text={JOB_WRITTEN_ADDRESS} /> : null}
           <MapsAppRows address="the address" links={destination.links} separatorAfter />
         </>
       ) : null}

@@ -109,7 +109,6 @@ function LineCard({ row, place, onChange, onRemove }: LineCardProps) {
       </View>
       <ColumnInput
         accessibilityLabel={`Item ${place} description`}
-        appearance="original-blue"
         maxLength={LINE_LENGTHS.description}
         onChangeText={(description) => onChange({ description })}
         placeholder="Item description"

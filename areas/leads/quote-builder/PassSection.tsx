@@ -55,7 +55,6 @@ export function PassSection({ id }: { id: string }) {
         <Section title="Pass on this request">
           <ColumnInput
             accessibilityLabel="Reason for passing"
-            appearance="original-blue"
             editable={!passing.isBusy}
             maxLength={MOST}
             multiline

@@ -52,7 +52,6 @@ export function PriceSection({ form, onUseBudget }: PriceSectionProps) {
       {acceptsBudget || isItemized ? null : (
         <ColumnInput
           accessibilityLabel="Total price in pesos"
-          appearance="original-blue"
           error={isTooLow ? tooLittle(minimum) : undefined}
           keyboardType="numeric"
           label={`Total price (${platformConfig.currencySymbol})`}

@@ -104,7 +104,6 @@ function JobLength({ form: { fields, change } }: { form: Form }) {
         <View style={styles.number}>
           <ColumnInput
             accessibilityLabel="How long the job takes"
-            appearance="original-blue"
             keyboardType="numeric"
             onChangeText={(jobLength) => change({ jobLength })}
             placeholder="0"

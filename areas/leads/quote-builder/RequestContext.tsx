@@ -49,7 +49,6 @@ type NotReadProps = { isReading: boolean; retry: () => void };
 /** In place of the request, or beside what was read of it earlier. */
 export const NotRead = ({ isReading, retry }: NotReadProps) => (
   <RetryLine
-    appearance="original-blue"
     isBusy={isReading}
     label="Retry"
     onRetry={retry}

@@ -39,7 +39,6 @@ export function UpdateForm({ editing, changes, slots }: UpdateFormProps) {
         ) : (
           <ColumnInput
             accessibilityLabel="Updated price in pesos"
-            appearance="original-blue"
             editable={editable}
             keyboardType="numeric"
             label={`Updated price (${platformConfig.currencySymbol})`}
@@ -112,7 +111,6 @@ function LinePrices({ quote, fields: { linePrices }, editable, change }: LinePri
         <ColumnInput
           key={index}
           accessibilityLabel={`Price of ${description} in pesos, per ${unit ?? 'unit'}`}
-          appearance="original-blue"
           editable={editable}
           keyboardType="numeric"
           label={`${description} (${quantity} ${unit ?? 'unit'})`}

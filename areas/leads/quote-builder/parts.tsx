@@ -55,7 +55,6 @@ export function LongText({ most, hint, value = '', ...field }: LongTextProps) {
     <View style={styles.longText}>
       <ColumnInput
         accessibilityHint={hint}
-        appearance="original-blue"
         maxLength={most}
         multiline
         numberOfLines={3}

@@ -73,7 +73,6 @@ export function TemplateForm({ onClose }: { onClose: () => void }) {
         New template
       </Text>
       <ColumnInput
-        appearance="original-blue"
         maxLength={120}
         onChangeText={setName}
         placeholder="Template name (e.g. Aircon deep clean)"
@@ -152,7 +151,6 @@ function ServiceChoice({ chosen, onChoose }: ServiceChoiceProps) {
       </ScrollView>
       {isError && !data ? (
         <RetryLine
-          appearance="original-blue"
           isBusy={isFetching}
           onRetry={() => void refetch()}
           spoken="Retry loading services"
@@ -176,7 +174,6 @@ function NewItem({ line, onChange, isFull, onAdd }: NewItemProps) {
   return (
     <View style={styles.newItem}>
       <ColumnInput
-        appearance="original-blue"
         maxLength={LINE_LENGTHS.description}
         onChangeText={(description) => onChange({ description })}
         placeholder="Item (e.g. Coil clean)"

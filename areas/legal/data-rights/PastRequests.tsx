@@ -28,7 +28,6 @@ export function PastRequests({ read }: PastRequestsProps) {
       <SectionTitle title="My past requests" />
       {hasFailed ? (
         <RetryLine
-          appearance="original-blue"
           isBusy={isFetching}
           onRetry={() => void refetch()}
           spoken="Load your requests again"

@@ -65,7 +65,6 @@ function MissingFigures({ legal }: Pick<SendFooterProps, 'legal'>) {
   if (legal.valuesFailed)
     return (
       <RetryLine
-        appearance="original-blue"
         isBusy={legal.retrying}
         label={legal.retrying ? 'Trying again…' : 'Try again'}
         onRetry={legal.retryValues}

@@ -25,7 +25,6 @@ export function TopUpBalanceCard({ wallet }: { wallet: UseQueryResult<WalletBala
       </NamedBox>
       {wallet.isError ? (
         <RetryLine
-          appearance="original-blue"
           isBusy={wallet.isFetching}
           onRetry={() => void wallet.refetch()}
           spoken="Retry loading wallet balance"

@@ -32,7 +32,6 @@ export function TopUpForm({ topUp }: { topUp: TopUp }) {
         </View>
         <ColumnInput
           accessibilityLabel="Amount in pesos"
-          appearance="original-blue"
           error={topUp.isTooLittle ? `Enter at least ${formatPHP(MINIMUM_TOP_UP)}.` : undefined}
           keyboardType="decimal-pad"
           label="Amount in pesos"

@@ -66,7 +66,6 @@ function Balance({ balance: { data, isPending, refetch } }: Pick<WalletView, 'ba
   }
   return (
     <RetryLine
-      appearance="original-blue"
       onRetry={() => void refetch()}
       spoken="Retry loading your balance"
       text="Balance unavailable"

@@ -79,7 +79,6 @@ export function AddressPickerScreen() {
       >
         {areasRead.isError ? (
           <RetryLine
-            appearance="original-blue"
             card="oat"
             text="Active service areas could not be loaded. Address selection is paused so we do not send a Service Provider to an unverified location."
             spoken="Retry active service areas"
@@ -88,7 +87,6 @@ export function AddressPickerScreen() {
         ) : null}
         {saved.isError ? (
           <RetryLine
-            appearance="original-blue"
             card="oat"
             text="Saved addresses could not be loaded. Retry them, or select a new exact location after service areas are available."
             label="Retry saved addresses"

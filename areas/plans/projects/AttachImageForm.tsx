@@ -18,7 +18,6 @@ export function AttachImageForm({ attaching }: { attaching: AttachingImage }) {
       <NamedBox accessibilityLabel="Attach private project planning image" style={styles.form}>
         <ColumnInput
           accessibilityLabel="Planning image label"
-          appearance="original-blue"
           editable={!isBusy}
           maxLength={160}
           onChangeText={(label) => change({ label })}

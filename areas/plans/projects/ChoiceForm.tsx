@@ -29,7 +29,6 @@ export function ChoiceForm(props: EntryFormProps<SelectionDetails, SelectionDeta
         <ColumnInput
           key={name}
           accessibilityLabel={edited ? `Edit choice ${name}` : `Choice ${name}`}
-          appearance="original-blue"
           editable={!isBusy}
           maxLength={longest}
           onChangeText={(text) => onChange({ ...entry, [name]: text })}

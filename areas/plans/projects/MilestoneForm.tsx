@@ -32,14 +32,12 @@ export function MilestoneForm(props: EntryFormProps<MilestoneEntry, MilestoneDet
       <ColumnInput
         {...field('title')}
         accessibilityLabel={spoken('title')}
-        appearance="original-blue"
         maxLength={160}
         placeholder="Milestone (e.g. Foundation)"
       />
       <ColumnInput
         {...field('description')}
         accessibilityLabel={spoken('description')}
-        appearance="original-blue"
         maxLength={2000}
         multiline
         numberOfLines={3}
@@ -59,7 +57,6 @@ export function MilestoneForm(props: EntryFormProps<MilestoneEntry, MilestoneDet
           <ColumnInput
             {...field('targetDate')}
             accessibilityLabel={spoken('planning target date')}
-            appearance="original-blue"
             autoCapitalize="none"
             error={
               readTargetDate(entry.targetDate) === 'unusable'

@@ -56,7 +56,6 @@ export function ClearanceFormCard({ form, view }: ClearanceFormCardProps) {
         </View>
         <ColumnInput
           accessibilityLabel="Clearance reference number, optional"
-          appearance="original-blue"
           autoCapitalize="characters"
           editable={!isBusy}
           label="Reference number (optional)"

@@ -99,7 +99,7 @@ export function GetVerifiedSection({ trust, stopsRequests }: GetVerifiedSectionP
       {view.message?.isProblem ? (
         <FormError appearance="original-blue" text={view.message.text} />
       ) : view.message ? (
-        <Notice appearance="original-blue" text={view.message.text} />
+        <Notice text={view.message.text} />
       ) : null}
     </View>
   );

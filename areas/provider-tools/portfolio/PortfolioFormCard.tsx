@@ -48,7 +48,6 @@ export function PortfolioFormCard({ form, view, hints }: PortfolioFormCardProps)
         ) : null}
         <ColumnInput
           accessibilityLabel="Public work photo caption, optional"
-          appearance="original-blue"
           editable={!view.isLocked}
           maxLength={LONGEST_CAPTION}
           multiline

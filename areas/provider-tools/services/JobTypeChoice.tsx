@@ -24,7 +24,7 @@ export function JobTypeChoice({ adding, category }: JobTypeChoiceProps) {
   return (
     <View style={styles.block}>
       {categoryNotes(category, context, adding.whole).map((note) => (
-        <Notice key={note} appearance="original-blue" text={note} />
+        <Notice key={note} text={note} />
       ))}
       <Text style={styles.label}>Job type</Text>
       <JobTypes adding={adding} category={category} />

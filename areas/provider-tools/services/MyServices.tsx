@@ -32,7 +32,6 @@ export function MyServices({ read, onAdd }: MyServicesProps) {
     <NamedBox accessibilityLabel="Your services" role="group" style={styles.panel}>
       {context?.accountStatus === 'pending' && !read.isError ? (
         <Notice
-          appearance="original-blue"
           testID="services-in-review-note"
           text="You can change your services while we review your application."
         />

@@ -37,7 +37,6 @@ export function InviteForm() {
       <ColumnInput
         {...EMAIL}
         accessibilityLabel="Team member email address"
-        appearance="original-blue"
         label="Email"
         maxLength={INVITE_LENGTHS.email}
         onChangeText={form.setEmail}
@@ -47,7 +46,6 @@ export function InviteForm() {
       <Text style={styles.hint}>Use the mobile number they sign in with.</Text>
       <ColumnInput
         accessibilityLabel="Team member role"
-        appearance="original-blue"
         label="Role (optional)"
         maxLength={INVITE_LENGTHS.role}
         onChangeText={form.setRole}

@@ -104,12 +104,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         renderActions={(isInRail) => (
           <>
             {readProfilesAgain ? (
-              <RetryLine
-                appearance="original-blue"
-                onRetry={readProfilesAgain}
-                text={REQUEST_PROFILES_FAILED}
-                way="link"
-              />
+              <RetryLine onRetry={readProfilesAgain} text={REQUEST_PROFILES_FAILED} way="link" />
             ) : null}
             <SendActions
               areQuestionsReady={jobType.isReady}

@@ -59,7 +59,6 @@ export function QuestionsStep({
       ) : null}
       {isError ? (
         <RetryLine
-          appearance="original-blue"
           card="pale"
           onRetry={retry}
           spoken="Try loading the questions again"

@@ -45,7 +45,6 @@ function NoAnswers({ request }: { request: Request }) {
   }
   return (
     <RetryLine
-      appearance="original-blue"
       onRetry={request.retryQuotes}
       spoken="Try loading quotes again"
       text="Couldn't load quotes."

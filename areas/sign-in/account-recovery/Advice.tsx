@@ -44,11 +44,7 @@ export function NoCodeAdvice({ methods, onSignIn, onAskTeam }: AdviceProps) {
   return (
     <>
       {methods.smsRestrictedToTestNumbers && (
-        <Notice
-          appearance="original-blue"
-          testID="sms-test-only-notice"
-          text={testNumbersNotice(methods)}
-        />
+        <Notice testID="sms-test-only-notice" text={testNumbersNotice(methods)} />
       )}
       <View style={adviceStyles.tips}>
         {tips.map((tip) => (

@@ -106,7 +106,7 @@ export function CantGetInScreen() {
       )}
       {view === 'sent' && (
         <>
-          <Notice appearance="original-blue" testID="recovery-sent" text={RECOVERY_SENT_MESSAGE} />
+          <Notice testID="recovery-sent" text={RECOVERY_SENT_MESSAGE} />
           <Button appearance="original-blue" title="Back to sign-in" onPress={() => signIn()} />
         </>
       )}

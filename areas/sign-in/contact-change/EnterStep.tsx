@@ -53,9 +53,7 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
           Your {noun} now: <Text style={styles.contact}>{shownContact(kind, current)}</Text>
         </Text>
       )}
-      {change.notice !== '' && (
-        <Notice appearance="original-blue" testID="contact-change-notice" text={change.notice} />
-      )}
+      {change.notice !== '' && <Notice testID="contact-change-notice" text={change.notice} />}
       {waiting && (
         <View testID="contact-change-waiting" style={styles.waiting}>
           <Text style={styles.text}>
@@ -74,7 +72,6 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
       <View style={styles.field}>
         <ColumnInput
           {...FIELD[kind]}
-          appearance="original-blue"
           value={change.input}
           onChangeText={change.typeContact}
           editable={!isBusy}

@@ -30,7 +30,6 @@ export function PasswordStep({ change }: { change: ContactChange }) {
       <PasswordForm testID="contact-change-password-form" onSubmit={change.checkPassword}>
         <ColumnInput
           {...PASSWORD}
-          appearance="original-blue"
           label="Password"
           value={password}
           onChangeText={change.typePassword}

@@ -129,14 +129,12 @@ export function EmailVerifyScreen() {
       >
         {flow.alreadySent && (
           <Notice
-            appearance="original-blue"
             testID="email-code-already-sent"
             text="We sent you a code a moment ago. Enter it below."
           />
         )}
         {flow.deliveryUncertain && (
           <Notice
-            appearance="original-blue"
             testID="email-code-uncertain"
             text="If it doesn't arrive in a minute, use Resend code."
           />

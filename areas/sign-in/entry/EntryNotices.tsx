@@ -19,17 +19,13 @@ export function StatusNotices({ methods }: { methods: AuthMethods }) {
   const { sessionExpired, isAuthenticated, user } = useAuthStore();
   return (
     <>
-      {sessionExpired && (
-        <Notice appearance="original-blue" text="You were signed out. Sign in again." />
-      )}
-      {isAuthenticated && !user?.role && (
-        <Notice appearance="original-blue" text="This account can't be used in the app." />
-      )}
+      {sessionExpired && <Notice text="You were signed out. Sign in again." />}
+      {isAuthenticated && !user?.role && <Notice text="This account can't be used in the app." />}
       {methods.status === 'unavailable' &&
         (isSecureStorageOpen() ? (
           <ConnectionNotice methods={methods} />
         ) : (
-          <Notice appearance="original-blue" text={STORAGE_CLOSED_MESSAGE} />
+          <Notice text={STORAGE_CLOSED_MESSAGE} />
         ))}
     </>
   );

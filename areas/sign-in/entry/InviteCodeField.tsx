@@ -24,7 +24,6 @@ export function InviteCodeField({ onTyping }: { onTyping: () => void }) {
         </Text>
       )}
       <ColumnInput
-        appearance="original-blue"
         label="Invite code (if you have one)"
         value={text}
         onChangeText={(next) => {

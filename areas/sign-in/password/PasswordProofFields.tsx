@@ -97,13 +97,11 @@ export function PasswordProofFields({
   const byEmail = password !== null && password.reset.email;
 
   if (!isLoading && !password)
-    return (
-      <Notice appearance="original-blue" testID="prove-not-ready" text={PROVE_MESSAGES.notReady} />
-    );
+    return <Notice testID="prove-not-ready" text={PROVE_MESSAGES.notReady} />;
   if (!isLoading && !byPhone && !byEmail) {
     return (
       <>
-        <Notice appearance="original-blue" testID="prove-no-route" text={PROVE_MESSAGES.noRoutes} />
+        <Notice testID="prove-no-route" text={PROVE_MESSAGES.noRoutes} />
         <Button
           appearance="original-blue"
           variant="secondary"
@@ -132,7 +130,6 @@ export function PasswordProofFields({
     <>
       {methods.smsRestrictedToTestNumbers && byPhone && (
         <Notice
-          appearance="original-blue"
           testID="sms-test-only-notice"
           text={testNumbersNotice({ email: byEmail, password })}
         />
@@ -140,7 +137,6 @@ export function PasswordProofFields({
       <ColumnInput
         {...USERNAME}
         {...look}
-        appearance="original-blue"
         value={text}
         onChangeText={(next) => {
           setText(next);

@@ -75,7 +75,6 @@ export function PasswordSignInForm({
     <PasswordForm testID="login-password-form">
       <ColumnInput
         {...USERNAME}
-        appearance="original-blue"
         label="Mobile number or email"
         value={identifier}
         onChangeText={(text) => {
@@ -96,7 +95,6 @@ export function PasswordSignInForm({
           <ColumnInput
             {...PASSWORD}
             ref={passwordField}
-            appearance="original-blue"
             label="Password"
             value={password}
             onChangeText={(text) => {

@@ -99,7 +99,6 @@ function RespondCard({ response }: { response: ClaimResponse }) {
       </View>
       <ColumnInput
         accessibilityLabel="Your response"
-        appearance="original-blue"
         editable={!isSending}
         label="Your response"
         maxLength={LONGEST_RESPONSE}

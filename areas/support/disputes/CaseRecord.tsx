@@ -69,7 +69,6 @@ function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHel
       <CaseFact label={OTHER_SIDE[role]} value={otherSideName(role, dispute, record)} />
       {isUnverified ? (
         <RetryLine
-          appearance="original-blue"
           card="oat"
           isBusy={isReading}
           label={isReading ? 'Retrying…' : 'Try again'}

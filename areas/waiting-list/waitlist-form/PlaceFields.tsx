@@ -34,11 +34,7 @@ export function PlaceFields({ form, hintsAtOpenTown }: PlaceFieldsProps) {
         testID="waitlist-city"
       />
       {places.failed ? (
-        <RetryLine
-          appearance="original-blue"
-          text="Couldn't load the list of places."
-          onRetry={places.retry}
-        />
+        <RetryLine text="Couldn't load the list of places." onRetry={places.retry} />
       ) : null}
       {hintsAtOpenTown && city?.open ? (
         <StatusLine>
@@ -46,7 +42,6 @@ export function PlaceFields({ form, hintsAtOpenTown }: PlaceFieldsProps) {
         </StatusLine>
       ) : null}
       <ColumnInput
-        appearance="original-blue"
         label="Barangay (optional)"
         autoComplete="off"
         maxLength={100}

@@ -10,11 +10,7 @@ export function ServiceFields({ form, role }: { form: WaitlistFormState; role: W
   const { services, fields, errors, wishLimit } = form;
   const { data: groups } = useWaitlistGroups();
   const retry = services.hasFailed ? (
-    <RetryLine
-      appearance="original-blue"
-      text="Couldn't load the services."
-      onRetry={services.retry}
-    />
+    <RetryLine text="Couldn't load the services." onRetry={services.retry} />
   ) : null;
   const chips = {
     options: services.options,
@@ -34,7 +30,6 @@ export function ServiceFields({ form, role }: { form: WaitlistFormState; role: W
         />
         {retry}
         <ColumnInput
-          appearance="original-blue"
           label={services.options.length > 0 ? 'Other trade (optional)' : 'Other trade'}
           maxLength={wishLimit}
           value={fields.wish}
@@ -42,7 +37,6 @@ export function ServiceFields({ form, role }: { form: WaitlistFormState; role: W
           testID="waitlist-other-trade"
         />
         <ColumnInput
-          appearance="original-blue"
           label="Years of experience (optional)"
           keyboardType="number-pad"
           maxLength={2}
@@ -61,7 +55,6 @@ export function ServiceFields({ form, role }: { form: WaitlistFormState; role: W
       ) : null}
       {retry}
       <ColumnInput
-        appearance="original-blue"
         label="A service you wish we had (optional)"
         placeholder="e.g. pet grooming at home"
         maxLength={wishLimit}

@@ -62,13 +62,7 @@ export function WaitlistForm({
     return <ActivityIndicator accessibilityLabel="Loading" color={obColors.action} />;
   }
   if (!config) {
-    return (
-      <RetryLine
-        appearance="original-blue"
-        text="Couldn't load this page."
-        onRetry={() => void settings.refetch()}
-      />
-    );
+    return <RetryLine text="Couldn't load this page." onRetry={() => void settings.refetch()} />;
   }
   if (!isWaitlistOpen(config) || !config.purpose) {
     return (
@@ -135,7 +129,6 @@ export function WaitlistForm({
       ) : null}
       <FieldGroup form={form} fields={['name', 'phone', 'email', 'contact']}>
         <ColumnInput
-          appearance="original-blue"
           label="Your name"
           placeholder={isProvider ? 'e.g. Ramon Dela Cruz' : 'e.g. Maria Santos'}
           autoComplete="name"
@@ -155,7 +148,6 @@ export function WaitlistForm({
         />
         <ColumnInput
           {...EMAIL}
-          appearance="original-blue"
           label="Email"
           maxLength={254}
           value={fields.email}
