@@ -22,14 +22,28 @@ function every(intervalMs: number) {
 export const onHalfSecond = every(500);
 const onTenSeconds = every(10_000);
 
-/** Rounded up, so that a wait which has just begun never reads a second too long. */
-const currentStep = () => Math.ceil(Date.now() / STEP_MS) * STEP_MS;
+let heldStep: number | null = null;
+
+/**
+ * Rounded up, so that a wait which has just begun never reads a second too long. It stands still while a screen is drawn:
+ * on a slow phone that takes longer than a step, and the screen would be drawn anew until React gives up.
+ */
+function currentStep(): number {
+  if (heldStep === null) void Promise.resolve().then(() => (heldStep = null));
+  return (heldStep ??= Math.ceil(Date.now() / STEP_MS) * STEP_MS);
+}
+
+const onNextStep = (onTick: () => void) =>
+  onHalfSecond(() => {
+    heldStep = null;
+    onTick();
+  });
 
 const startOfMinute = () => Math.floor(Date.now() / MINUTE_MS) * MINUTE_MS;
 
 /** The time, for a screen with a running clock: it is drawn anew twice a second. */
 export function useNow(): number {
-  return useSyncExternalStore(onHalfSecond, currentStep);
+  return useSyncExternalStore(onNextStep, currentStep);
 }
 
 /** The minute that has begun, for what depends on the time of day: it is drawn anew when the next one begins. */

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 
 import {
   isSocketConnected,
@@ -8,13 +8,10 @@ import {
 
 /** Calls the handler for every event of that name while the component is mounted; null listens to nothing. */
 export function useSocketEvent(event: string | null, handler: (payload: unknown) => void): void {
-  const latest = useRef(handler);
-  useLayoutEffect(() => {
-    latest.current = handler;
-  });
+  const hear = useEffectEvent(handler);
   useEffect(() => {
     if (event === null) return undefined;
-    return subscribeSocketEvent(event, (payload) => latest.current(payload));
+    return subscribeSocketEvent(event, (payload) => hear(payload));
   }, [event]);
 }
 

@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
 
 import { linkBlob } from './blob-link';
@@ -29,10 +29,8 @@ export function CameraPreview({ ref, onReady, onError, style }: CameraPreviewPro
   const screen = useRef<HTMLVideoElement>(null);
   const stream = useRef<MediaStream | null>(null);
   const recorder = useRef<MediaRecorder | null>(null);
-  const latest = useRef({ onReady, onError });
-  useLayoutEffect(() => {
-    latest.current = { onReady, onError };
-  });
+  const tellReady = useEffectEvent(onReady);
+  const tellError = useEffectEvent(onError);
 
   useEffect(() => {
     let isShown = true;
@@ -46,9 +44,9 @@ export function CameraPreview({ ref, onReady, onError, style }: CameraPreviewPro
         }
         stream.current = opened;
         screen.current.srcObject = opened;
-        latest.current.onReady();
+        tellReady();
       },
-      () => latest.current.onError(),
+      () => tellError(),
     );
     return () => {
       isShown = false;

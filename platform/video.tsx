@@ -1,20 +1,17 @@
-import { createVideoPlayer, useVideoPlayer, VideoView } from 'expo-video';
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { createVideoPlayer, useVideoPlayer, type VideoPlayerStatus, VideoView } from 'expo-video';
+import { useEffect, useEffectEvent } from 'react';
 
 import type { VideoDetails, VideoPlayerProps } from './video.types';
 
 /** A video with the system's own controls, fitted into its box. */
 export function VideoPlayer({ uri, onError, ...view }: VideoPlayerProps) {
   const player = useVideoPlayer(uri);
-  const latest = useRef(onError);
-  useLayoutEffect(() => {
-    latest.current = onError;
+  const hear = useEffectEvent((status: VideoPlayerStatus) => {
+    if (status === 'error') onError?.();
   });
   useEffect(() => {
-    if (player.status === 'error') latest.current?.();
-    const listening = player.addListener('statusChange', ({ status }) => {
-      if (status === 'error') latest.current?.();
-    });
+    hear(player.status);
+    const listening = player.addListener('statusChange', ({ status }) => hear(status));
     return () => listening.remove();
   }, [player]);
   return <VideoView {...view} player={player} contentFit="contain" nativeControls />;

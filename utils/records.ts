@@ -11,6 +11,12 @@ export const fieldsOf = (value: unknown): Record<string, unknown> => (isRecord(v
 export const isFilled = (value: unknown): value is string =>
   typeof value === 'string' && value !== '';
 
+/** What somebody has filled in of a record that is sent: neither empty texts nor members without a value. */
+export function filled<Fields extends object>(fields: Fields): Partial<Fields> {
+  const members = Object.entries(fields).filter(([, value]) => value != null && value !== '');
+  return Object.fromEntries(members) as Partial<Fields>;
+}
+
 /** A text without the blanks around it; null where nothing else is in it. */
 export const readText = (value: unknown): string | null =>
   (typeof value === 'string' && value.trim()) || null;

@@ -40,7 +40,7 @@ export const isClosingScheduled = (closing: AccountDeletionStatus | null | undef
 
 // The calls
 
-const requestDataExport = async (format: DataExportFormat = 'json'): Promise<DataExport | null> =>
+const requestDataExport = async (format: DataExportFormat): Promise<DataExport | null> =>
   answerExtra(await apiClient.post(EXPORTS, { format }), dataExportRecord) ?? null;
 
 export const getDataExportStatus = async (): Promise<DataExport[]> =>

@@ -4,7 +4,7 @@
  */
 import { readOwnUserAgain } from '@/services/account/own-user.service';
 import { apiClient } from '@/services/http/api-client.service';
-import { saveInTurn, sendUntilSo } from '@/services/http/send-once';
+import { saveInTurn } from '@/services/http/send-once';
 import { deleteAvatar, uploadAvatar } from '@/services/media/uploads.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { readUser, readUserRole } from '@/services/session/signed-in-user';
@@ -54,7 +54,9 @@ const photoOf = (link: string | null | undefined) => link?.split('?')[0] || null
  */
 export async function changeOwnPhoto(uri: string): Promise<string> {
   const before = ownUser();
-  const avatarUrl = await sendUntilSo(
+  const avatarUrl = await saveInTurn(
+    'own photo',
+    { uri },
     async () => {
       const answer = await uploadAvatar(uri);
       if (!isFilled(answer?.avatarUrl)) throw new Error('The photo came back without an address.');
@@ -73,7 +75,7 @@ export async function changeOwnPhoto(uri: string): Promise<string> {
 
 export async function removeOwnPhoto(): Promise<null> {
   const owner = ownUser()?.id;
-  await sendUntilSo(deleteAvatar, async () => {
+  await saveInTurn('own photo', {}, deleteAvatar, async () => {
     await readOwnUserAgain();
     return !ownUser()?.avatarUrl;
   });

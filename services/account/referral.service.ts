@@ -58,9 +58,6 @@ export const getMyReferrals = async (): Promise<ReferralHistory> =>
 export const redeemCode = (code: string): Promise<unknown> =>
   sendOnce({
     what: 'use a referral code',
-    send: async () => {
-      await apiClient.post(`${BASE}/redeem`, { code });
-      return null;
-    },
+    send: () => apiClient.post(`${BASE}/redeem`, { code }).then(() => null),
     held: () => programmeCredits('referral'),
   });

@@ -27,7 +27,7 @@ import {
 } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { lazy, number, record, text } from '@/utils/record-fields';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, filled } from '@/utils/records';
 
 export * from '@/services/bookings/booking.types';
 
@@ -111,10 +111,8 @@ export async function getActiveBookingTotal(): Promise<number | null> {
 
 /** Cancels a booking that may be paid: a fee may be kept back. */
 export async function cancelBooking(id: string, cancellationReason?: string): Promise<void> {
-  await apiClient.patch(`${bookingPath(id)}/status`, {
-    status: 'cancelled_by_customer',
-    ...(cancellationReason ? { cancellationReason } : {}),
-  });
+  const body = filled({ status: 'cancelled_by_customer', cancellationReason });
+  await apiClient.patch(`${bookingPath(id)}/status`, body);
 }
 
 /** The customer accepts the job as done. */

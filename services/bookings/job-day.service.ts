@@ -3,7 +3,7 @@ import { apiClient } from '@/services/http/api-client.service';
 import { answerData, answerRecord, listOf } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { givenText, givenWord, id, lazy, record, text, type RecordOf } from '@/utils/record-fields';
-import { readRecords } from '@/utils/records';
+import { filled, readRecords } from '@/utils/records';
 
 const rescheduleRequestRecord = lazy(() =>
   record({
@@ -22,12 +22,6 @@ const reopenedRequestRecord = lazy(() => record({ newBookingId: id() }));
 const post = async (bookingId: string, action: string, body?: object): Promise<unknown> =>
   answerData(await apiClient.post(`/api/v1/bookings/${pathSegment(bookingId)}/${action}`, body));
 
-/** For a reason that need not be given. */
-const withReason = (reason: string | undefined) => {
-  const words = reason?.trim();
-  return words ? { reason: words } : {};
-};
-
 /** The Service Provider will do a job that is paid. */
 export const confirmPaidJob = (bookingId: string): Promise<unknown> =>
   post(bookingId, 'confirm-paid');
@@ -43,7 +37,7 @@ export const requestReschedule = (
   proposedScheduledAt: string,
   reason?: string,
 ): Promise<unknown> =>
-  post(bookingId, 'reschedule-requests', { proposedScheduledAt, ...withReason(reason) });
+  post(bookingId, 'reschedule-requests', filled({ proposedScheduledAt, reason: reason?.trim() }));
 
 export const respondToReschedule = async (
   requestId: string,
@@ -65,7 +59,7 @@ export const stopJobAfterArrival = (bookingId: string, reason: string): Promise<
 
 /** The customer gets everything back. */
 export const reportProviderNoShow = (bookingId: string, reason?: string): Promise<unknown> =>
-  post(bookingId, 'report-no-show', withReason(reason));
+  post(bookingId, 'report-no-show', filled({ reason: reason?.trim() }));
 
 /** Sends a job that its Service Provider cancelled out again, as a new request. */
 export async function findAnotherProvider(bookingId: string): Promise<{ newBookingId: string }> {

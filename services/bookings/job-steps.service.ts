@@ -7,6 +7,7 @@ import { sendUntilSo } from '@/services/http/send-once';
 import { updateBookingStatus } from '@/services/provider/provider-self.service';
 import { pathSegment } from '@/utils/path-segment';
 import { plainWords } from '@/utils/plain-words';
+import { filled } from '@/utils/records';
 
 const ROAD: readonly BookingStatus[] = [
   'paid',
@@ -37,10 +38,10 @@ export const takeJobStep = (
 export const finishJob = (bookingId: string, notes: string): Promise<unknown> =>
   sendUntilSo(
     () =>
-      apiClient.patch(`/api/v1/bookings/${pathSegment(bookingId)}/status`, {
-        status: 'completed_by_provider',
-        ...(notes.trim() ? { completionNotes: notes.trim() } : {}),
-      }),
+      apiClient.patch(
+        `/api/v1/bookings/${pathSegment(bookingId)}/status`,
+        filled({ status: 'completed_by_provider', completionNotes: notes.trim() }),
+      ),
     async () => hasReached(await getBookingById(bookingId), 'completed_by_provider'),
   );
 

@@ -18,6 +18,7 @@ import {
   texts,
   type RecordOf,
 } from '@/utils/record-fields';
+import { filled } from '@/utils/records';
 
 const BASE = '/api/v1/reviews';
 
@@ -174,11 +175,6 @@ export async function reportReview(
   reason: string,
   details?: string,
 ): Promise<unknown> {
-  const words = details?.trim();
-  return answerData(
-    await apiClient.post(`${BASE}/${pathSegment(reviewId)}/report`, {
-      reason,
-      ...(words ? { details: words } : {}),
-    }),
-  );
+  const body = filled({ reason, details: details?.trim() });
+  return answerData(await apiClient.post(`${BASE}/${pathSegment(reviewId)}/report`, body));
 }

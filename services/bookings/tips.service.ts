@@ -5,6 +5,7 @@ import { apiClient } from '@/services/http/api-client.service';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
 import { givenNumber, lazy, number, record, text, type RecordOf } from '@/utils/record-fields';
+import { filled } from '@/utils/records';
 
 const BASE = '/api/v1/tips';
 
@@ -38,5 +39,5 @@ export const getTipLimits = async (): Promise<TipLimits> =>
 export const getBookingTips = async (bookingId: string): Promise<Tip[]> =>
   answerRecords(await apiClient.get(`${BASE}/booking/${pathSegment(bookingId)}`), tipRecord);
 
-export const sendTip = async ({ message, ...tip }: NewTip): Promise<Tip | undefined> =>
-  answerExtra(await apiClient.post(BASE, { ...tip, ...(message ? { message } : {}) }), tipRecord);
+export const sendTip = async (tip: NewTip): Promise<Tip | undefined> =>
+  answerExtra(await apiClient.post(BASE, filled(tip)), tipRecord);

@@ -24,7 +24,7 @@ const pathOf = (accountId: string) => `${BUSINESS}/${pathSegment(accountId)}`;
 type BusinessPage<Item> = RecordPage<Item> & { total: number };
 
 /** Without their number, nobody could tell whether somebody has a workspace, or whether a list is complete. */
-async function counted<Item>(reading: Promise<RecordPage<Item>>): Promise<BusinessPage<Item>> {
+async function withTotal<Item>(reading: Promise<RecordPage<Item>>): Promise<BusinessPage<Item>> {
   const { items, total } = await reading;
   if (total === null) throw new Error('We could not read the answer. Please try again.');
   return { items, total };
@@ -34,7 +34,7 @@ export const getBusinessAccounts = (
   page = 1,
   pageSize?: number,
 ): Promise<BusinessPage<BusinessAccount>> =>
-  counted(readPage(BUSINESS, businessAccountRecord, page, pageSize));
+  withTotal(readPage(BUSINESS, businessAccountRecord, page, pageSize));
 
 export const getBusinessAccount = async (accountId: string): Promise<BusinessAccount> =>
   answerRecord(await apiClient.get(pathOf(accountId)), businessAccountRecord);
@@ -52,13 +52,13 @@ export const getContracts = (
   accountId: string,
   page = 1,
 ): Promise<BusinessPage<BusinessContract>> =>
-  counted(readPage(`${pathOf(accountId)}/contracts`, businessContractRecord, page));
+  withTotal(readPage(`${pathOf(accountId)}/contracts`, businessContractRecord, page));
 
 export const getInvoices = (
   accountId: string,
   page = 1,
 ): Promise<BusinessPage<BusinessStatementSummary>> =>
-  counted(readPage(`${pathOf(accountId)}/invoices`, businessStatementSummaryRecord, page));
+  withTotal(readPage(`${pathOf(accountId)}/invoices`, businessStatementSummaryRecord, page));
 
 export const getInvoiceDetail = async (
   accountId: string,

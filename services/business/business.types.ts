@@ -82,7 +82,7 @@ type SettlementState =
   /** From before payments were reviewed: the billing status says more. */
   | 'legacy_unreviewed';
 
-const summary = lazy(() =>
+export const businessStatementSummaryRecord = lazy(() =>
   record({
     id: id(),
     invoiceNumber: givenText(),
@@ -94,8 +94,7 @@ const summary = lazy(() =>
     totalAmount: givenNumber(),
   }),
 );
-export const businessStatementSummaryRecord = summary;
-export type BusinessStatementSummary = RecordOf<typeof summary>;
+export type BusinessStatementSummary = RecordOf<typeof businessStatementSummaryRecord>;
 
 const lineRecord = lazy(() =>
   record({
@@ -136,7 +135,7 @@ const paymentRecord = lazy(() =>
 export type BusinessPaymentEntry = RecordOf<typeof paymentRecord>;
 
 export const businessStatementRecord = lazy(() =>
-  summary().extend({
+  businessStatementSummaryRecord().extend({
     dueDate: text(),
     currency: text(),
     balance: record({

@@ -14,7 +14,7 @@ import {
 import { apiClient } from '@/services/http/api-client.service';
 import { answerRecord, listOf } from '@/services/http/service-answer';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf, isFilled, isRecord, readRecords } from '@/utils/records';
+import { fieldsOf, filled, isFilled, isRecord, readRecords } from '@/utils/records';
 
 const CONVERSATIONS = '/api/v1/conversations';
 const pathOf = (conversationId: string) => `${CONVERSATIONS}/${pathSegment(conversationId)}`;
@@ -30,7 +30,7 @@ export async function openConversation({
   bookingId: string;
   providerUserId?: string | null;
 }): Promise<Conversation> {
-  const body = { bookingId, ...(providerUserId ? { providerUserId } : {}) };
+  const body = filled({ bookingId, providerUserId });
   return answerRecord(await apiClient.post(CONVERSATIONS, body), conversationRecord);
 }
 
@@ -100,12 +100,7 @@ export async function sendChatMessage(
   conversationId: string,
   { messageType, content, mediaId, clientMessageId }: NewChatMessage,
 ): Promise<ChatMessage> {
-  const body = {
-    messageType,
-    content,
-    ...(mediaId ? { mediaId } : {}),
-    ...(clientMessageId ? { clientMessageId } : {}),
-  };
+  const body = { messageType, content, ...filled({ mediaId, clientMessageId }) };
   return answerRecord(
     await apiClient.post(`${pathOf(conversationId)}/messages`, body),
     chatMessageRecord,

@@ -1,6 +1,7 @@
 import { cacheDirectory, deleteFile, fileSize } from '@/platform/files';
 import { appendFile } from '@/platform/http';
 import { UPLOAD_TIMEOUT_MS } from '@/services/http/api-client.service';
+import { resolveMime } from '@/services/media/media-mime';
 import { forgetInterruptedPicks } from '@/services/media/image-picker-loader';
 
 const EXTENSIONS: Readonly<Record<string, string>> = {
@@ -9,12 +10,7 @@ const EXTENSIONS: Readonly<Record<string, string>> = {
   'image/webp': 'webp',
 };
 
-function inferMimeFromUri(uri: string, fallback = 'image/jpeg'): string {
-  const path = (uri.split('?')[0] ?? '').toLowerCase();
-  if (path.endsWith('.png')) return 'image/png';
-  if (path.endsWith('.webp')) return 'image/webp';
-  return /\.jpe?g$/.test(path) ? 'image/jpeg' : fallback;
-}
+const inferMimeFromUri = (uri: string): string => resolveMime('photo', null, uri) ?? 'image/jpeg';
 
 /** Adds one image file to a form and tells the type under which it goes. */
 export async function appendImageToFormData(

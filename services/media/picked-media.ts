@@ -1,8 +1,9 @@
 import { cacheDirectory, deleteFile, fileSize } from '@/platform/files';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { normaliseVideoDurationMs } from '@/services/media/image-picker-loader';
+import { mediaErrorCopy } from '@/services/media/media-errors';
 import { formatLimitDuration, formatMediaMegabytes } from '@/services/media/media-limits';
-import { resolveMime, unsupportedVideoTypeCopy } from '@/services/media/media-mime';
+import { resolveMime } from '@/services/media/media-mime';
 import type { PickedMedia } from '@/services/media/media-types';
 
 /** Recorders run a little over; a video may be this much longer than its limit. */
@@ -42,16 +43,11 @@ export function pickedFromAsset(
     asset.fileName || uri,
     isVideo ? limits.videoMimeTypes : undefined,
   );
-  if (!mime) {
-    return refuse(
-      isVideo
-        ? unsupportedVideoTypeCopy(limits.videoMimeTypes)
-        : 'This photo type is not supported. Choose a JPG, PNG or WebP photo.',
-    );
-  }
+  const refuseAs = (code: string) => refuse(mediaErrorCopy({ status: 0, code }, kind, limits));
+  if (!mime) return refuseAs('unsupported_type');
 
   const size = pickedSize(asset);
-  if (!size) return refuse(`This ${kind} could not be read. Choose another one.`);
+  if (!size) return refuseAs('malformed');
 
   const maxBytes = isVideo ? limits.videoMaxBytes : limits.photoMaxBytes;
   if (size > maxBytes) {

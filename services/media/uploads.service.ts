@@ -1,9 +1,8 @@
-import { entryOf } from '@/utils/code-words';
 import { appendFile } from '@/platform/http';
 import { platformConfig } from '@/services/config/platform-config';
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData, answerList } from '@/services/http/service-answer';
-import { fileExtension } from '@/services/media/media-mime';
+import { fileExtension, resolveMime } from '@/services/media/media-mime';
 import { mediaUrl } from '@/services/media/job-media.service';
 import {
   appendImageToFormData,
@@ -19,13 +18,6 @@ export type UploadContext =
   'onboarding' | 'portfolio' | 'dispute' | 'review' | 'change-order' | 'general';
 
 export type UploadedFile = { url: string };
-
-const IMAGE_TYPES: Readonly<Record<string, string>> = {
-  jpg: 'image/jpeg',
-  jpeg: 'image/jpeg',
-  png: 'image/png',
-  webp: 'image/webp',
-};
 
 const VIDEO_EXTENSIONS: Readonly<Record<string, string>> = {
   'video/mp4': 'mp4',
@@ -55,12 +47,11 @@ export async function uploadImages(
   const form = new FormData();
   form.append('context', context);
   for (const uri of uris) {
-    const extension = fileExtension(uri);
-    const type = entryOf(IMAGE_TYPES, extension);
-    if (!type) {
-      const allowed = Object.keys(IMAGE_TYPES).join(', ');
-      throw new Error(`Unsupported image type ".${extension}". Allowed: ${allowed}.`);
-    }
+    const type = resolveMime('photo', null, uri);
+    if (!type)
+      throw new Error(
+        `Unsupported image type ".${fileExtension(uri)}". Allowed: jpg, jpeg, png, webp.`,
+      );
     await appendImageToFormData(form, 'files', uri, 'photo', type);
     assertCurrent();
   }

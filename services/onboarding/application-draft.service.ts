@@ -4,7 +4,6 @@ import { z } from 'zod';
 import { apiClient, type ApiResponse } from '@/services/http/api-client.service';
 import {
   copyFields,
-  copyVetting,
   draftFieldsSchema,
   uuid,
   type ApplicationFields,
@@ -78,7 +77,7 @@ export function applicationStoreFields(fields: ApplicationFields): OnboardingFor
     nbiClearanceUri: nbiClearanceUrl,
     policeClearanceUri: policeClearanceUrl,
     selfieUri: selfieUrl,
-    vetting: copyVetting(vettingAnswers),
+    vetting: vettingAnswers,
     selectedRole: 'provider',
   };
 }

@@ -17,7 +17,7 @@ import {
   text,
   type RecordOf,
 } from '@/utils/record-fields';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, filled } from '@/utils/records';
 
 /** The terms that a customer saw when they agreed to pay a booking from the wallet. */
 interface WalletConsent {
@@ -63,9 +63,6 @@ type StartOptions = {
   returnTo?: string;
 };
 
-const returning = (options?: StartOptions) =>
-  options?.returnTo ? { returnTo: options.returnTo } : {};
-
 /** Starts the payment of a booking. A payment from the wallet is made when this resolves. */
 export const createPaymentIntent = async (
   bookingId: string,
@@ -74,12 +71,10 @@ export const createPaymentIntent = async (
   options?: StartOptions,
 ): Promise<PaymentIntent> =>
   answerExtra(
-    await apiClient.post('/api/v1/payments/intent', {
-      bookingId,
-      paymentMethod,
-      ...(walletConsent ? { walletConsent } : {}),
-      ...returning(options),
-    }),
+    await apiClient.post(
+      '/api/v1/payments/intent',
+      filled({ bookingId, paymentMethod, walletConsent, returnTo: options?.returnTo }),
+    ),
     paymentIntentRecord,
   ) ?? {};
 
@@ -104,11 +99,10 @@ export const topUpWallet = async (
   options?: StartOptions,
 ): Promise<WalletTopUpStart> =>
   answerExtra(
-    await apiClient.post('/api/v1/wallet/top-up', {
-      amount,
-      paymentMethod,
-      ...returning(options),
-    }),
+    await apiClient.post(
+      '/api/v1/wallet/top-up',
+      filled({ amount, paymentMethod, returnTo: options?.returnTo }),
+    ),
     topUpStartRecord,
   ) ?? {};
 

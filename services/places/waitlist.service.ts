@@ -8,7 +8,7 @@ import { answerData, listOf } from '@/services/http/service-answer';
 import { getSecureItem, setSecureItem } from '@/services/storage/secure-storage';
 import { toHex } from '@/utils/hex';
 import { normalizePhilippineMobile } from '@/utils/philippine-mobile';
-import { fieldsOf, readRecords } from '@/utils/records';
+import { fieldsOf, filled, readRecords } from '@/utils/records';
 
 const WAITLIST_PATHS = {
   LOCALITIES: '/api/v1/localities',
@@ -168,12 +168,6 @@ const roundedPin = (lat: unknown, lng: unknown) =>
   typeof lat === 'number' && typeof lng === 'number'
     ? { lat: roundCoordinate(lat), lng: roundCoordinate(lng) }
     : {};
-
-/** The members with something in them. */
-function filled<Fields extends object>(fields: Fields): Partial<Fields> {
-  const members = Object.entries(fields).filter(([, value]) => value != null && value !== '');
-  return Object.fromEntries(members) as Partial<Fields>;
-}
 
 async function readDirectory(params: Record<string, string>): Promise<Record<string, unknown>> {
   const response = await apiClient.get(WAITLIST_PATHS.LOCALITIES, { params });

@@ -48,7 +48,7 @@ import {
 import { describeDayHours, withoutSeconds } from '@/utils/day-hours';
 import { pathSegment } from '@/utils/path-segment';
 import { isWholeCategoryService } from '@/utils/provider-service-labels';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, filled } from '@/utils/records';
 
 export * from '@/services/onboarding/provider-joining.service';
 
@@ -306,12 +306,7 @@ export async function submitClearance(
   validUntil: string,
   referenceNumber?: string,
 ): Promise<TrustRecord> {
-  const clearance = {
-    kind,
-    documentUrl,
-    validUntil,
-    ...(referenceNumber ? { referenceNumber } : {}),
-  };
+  const clearance = filled({ kind, documentUrl, validUntil, referenceNumber });
   return answerRecord(await apiClient.post(`${ME}/clearances`, clearance), trustRecord);
 }
 
@@ -352,10 +347,14 @@ export const updateBookingStatus = async (
   position?: MapPoint,
 ): Promise<Booking> =>
   answerRecord(
-    await apiClient.patch(`/api/v1/bookings/${pathSegment(bookingId)}/status`, {
-      status,
-      ...(cancellationReason ? { cancellationReason } : {}),
-      ...(position ? { latitude: position.latitude, longitude: position.longitude } : {}),
-    }),
+    await apiClient.patch(
+      `/api/v1/bookings/${pathSegment(bookingId)}/status`,
+      filled({
+        status,
+        cancellationReason,
+        latitude: position?.latitude,
+        longitude: position?.longitude,
+      }),
+    ),
     bookingRecord,
   );

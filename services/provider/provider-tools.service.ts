@@ -66,13 +66,10 @@ export const listReminders = async (status?: string): Promise<FollowUpReminder[]
 
 export const addReminder = (reminder: NewReminder): Promise<unknown> => {
   const { title, dueDate, customerId } = reminder;
-  return addOnce(
+  return addOnce<FollowUpReminder>(
     {
       what: `reminder about ${customerId ? `client ${customerId}` : 'no client'}`,
-      send: async () => {
-        await apiClient.post(`${ME}/reminders`, reminder);
-        return null;
-      },
+      send: () => apiClient.post(`${ME}/reminders`, reminder).then(() => null),
       held: async () =>
         customerId
           ? ((await getClientDetail(customerId)).reminders ?? [])

@@ -1,3 +1,5 @@
+import { counted } from '@/utils/duration-format';
+
 export const DECLINE_REASON_OPTIONS = [
   { value: 'too_expensive', label: 'Price too high' },
   { value: 'timing', label: 'Timing does not work' },
@@ -25,10 +27,9 @@ export function quoteDurationWords(
   minutes: number | null | undefined,
   days: number | null | undefined,
 ): string | null {
-  if (typeof days === 'number' && days > 0)
-    return days === 1 ? 'About 1 day' : `About ${days} days`;
+  if (typeof days === 'number' && days > 0) return `About ${counted(days, 'day')}`;
   if (typeof minutes !== 'number' || !(minutes > 0)) return null;
-  if (minutes < 60) return `About ${minutes} minutes`;
+  if (minutes < 60) return `About ${counted(minutes, 'minute')}`;
   const hours = minutes / 60;
   return `About ${Number.isInteger(hours) ? hours : hours.toFixed(1)} ${hours === 1 ? 'hour' : 'hours'}`;
 }

@@ -211,14 +211,6 @@ function scheduleRetry(run: () => Promise<unknown>): void {
   startRefreshTimer(delayMs, run);
 }
 
-async function refreshTokens(): Promise<boolean> {
-  try {
-    return await refreshAuthSession();
-  } catch {
-    return false;
-  }
-}
-
 function noteRefreshSucceeded(): void {
   refreshRetries = 0;
   lastRefreshAt = Date.now();
@@ -231,7 +223,7 @@ export async function refreshSocketToken(): Promise<boolean> {
   const startedIn = generation;
   if (!client || stopped) return false;
 
-  const refreshed = await refreshTokens();
+  const refreshed = await refreshAuthSession();
   if (startedIn !== generation) return false;
   if (!refreshed) {
     if (client.connected) scheduleRetry(refreshSocketToken);
@@ -262,7 +254,7 @@ async function recoverAuth(): Promise<void> {
   cancelRefreshTimer();
   recovering = true;
   const startedIn = generation;
-  const refreshed = await refreshTokens();
+  const refreshed = await refreshAuthSession();
   if (startedIn !== generation) return;
   recovering = false;
   if (!refreshed) {

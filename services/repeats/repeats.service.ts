@@ -2,7 +2,7 @@
 import type { Booking } from '@/services/bookings/booking.types';
 import { apiClient } from '@/services/http/api-client.service';
 import { readAllPages, readPage } from '@/services/http/record-pages';
-import { sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { saveInTurn, sendOnce } from '@/services/http/send-once';
 import { answerExtra, answerRecord } from '@/services/http/service-answer';
 import {
   pricePreviewRecord,
@@ -123,7 +123,9 @@ export const changePlan = (
   action: PlanAction,
   reason?: string,
 ): Promise<unknown> =>
-  sendUntilSo(
+  saveInTurn(
+    `series ${plan.id}`,
+    { action, date: plan.nextScheduledDate },
     () => apiClient.post(`${pathOf(plan.id)}/${action}`, bodyOf(plan, action, reason)),
     async () => isDone[action](await getRecurringPlan(plan.id), plan),
   );

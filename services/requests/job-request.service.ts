@@ -43,7 +43,7 @@ import {
   type SavedNotice,
 } from '@/services/requests/job-request.types';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf, readRecords } from '@/utils/records';
+import { fieldsOf, filled, readRecords } from '@/utils/records';
 
 export * from '@/services/requests/job-request.types';
 export * from '@/services/quotes/quote.types';
@@ -114,12 +114,9 @@ export async function declineQuote(
   quoteId: string,
   { reason, note }: { reason: DeclineReason; note?: string },
 ): Promise<DeclineQuoteResult | undefined> {
-  const words = note?.trim();
+  const body = filled({ reason, note: note?.trim() });
   return answerExtra(
-    await apiClient.post(
-      `${quotePath(bookingId, quoteId)}/decline`,
-      words ? { reason, note: words } : { reason },
-    ),
+    await apiClient.post(`${quotePath(bookingId, quoteId)}/decline`, body),
     declineQuoteRecord,
   );
 }
@@ -207,8 +204,7 @@ export const getProviderJobRequest = async (
   );
 
 export async function passJobRequest(id: string, reason?: string): Promise<void> {
-  const words = reason?.trim();
-  await apiClient.post(`${leadPath(id)}/pass`, words ? { reason: words } : {});
+  await apiClient.post(`${leadPath(id)}/pass`, filled({ reason: reason?.trim() }));
 }
 
 export const submitQuote = async (

@@ -1,9 +1,8 @@
 import type { KnownPlace } from '@/services/places/job-place';
+import type { AnswerValue } from '@/services/requests/request-draft-fields';
 import { fieldsOf, readText } from '@/utils/records';
 
 /** What a customer is about to ask for, and how it is filled from what they have asked for or saved before. */
-
-type IntakeAnswer = string | number | boolean;
 
 /** What a request made again carries over from the earlier booking. Amounts in centavos. */
 interface RequestPrefill {
@@ -12,7 +11,7 @@ interface RequestPrefill {
   budgetMin?: number;
   budgetMax?: number;
   budgetUnknown?: true;
-  intakeAnswers?: Record<string, IntakeAnswer>;
+  intakeAnswers?: Record<string, AnswerValue>;
   preferredDate?: string;
   preferredWindow?: string;
 }
@@ -119,9 +118,9 @@ function readBudget(value: unknown): number | undefined {
   return centavos > 0 ? centavos : undefined;
 }
 
-function readAnswers(value: unknown): Record<string, IntakeAnswer> | undefined {
+function readAnswers(value: unknown): Record<string, AnswerValue> | undefined {
   const kept = Object.entries(fieldsOf(value)).filter(
-    (entry): entry is [string, IntakeAnswer] =>
+    (entry): entry is [string, AnswerValue] =>
       readText(entry[1]) !== null || Number.isFinite(entry[1]) || typeof entry[1] === 'boolean',
   );
   return kept.length > 0 ? Object.fromEntries(kept) : undefined;

@@ -11,15 +11,13 @@ import {
   removeSecureItem,
   setSecureItem,
 } from '@/services/storage/secure-storage';
+import { isServiceSlug } from '@/utils/public-slug-rules';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 const draftSchema = z.strictObject({
   owner: idField,
   categoryId: idField,
-  serviceSlug: z
-    .string()
-    .max(100)
-    .regex(/^[a-z0-9]+(-[a-z0-9]+)*$/),
+  serviceSlug: z.string().refine(isServiceSlug),
   localityId: uuidField.nullable(),
   /** The town that the form's area check settled on. */
   checkedLocalityId: uuidField.optional(),

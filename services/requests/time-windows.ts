@@ -219,7 +219,7 @@ export function isPreferredTimePassed(
 ): boolean {
   if (!preferred || preferred.window === 'asap') return false;
   const daysAhead = daysBetweenDateKeys(manilaDateKey(now), preferred.date);
-  if (daysAhead === null || daysAhead !== 0) return daysAhead !== null && daysAhead < 0;
+  if (daysAhead !== 0) return daysAhead !== null && daysAhead < 0;
   const hours = windowHours(preferred.window, table);
   return hours !== null && manilaMinutesOfDay(now) >= hours.end * 60;
 }

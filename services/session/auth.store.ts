@@ -46,7 +46,7 @@ import {
   storeUser,
 } from '@/services/storage/secure-storage';
 import { showToast } from '@/services/toast.service';
-import { isRecord } from '@/utils/records';
+import { isFilled, isRecord } from '@/utils/records';
 import { withinTime } from '@/utils/time-limit';
 
 export type { User, UserRole } from '@/services/session/signed-in-user';
@@ -134,13 +134,7 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
   }
 
   function takeOverTokens(accessToken: string, refreshToken: string, changes: Partial<User>): void {
-    if (
-      typeof accessToken !== 'string' ||
-      typeof refreshToken !== 'string' ||
-      !accessToken ||
-      !refreshToken
-    )
-      return;
+    if (!isFilled(accessToken) || !isFilled(refreshToken)) return;
     continueSession(accessToken, refreshToken);
     const held = get().user;
     const user = held && { ...held, ...changes };

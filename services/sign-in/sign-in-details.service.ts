@@ -1,7 +1,7 @@
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
 import { deviceFingerprint } from '@/services/sign-in/sign-in.service';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, isFilled } from '@/utils/records';
 
 export type ContactKind = 'phone' | 'email';
 
@@ -97,11 +97,7 @@ export async function confirmContactCode(
   if (status === 'scheduled' && typeof effectiveAt === 'string')
     return { status, value, effectiveAt };
   if (status !== 'changed') throw new Error('The change returned an unexpected response.');
-  const hasTokens =
-    typeof accessToken === 'string' &&
-    typeof refreshToken === 'string' &&
-    accessToken !== '' &&
-    refreshToken !== '';
+  const hasTokens = isFilled(accessToken) && isFilled(refreshToken);
   return { status, value, tokens: hasTokens ? { accessToken, refreshToken } : null };
 }
 

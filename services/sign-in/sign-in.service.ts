@@ -38,7 +38,7 @@ const EMAIL_CODE_VALID_MS = 5 * MINUTE_MS;
 const SIGNUP_TOKEN_SECONDS = 30 * 60;
 const UNEXPECTED_SIGN_IN = 'Sign-in returned an unexpected response. Please try again.';
 
-/** A device that can't tell its fingerprint or version signs in without them. */
+/** A device that can't tell its fingerprint signs in without it. */
 export async function deviceFingerprint(): Promise<string | undefined> {
   try {
     return (await getDeviceFingerprint()) || undefined;
@@ -47,15 +47,13 @@ export async function deviceFingerprint(): Promise<string | undefined> {
   }
 }
 
-async function appVersion(): Promise<string | undefined> {
-  try {
-    return (await resolveAppVersion()) || undefined;
-  } catch {
-    return undefined;
-  }
-}
+/** What every step of a sign-in tells too. */
+export const deviceAndInvite = async () => ({
+  deviceFingerprint: await deviceFingerprint(),
+  inviteCode: useSignInIntent.getState().inviteCode ?? undefined,
+});
 
-const inviteCode = () => useSignInIntent.getState().inviteCode ?? undefined;
+const appVersion = () => resolveAppVersion() ?? undefined;
 
 const number = (value: unknown, fallback: number) => (typeof value === 'number' ? value : fallback);
 
@@ -84,11 +82,10 @@ export async function sendPhoneCode(
 ): Promise<PhoneChannel | null> {
   const body = {
     phone,
-    deviceFingerprint: await deviceFingerprint(),
     captchaToken,
     channel,
-    inviteCode: inviteCode(),
-    appVersion: await appVersion(),
+    ...(await deviceAndInvite()),
+    appVersion: appVersion(),
   };
   const answer = answerData(
     await apiClient.post('/api/v1/auth/send-otp', body, { auth: 'anonymous' }),
@@ -101,9 +98,8 @@ export async function checkPhoneCode(phone: string, code: string): Promise<SignI
   const body = {
     phone,
     code,
-    deviceFingerprint: await deviceFingerprint(),
-    inviteCode: inviteCode(),
-    appVersion: await appVersion(),
+    ...(await deviceAndInvite()),
+    appVersion: appVersion(),
   };
   const response = await apiClient.post('/api/v1/auth/verify-otp', body, {
     auth: 'anonymous',
@@ -118,10 +114,9 @@ export async function sendEmailCode(
 ): Promise<EmailCodeReceipt> {
   const body = {
     email,
-    deviceFingerprint: await deviceFingerprint(),
     captchaToken: captchaToken || undefined,
-    inviteCode: inviteCode(),
-    appVersion: await appVersion(),
+    ...(await deviceAndInvite()),
+    appVersion: appVersion(),
   };
   const answer = answerData(
     await apiClient.post('/api/v1/auth/email-code/request', body, { auth: 'anonymous' }),
@@ -152,9 +147,8 @@ export async function checkEmailCode(
   const body = {
     email,
     code,
-    deviceFingerprint: await deviceFingerprint(),
-    inviteCode: inviteCode(),
-    appVersion: await appVersion(),
+    ...(await deviceAndInvite()),
+    appVersion: appVersion(),
   };
   const answer = answerData(
     await apiClient.post('/api/v1/auth/email-code/verify', body, { auth: 'anonymous' }),
@@ -172,14 +166,7 @@ export async function checkEmailCode(
 }
 
 export async function createEmailAccount(signup: EmailSignup): Promise<SignInSession> {
-  const body = {
-    signupToken: signup.signupToken,
-    firstName: signup.firstName,
-    lastName: signup.lastName,
-    phone: signup.phone,
-    deviceFingerprint: await deviceFingerprint(),
-    inviteCode: inviteCode(),
-  };
+  const body = { ...signup, ...(await deviceAndInvite()) };
   const response = await apiClient.post('/api/v1/auth/email-code/complete-signup', body, {
     auth: 'anonymous',
     headers: shownLegalVersionsHeaders(),

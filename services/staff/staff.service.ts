@@ -2,7 +2,7 @@
 import { getBookingById } from '@/services/bookings/booking.service';
 import { apiClient, refreshAuthSession } from '@/services/http/api-client.service';
 import { isGoneError } from '@/services/http/error-message';
-import { addOnce, deleteFrom, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, deleteFrom, saveInTurn, sendUntilSo } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   type LeaveTeamResult,
@@ -37,13 +37,10 @@ const openInvites = async () =>
     .map((member) => ({ ...member, id: `${member.id} ${member.inviteExpiresAt ?? ''}` }));
 
 export const inviteStaff = (invite: NewStaffInvite): Promise<unknown> =>
-  addOnce(
+  addOnce<StaffMember>(
     {
       what: 'invite to the team',
-      send: async () => {
-        await apiClient.post(`${PROVIDERS}/staff`, invite);
-        return null;
-      },
+      send: () => apiClient.post(`${PROVIDERS}/staff`, invite).then(() => null),
       held: openInvites,
     },
     ({ invitePhone, inviteEmail }) =>
@@ -78,7 +75,9 @@ export async function giveJobTo(
   staffId: string | null,
   before: string | null,
 ): Promise<void> {
-  await sendUntilSo(
+  await saveInTurn(
+    `who does ${bookingId}`,
+    { staffId },
     () => assignStaffToBooking(bookingId, staffId),
     async () => ((await getBookingById(bookingId)).performerStaffId ?? null) === staffId,
     staffId === before,

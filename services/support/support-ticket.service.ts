@@ -9,7 +9,7 @@ import {
 } from '@/services/support/support-ticket.types';
 import { entryOf } from '@/utils/code-words';
 import { pathSegment } from '@/utils/path-segment';
-import { fieldsOf } from '@/utils/records';
+import { fieldsOf, filled } from '@/utils/records';
 
 const SUPPORT_TYPE_LABELS: Readonly<Record<SupportType, string>> = {
   booking_issue: 'Booking issue',
@@ -77,12 +77,10 @@ export async function addTicketMessage(
   message: string,
   requestId?: string,
 ): Promise<void> {
-  const body = { message, ...(requestId ? { requestId } : {}) };
-  await apiClient.post(`${TICKETS}/${pathSegment(id)}/messages`, body);
+  await apiClient.post(`${TICKETS}/${pathSegment(id)}/messages`, filled({ message, requestId }));
 }
 
 export async function rateSupportCase(id: string, score: number, comment = ''): Promise<void> {
-  const words = comment.trim();
-  const body = { score, ...(words ? { comment: words } : {}) };
+  const body = filled({ score, comment: comment.trim() });
   await apiClient.post(`${TICKETS}/${pathSegment(id)}/rating`, body);
 }

@@ -1,16 +1,12 @@
 /** What the query cache holds of support cases. */
 import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import {
-  getMyTicket,
-  listMyTickets,
-  type SupportTicketPage,
-} from '@/services/support/support-ticket.service';
+import { pagesOf } from '@/services/http/record-pages';
+import { getMyTicket, listMyTickets } from '@/services/support/support-ticket.service';
 import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
-import { eachOnce } from '@/utils/records';
 
 const FRESH_MS = MINUTE_MS / 2;
 
@@ -20,22 +16,16 @@ const SUPPORT_KEY = ['support'] as const;
 const MINE_KEY = [...SUPPORT_KEY, 'mine'] as const;
 const ticketKey = (ticketId: string) => [...SUPPORT_KEY, 'ticket', ticketId] as const;
 
-function pageAfter({ tickets, total, page }: SupportTicketPage, pages: SupportTicketPage[]) {
-  const loaded = pages.reduce((sum, read) => sum + read.tickets.length, 0);
-  return tickets.length > 0 && loaded < total ? page + 1 : undefined;
-}
-
 type UserId = string | null | undefined;
 
 /** All of them as one list, page by page. */
 export const supportTicketPagesQuery = (userId: UserId) =>
   infiniteQueryOptions({
     queryKey: [...MINE_KEY, userId],
-    queryFn: ({ pageParam }) => listMyTickets(pageParam),
-    initialPageParam: 1,
-    getNextPageParam: pageAfter,
-    // Cases move on to the next page while pages are read.
-    select: ({ pages }) => eachOnce(pages.flatMap(({ tickets }) => tickets)),
+    ...pagesOf(async (page) => {
+      const { tickets, total } = await listMyTickets(page);
+      return { items: tickets, total };
+    }),
     staleTime: FRESH_MS,
     refetchInterval: FRESH_MS,
   });

@@ -25,6 +25,7 @@ export async function rawFetch(path: string, options: ExchangeOptions = {}): Pro
 
   const limits = limitCall(resolveTimeoutMs(path, options), options.signal);
   try {
+    // Given up before it began: it doesn't go out.
     if (limits.signal.aborted) await limits.race(new Promise<never>(() => {}));
     const sent = httpFetch(url, {
       method: (options.method ?? 'GET').toUpperCase(),

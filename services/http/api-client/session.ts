@@ -9,7 +9,7 @@ import {
   getRefreshToken,
   getTabAccountId,
 } from '@/services/storage/secure-storage';
-import { fieldsOf, isRecord } from '@/utils/records';
+import { fieldsOf, isFilled, isRecord } from '@/utils/records';
 
 export const REFRESH_PATH = '/api/v1/auth/refresh-token';
 const ROLE_REFRESH_PATH = '/api/v1/auth/role-refresh';
@@ -148,9 +148,8 @@ function readTokens(data: unknown): {
   previousRole: string | null;
 } | null {
   const { accessToken, refreshToken, role, previousRole, roleChanged } = fieldsOf(data);
-  if (typeof accessToken !== 'string' || accessToken === '') return null;
-  if (refreshToken !== undefined && (typeof refreshToken !== 'string' || refreshToken === ''))
-    return null;
+  if (!isFilled(accessToken)) return null;
+  if (refreshToken !== undefined && !isFilled(refreshToken)) return null;
   return {
     accessToken,
     refreshToken,

@@ -2,6 +2,7 @@ import { openAuthBrowser } from '@/platform/browser';
 import { apiClient, ApiError } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
 import { useAuthStore } from '@/services/session/auth.store';
+import { isSignedInAs } from '@/services/session/signed-in-account';
 import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
 import { deviceFingerprint } from '@/services/sign-in/sign-in.service';
 import {
@@ -62,9 +63,7 @@ export function isSocialCancel(code: string | null): boolean {
 
 /** A connection belongs to the person who asked for it: nobody else who signs in meanwhile may receive it. */
 function requireSameUser(linkUserId: string | undefined): void {
-  const { isAuthenticated, user } = useAuthStore.getState();
-  if (linkUserId && !(isAuthenticated && user?.id === linkUserId))
-    throw new Error('social_session_changed');
+  if (linkUserId && !isSignedInAs(linkUserId)) throw new Error('social_session_changed');
 }
 
 async function send(
@@ -78,8 +77,7 @@ async function send(
   const response = await apiClient
     .post(`/api/v1/auth/social/${path}`, body, linkUserId ? asPerson : { auth: 'anonymous' })
     .finally(() => requireSameUser(linkUserId));
-  const answer = answerData(response);
-  return fieldsOf(answer);
+  return fieldsOf(answerData(response));
 }
 
 type StartedFlow = { flow: PendingSocialFlow; page: string };
