@@ -1,4 +1,5 @@
 import {
+  type MutationFilters,
   onlineManager,
   type QueryClient,
   useIsMutating,
@@ -55,24 +56,51 @@ const LONGEST_LOOK_MS = 5000;
 
 const keyOf = (what: string) => ['press', what];
 
+const beginningWith = (beginning: string): MutationFilters => ({
+  predicate: ({ options: { mutationKey: [kind, what] = [] } }) =>
+    kind === 'press' && String(what).startsWith(beginning),
+});
+
 /** Whether a press of this name is on its way at this very moment: what is drawn may be a little older. */
 export const isPressed = (queryClient: QueryClient, what: string): boolean =>
   queryClient.isMutating({ mutationKey: keyOf(what) }) > 0;
 
 /** Whether any press is on its way whose name begins so. */
 export const useIsPressed = (beginning: string): boolean =>
-  useIsMutating({
-    predicate: ({ options: { mutationKey: [kind, what] = [] } }) =>
-      kind === 'press' && String(what).startsWith(beginning),
-  }) > 0;
+  useIsMutating(beginningWith(beginning)) > 0;
 
 /** What was pressed last under this name, unless it has succeeded: a form that was left while it went out begins with it. */
-export function unsentInput<Input>(queryClient: QueryClient, what: string): Input | undefined {
-  const last = queryClient
-    .getMutationCache()
-    .findAll({ mutationKey: keyOf(what) })
-    .at(-1);
+export const unsentInput = <Input>(queryClient: QueryClient, what: string): Input | undefined =>
+  lastUnsent<Input>(queryClient, { mutationKey: keyOf(what) });
+
+/** The same of all presses whose names begin so. */
+export const unsentInputOfAny = <Input>(
+  queryClient: QueryClient,
+  beginning: string,
+): Input | undefined => lastUnsent<Input>(queryClient, beginningWith(beginning));
+
+function lastUnsent<Input>(queryClient: QueryClient, filters: MutationFilters): Input | undefined {
+  const last = queryClient.getMutationCache().findAll(filters).at(-1);
   return last?.state.status === 'success' ? undefined : (last?.state.variables as Input);
+}
+
+/**
+ * `unsentInput` for a form that can be sent again and again: it goes once it has arrived, or when the person lets go of it
+ * with `forget`.
+ */
+export function useUnsentInput<Input extends object | string>(what: string) {
+  const queryClient = useQueryClient();
+  const filters = { mutationKey: keyOf(what) };
+  const [unsent, setUnsent] = useState(() => unsentInput<Input>(queryClient, what));
+  const status = useMutationState({ filters, select: ({ state }) => state.status }).at(-1);
+  if (unsent !== undefined && status === 'success') setUnsent(undefined);
+
+  function forget(): void {
+    setUnsent(undefined);
+    const presses = queryClient.getMutationCache();
+    for (const failed of presses.findAll({ ...filters, status: 'error' })) presses.remove(failed);
+  }
+  return { unsent, forget };
 }
 
 /** A press that sends something: once at a time in the whole app, with its words for both ends. */

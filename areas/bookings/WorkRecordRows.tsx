@@ -8,6 +8,7 @@ import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { inPhase } from '@/services/bookings/booking-status';
 import type {
   BookingProofSummary,
@@ -26,7 +27,8 @@ export const showsWorkRecord = (status: string | null | undefined): boolean =>
 
 /** The record of the work, or the way to try again where it couldn't be read. */
 export function WorkRecord({ read }: { read: UseQueryResult<BookingProofSummary> }) {
-  if (read.data || !read.isError) return <WorkRecordRows summary={read.data} />;
+  const hasFailed = useReadFailed(read);
+  if (read.data || !hasFailed) return <WorkRecordRows summary={read.data} />;
   return (
     <RetryLine
       isBusy={read.isFetching}

@@ -25,7 +25,13 @@ import type { Booking } from '@/services/bookings/booking.types';
 const CHAT_WIDTH = 88;
 
 type ActiveSectionProps = {
-  active: { list: readonly Booking[]; total: number; isError: boolean; refetch: () => unknown };
+  active: {
+    list: readonly Booking[];
+    total: number;
+    hasFailed: boolean;
+    isFetching: boolean;
+    refetch: () => unknown;
+  };
 };
 
 /** The request or booking that needs the customer most. */
@@ -35,9 +41,10 @@ export function ActiveSection({ active }: ActiveSectionProps) {
   const work = describeActiveWork(active.list, active.total, useMinute());
 
   if (!work) {
-    if (!active.isError) return null;
+    if (!active.hasFailed) return null;
     return (
       <RetryCard
+        isBusy={active.isFetching}
         label={HOME_TRY_AGAIN}
         onRetry={() => void active.refetch()}
         spoken={HOME_ACTIVE_ERROR_RETRY_SPOKEN}

@@ -37,7 +37,7 @@ type HomeIntroProps = {
 export function HomeIntro({ data, layout, names, savedRequest }: HomeIntroProps) {
   const firstName = useAuthStore((state) => state.user?.firstName);
   const { place, active } = data;
-  const hasActive = active.list.length > 0 || active.isError;
+  const hasActive = active.list.length > 0 || active.hasFailed;
   const showsTip = data.isFirstTime && names.length > 0;
 
   const where = <AddressChip place={place} />;

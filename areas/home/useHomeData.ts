@@ -2,6 +2,7 @@ import { queryOptions, useIsFetching, useQuery, useQueryClient } from '@tanstack
 
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { useBookableCategories } from '@/areas/catalogue/useBookableCategories';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { getSukiProviders } from '@/services/account/suki.service';
 import {
   activeBookingsQuery,
@@ -57,6 +58,7 @@ export function useHomeData() {
   const { categories, place, bookable } = useBookableCategories();
 
   const active = useQuery(activeBookingsQuery);
+  const hasActiveFailed = useReadFailed(active);
   const activeList = active.data ?? [];
   const { data: activeTotal } = useQuery({
     ...activeBookingTotalQuery,
@@ -82,7 +84,8 @@ export function useHomeData() {
       list: activeList,
       // A total that was read while the list was longer says nothing about a short one.
       total: activeList.length >= ACTIVE_PAGE_SIZE ? (activeTotal ?? 0) : 0,
-      isError: active.isError,
+      hasFailed: hasActiveFailed,
+      isFetching: active.isFetching,
       refetch: active.refetch,
     },
     recent: recent.isError ? [] : (recent.data ?? []),

@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 
+import { useReadFailed } from '@/hooks/useReadFailed';
 import type { MapRegion } from '@/platform/map';
 import { getActiveServiceAreas, type ServiceArea } from '@/services/places/service-areas.service';
 
@@ -40,12 +41,9 @@ const NO_AREAS: ServiceArea[] = [];
 
 /** The active service areas, and where a map opens. */
 export function useServiceAreaDefaults() {
-  const {
-    data: areas = NO_AREAS,
-    isLoading,
-    isLoadingError,
-    refetch,
-  } = useQuery(serviceAreasQuery);
+  const read = useQuery(serviceAreasQuery);
+  const { data: areas = NO_AREAS, isLoading, isLoadingError, isFetching, refetch } = read;
+  const hasFailed = useReadFailed(read);
   const defaultArea = areas.find((area) => area.isDefault) ?? areas[0] ?? null;
   return {
     areas,
@@ -54,6 +52,9 @@ export function useServiceAreaDefaults() {
     isLoading,
     // Areas that couldn't be read again are still known.
     isError: isLoadingError,
+    /** Also while they are tried again. */
+    hasFailed: hasFailed && read.data === undefined,
+    isFetching,
     refetch: () => void refetch(),
   };
 }

@@ -15,9 +15,12 @@ export const APP_QUERY_DEFAULTS = {
 
 /**
  * For every change. One that is made offline fails at once; kept back, it would go out by itself minutes later, when
- * nobody expects it any more.
+ * nobody expects it any more. What was written for one that failed is found again for as long as reads are kept.
  */
-export const APP_MUTATION_DEFAULTS = { networkMode: 'always' } as const;
+export const APP_MUTATION_DEFAULTS = {
+  networkMode: 'always',
+  gcTime: APP_QUERY_DEFAULTS.gcTime,
+} as const;
 
 /**
  * Laid over a read whose answer opened the form on the screen. Back on the network it is asked again only where it has

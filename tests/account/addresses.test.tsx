@@ -298,3 +298,25 @@ describe('the address of the next request', () => {
     expect(draft().address).toBe('The chapel');
   });
 });
+
+test('an address that failed after the screen was left stands in the form, until it is discarded', async () => {
+  let fail = () => {};
+  service.on('POST', LIST, () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = renderApp(<AddressesScreen />);
+  await add();
+  typeNew();
+  press('Save address');
+  await waitFor(() => expect(service.callsTo('POST', LIST)).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await waitFor(() => expect(toast()).toBe('Failed to save address.'));
+  renderApp(<AddressesScreen />, queryClient);
+  await add();
+  expect(screen.getByTestId('address-barangay')).toHaveDisplayValue('Camputhaw');
+  press('Cancel address form');
+  press('Discard');
+  await add();
+  expect(screen.getByTestId('address-barangay')).toHaveDisplayValue('');
+});

@@ -24,7 +24,7 @@ import {
 import { useToastStore } from '@/stores/toast.store';
 import { openedUrls } from '@/tests/fakes/browser';
 import { emitNavigation, router } from '@/tests/support/fake-router';
-import { fakeService, type ServiceCall } from '@/tests/support/fake-service';
+import { fakeService, type ServiceAnswer, type ServiceCall } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
@@ -333,4 +333,18 @@ test('parts that fail take nothing else with them', async () => {
     screen.getByRole('button', { name: 'Try loading your requests and bookings again' }),
   );
   expect(await screen.findByTestId('home-active-booking')).toBeTruthy();
+});
+
+test('bookings that could not be loaded stay missing while they are tried again', async () => {
+  service.on('GET', '/api/v1/bookings', { status: 500 });
+  await openHome();
+  await screen.findByTestId('home-active-error');
+  let answer = (_: ServiceAnswer) => {};
+  service.on('GET', '/api/v1/bookings', () => new Promise((resolve) => (answer = resolve)));
+  fireEvent.press(
+    screen.getByRole('button', { name: 'Try loading your requests and bookings again' }),
+  );
+  expect(screen.getByTestId('home-active-error')).toBeOnTheScreen();
+  await act(async () => answer({ data: [] }));
+  await waitFor(() => expect(screen.queryByTestId('home-active-error')).toBeNull());
 });

@@ -28,8 +28,9 @@ afterEach(() =>
 
 async function open(fields: Partial<Booking> = {}) {
   Object.assign(job.booking, fields);
-  renderApp(<ProviderJobConfirmScreen />);
+  const app = renderApp(<ProviderJobConfirmScreen />);
   await screen.findByText('Aircon repair');
+  return app;
 }
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const toast = (words: string) =>
@@ -155,4 +156,22 @@ test('a job on site is paused with a reason', async () => {
   fireEvent.press(confirm());
   await toast('Job paused for support review.');
   await waitFor(() => expect(screen.queryByText('Unable to complete on site?')).toBeNull());
+});
+
+test('a reason that failed after the screen was left stands in its form', async () => {
+  let fail = () => {};
+  service.on('POST', '/api/v1/bookings/:id/stop-after-arrival', () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = await open({ status: 'in_progress' });
+  press("I can't finish");
+  fireEvent.changeText(screen.getByLabelText('Reason you cannot finish this job'), 'Flood');
+  press('Confirm pause for review');
+  await waitFor(() => expect(queryClient.isMutating()).toBe(1));
+  unmount();
+  await act(async () => fail());
+  await toast('Could not pause this job. Try again.');
+  renderApp(<ProviderJobConfirmScreen />, queryClient);
+  fireEvent.press(await screen.findByRole('button', { name: "I can't finish" }));
+  expect(screen.getByLabelText('Reason you cannot finish this job')).toHaveDisplayValue('Flood');
 });

@@ -321,3 +321,25 @@ test('the customer is rated once', async () => {
     { bookingId: JOB_ID, rating: 4, buyerTags: ['Clear instructions', 'Respectful'] },
   ]);
 });
+
+test('a rating that failed after the job was left stands in the sheet', async () => {
+  let fail = () => {};
+  service.on('POST', '/api/v1/reviews/customer', () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = await open({ status: 'completed_by_provider' });
+  press(/^Rate customer/);
+  fireEvent.press(screen.getByRole('radio', { name: 'Customer rating, 4 stars' }));
+  fireEvent.press(screen.getByRole('checkbox', { name: 'Respectful' }));
+  fireEvent.changeText(screen.getByLabelText('Comment (optional)'), 'Kind');
+  press('Send rating');
+  await waitFor(() => expect(service.callsTo('POST', '/api/v1/reviews/customer')).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await toast("Couldn't save your rating. Try again.");
+  renderApp(<ProviderJobDetailScreen />, queryClient);
+  fireEvent.press(await screen.findByRole('button', { name: /^Rate customer/ }));
+  expect(screen.getByRole('radio', { name: 'Customer rating, 4 stars' })).toBeChecked();
+  expect(screen.getByRole('checkbox', { name: 'Respectful' })).toBeChecked();
+  expect(screen.getByLabelText('Comment (optional)')).toHaveDisplayValue('Kind');
+});

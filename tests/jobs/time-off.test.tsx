@@ -47,8 +47,9 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const toast = (words: string) =>
   waitFor(() => expect(useToastStore.getState().message).toBe(words));
 async function open() {
-  renderApp(<AvailabilitySettingsScreen />);
+  const app = renderApp(<AvailabilitySettingsScreen />);
   await screen.findByText('Time off and special hours');
+  return app;
 }
 
 test.each([
@@ -158,4 +159,23 @@ test('without the list the rest of the page works, and the list can be read agai
   service.on('GET', DAYS, () => ({ data: days }));
   press('Retry loading your time off');
   await screen.findByText('No time off');
+});
+
+test('a day off that failed after the screen was left stands open again', async () => {
+  let fail = () => {};
+  service.on('POST', DAYS, () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = await open();
+  press('Add');
+  fireEvent.changeText(screen.getByPlaceholderText('DD/MM/YYYY'), '24122026');
+  fireEvent.changeText(screen.getByLabelText('Override reason'), 'Fiesta');
+  press('Save');
+  await waitFor(() => expect(service.callsTo('POST', DAYS)).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await toast("Couldn't save.");
+  renderApp(<AvailabilitySettingsScreen />, queryClient);
+  expect(await screen.findByPlaceholderText('DD/MM/YYYY')).toHaveDisplayValue('24/12/2026');
+  expect(screen.getByLabelText('Override reason')).toHaveDisplayValue('Fiesta');
 });

@@ -156,3 +156,27 @@ test('policies are agreed to one at a time, and a failed reading takes nothing a
   expect(screen.getByText('Declined')).toBeOnTheScreen();
   expect(button(second)).toBeOnTheScreen();
 });
+
+test('a request that failed after the screen was left is found again, and is the same one', async () => {
+  let end = () => {};
+  service.on('POST', SEND, () => {
+    return new Promise((resolve) => (end = () => resolve('no-connection')));
+  });
+  setRoute({ params: { flow: 'correction' } });
+  const { queryClient, unmount } = renderApp(<DataRightsScreen />);
+  fireEvent.changeText(screen.getByLabelText('Details, optional'), 'My chats too');
+  fireEvent.press(button('Send correction request'));
+  await waitFor(() => expect(service.callsTo('POST', SEND)).toHaveLength(1));
+  unmount();
+  service.on('GET', LIST, 'no-connection');
+  await act(async () => end());
+  await waitFor(() => expect(toast()).toMatch(/^We couldn't confirm this yet/));
+  // It has arrived after all.
+  requests = [{ id: 'aaaa-12ab34cd', requestType: 'correction' }, ...requests];
+  service.on('GET', LIST, () => ({ data: requests }));
+  renderApp(<DataRightsScreen />, queryClient);
+  expect(screen.getByLabelText('Details, optional')).toHaveDisplayValue('My chats too');
+  fireEvent.press(button('Send correction request'));
+  expect(await screen.findByText('12AB34CD')).toBeOnTheScreen();
+  expect(service.callsTo('POST', SEND)).toHaveLength(1);
+});

@@ -228,6 +228,7 @@ it('pauses without the active areas, and goes on after a retry', async () => {
   expect(isReady()).toBe(false);
   service.on('GET', '/api/v1/service-areas', { data: areas });
   press('Retry active service areas');
+  expect(screen.getByText(/^Active service areas could not be loaded/)).toBeTruthy();
   await waitFor(() => expect(isReady()).toBe(true));
   expect(shownMap().marker?.latitude).toBe(10.3203);
 });

@@ -12,7 +12,7 @@ import {
 import type { Certification } from '@/services/provider/provider-self.types';
 import { useToastStore } from '@/stores/toast.store';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
-import { phonePicker } from '@/tests/fakes/photo-picker';
+import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { DAY_MS } from '@/utils/manila-clock';
@@ -64,7 +64,7 @@ test.each<[string, ServiceAnswer]>([
   press('Add certification');
   type(NAME, ' Plumbing NC II ');
   press('Add required certification photo');
-  pressAlertButton('Camera');
+  act(() => pressAlertButton('Camera'));
   await screen.findByRole('button', { name: 'Choose a different certification photo' });
   press('Save certification');
   await toast('Added. Dalvenora will review it.');
@@ -189,4 +189,38 @@ test.each([
 test('a stored day reads as that day', () => {
   expect(formatCertificationDate('2027-01-15T00:00:00.000Z')).toBe('Jan 15, 2027');
   expect(formatCertificationDate('2027-02-30')).toBe('Date unavailable');
+});
+
+test('one that is removed takes its own open form along, and no other one', async () => {
+  saved = [
+    { id: 'c1', name: 'Masonry NC I' },
+    { id: 'c2', name: 'Plumbing NC II' },
+  ];
+  service.on('DELETE', `${CERTIFICATIONS}/:id`, ({ params }) => {
+    saved = saved.filter(({ id }) => id !== params.id);
+    return { data: null };
+  });
+  await open();
+  press('Edit Masonry NC I');
+  type(NAME, 'Masonry NC II');
+  press('Remove Plumbing NC II');
+  act(() => pressAlertButton('Remove'));
+  await screen.findByText('Your certifications (1)');
+  expect(screen.getByLabelText(NAME)).toHaveDisplayValue('Masonry NC II');
+  press('Remove Masonry NC I');
+  act(() => pressAlertButton('Remove'));
+  await screen.findByText('No certifications yet');
+  expect(screen.queryByLabelText(NAME)).toBeNull();
+});
+
+test('a double tap opens one picker', async () => {
+  phonePicker.choice = new Promise(() => {});
+  await open();
+  press('Add certification');
+  press('Add required certification photo');
+  await act(async () => {
+    pressAlertButton('Photo library');
+    pressAlertButton('Photo library');
+  });
+  expect(openedPickers).toHaveLength(1);
 });

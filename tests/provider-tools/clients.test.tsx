@@ -219,3 +219,47 @@ test('a record that cannot be read again stays, and the screen says so', async (
   expect(await screen.findByText('Could not load this client.')).toBeOnTheScreen();
   expect(screen.getByText('Prefers mornings')).toBeOnTheScreen();
 });
+
+test.each<[string, ServiceAnswer, string]>([
+  ['failed', { status: 500, error: {} }, 'Has a dog'],
+  ['arrived', { data: { id: 'n2', body: 'Has a dog' } }, ''],
+])('a note that %s after its screen was left', async (_, answer, left) => {
+  let end = () => {};
+  service.on('POST', NOTES, () => new Promise((resolve) => (end = () => resolve(answer))));
+  const { queryClient, unmount } = await open();
+  type(/^Add a note/, 'Has a dog');
+  press('Save');
+  await waitFor(() => expect(service.callsTo('POST', NOTES)).toHaveLength(1));
+  unmount();
+  renderApp(<ClientDetailScreen />, queryClient);
+  const field = () => screen.getByPlaceholderText(/^Add a note/);
+  expect(field()).toHaveDisplayValue('Has a dog');
+  await act(async () => end());
+  await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+  expect(field()).toHaveDisplayValue(left);
+});
+
+test('a reminder that failed after its screen was left waits on the page of its own client', async () => {
+  let fail = () => {};
+  service.on('POST', REMINDERS, () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = await open();
+  type(/^Reminder/, 'Call Liza');
+  type(/^DD/, '15012040');
+  press('Set');
+  await waitFor(() => expect(service.callsTo('POST', REMINDERS)).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await toast('Could not set the reminder.');
+  for (const [id, words, day] of [
+    ['c2', '', ''],
+    ['c1', 'Call Liza', '15/01/2040'],
+  ] as const) {
+    setRoute({ params: { id } });
+    const page = renderApp(<ClientDetailScreen />, queryClient);
+    expect(await screen.findByPlaceholderText(/^Reminder/)).toHaveDisplayValue(words);
+    expect(screen.getByPlaceholderText(/^DD/)).toHaveDisplayValue(day);
+    page.unmount();
+  }
+});

@@ -9,7 +9,7 @@ import { loadImagePicker } from '@/services/media/image-picker-loader';
 import type { PortfolioItem } from '@/services/provider/provider-self.types';
 import { useToastStore } from '@/stores/toast.store';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
-import { phonePicker } from '@/tests/fakes/photo-picker';
+import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
@@ -55,7 +55,7 @@ async function open() {
 async function pickPhoto() {
   press('Add a public work photo');
   press(/^Choose a work photo/);
-  pressAlertButton('Photo library');
+  act(() => pressAlertButton('Photo library'));
   await screen.findByRole('button', { name: 'Choose a different work photo' });
 }
 
@@ -224,4 +224,28 @@ test.each([
 ])('a picked length of %p is %p seconds, "%s"', (value, seconds, words) => {
   expect(normalizePickedDurationSeconds(value)).toBe(seconds);
   expect(formatVideoDuration(seconds)).toBe(words);
+});
+
+test('a photo that is removed takes the form for its caption along', async () => {
+  items = [{ id: 'w1', imageUrl: 'https://files.test/old', mediaType: 'photo', caption: 'Old' }];
+  service.on('DELETE', `${PORTFOLIO}/:id`, () => ((items = []), { data: null }));
+  await open();
+  press('Edit caption for Old');
+  press('Remove Old');
+  act(() => pressAlertButton('Remove'));
+  await screen.findByText('No work photos yet');
+  expect(screen.queryByTestId('portfolio-form-card')).toBeNull();
+});
+
+test('a double tap opens one library of videos', async () => {
+  phonePicker.choice = new Promise(() => {});
+  await open();
+  press('Add a public work photo');
+  fireEvent.press(screen.getByRole('tab', { name: 'Video' }));
+  const pick = button(/^Choose a work video/);
+  await act(async () => {
+    fireEvent.press(pick);
+    fireEvent.press(pick);
+  });
+  expect(openedPickers).toHaveLength(1);
 });

@@ -141,3 +141,23 @@ test('a profile that cannot be read again stays, and the screen says so', async 
   expect(await screen.findByText("Couldn't load your profile")).toBeOnTheScreen();
   expect(screen.getByText('Aircon since 2010.')).toBeOnTheScreen();
 });
+
+test('words that failed after the screen was left stand open again, until they are cancelled', async () => {
+  let fail = () => {};
+  service.on('PATCH', ME, () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = await open();
+  fireEvent.press(button('Edit about'));
+  write('Bio', 'Clean work.');
+  fireEvent.press(button('Save'));
+  await waitFor(() => expect(service.callsTo('PATCH', ME)).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await toast("Couldn't save your profile.");
+  renderApp(<PublicProfileScreen />, queryClient);
+  expect(await screen.findByLabelText('Bio')).toHaveDisplayValue('Clean work.');
+  fireEvent.press(button('Cancel'));
+  fireEvent.press(button('Edit about'));
+  expect(screen.getByLabelText('Bio')).toHaveDisplayValue('Aircon since 2010.');
+});

@@ -218,3 +218,26 @@ test('a review that came since the last visit is there at once', async () => {
   rerender(<ProviderReviewsScreen />);
   await screen.findByText('Customer 3');
 });
+
+test('a reply that failed after its screen was left stands open again, until it is cancelled', async () => {
+  let fail = () => {};
+  service.on('POST', REPLY, () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = await open();
+  press('Reply to Customer 2');
+  writeReply(THANKS);
+  press('Post reply');
+  await waitFor(() => expect(service.callsTo('POST', REPLY)).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await toast("Couldn't post your reply.");
+
+  const again = renderApp(<ProviderReviewsScreen />, queryClient);
+  expect(await screen.findByTestId('reply-input')).toHaveDisplayValue(THANKS);
+  press('Cancel');
+  again.unmount();
+  renderApp(<ProviderReviewsScreen />, queryClient);
+  await screen.findByRole('button', { name: 'Reply to Customer 2' });
+  expect(screen.queryByTestId('reply-input')).toBeNull();
+});

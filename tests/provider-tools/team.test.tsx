@@ -280,3 +280,21 @@ test('whoever comes back from the notice of an approval sees it', async () => {
   rerender(<ProviderTeamScreen />);
   await screen.findByText('Approved');
 });
+
+test('an invitation that failed after its screen was left can be sent again', async () => {
+  let fail = () => {};
+  service.on('POST', STAFF, () => {
+    return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+  });
+  const { queryClient, unmount } = await open();
+  type('Team member email address', 'ana@home.ph');
+  type('Team member role', 'Helper');
+  press('Send team invitation');
+  await waitFor(() => expect(service.callsTo('POST', STAFF)).toHaveLength(1));
+  unmount();
+  await act(async () => fail());
+  await toast("Couldn't send the invite.");
+  renderApp(<ProviderTeamScreen />, queryClient);
+  expect(field('Team member email address')).toHaveDisplayValue('ana@home.ph');
+  expect(field('Team member role')).toHaveDisplayValue('Helper');
+});

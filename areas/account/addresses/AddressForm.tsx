@@ -97,7 +97,7 @@ export function AddressForm(props: AddressFormProps) {
           title={address ? 'Save' : 'Save address'}
         />
       </BottomActionBar>
-      <Questions address={address} form={form} onDiscard={props.onClose} />
+      <Questions address={address} form={form} onDiscard={form.discard} />
     </>
   );
 }

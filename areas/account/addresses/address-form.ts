@@ -17,7 +17,7 @@ const SHORTEST_ADDRESS = 5;
 export type Draft = Omit<SavedAddress, 'id' | keyof MapPoint>;
 
 /** What came of the last press on "Use current location". */
-type Capture = {
+export type Capture = {
   pin: MapPoint | null;
   areaName: string;
   /** Whole metres, when the phone says. */

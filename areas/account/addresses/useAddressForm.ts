@@ -3,6 +3,7 @@ import { useState } from 'react';
 
 import {
   addressSaveErrorMessage,
+  type Capture,
   type Draft,
   draftOf,
   fieldsToSave,
@@ -19,7 +20,7 @@ import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
 import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
 import { useBackButton } from '@/hooks/useBackButton';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { sayOnly, usePress } from '@/hooks/usePress';
+import { isPressed, sayOnly, usePress, useUnsentInput } from '@/hooks/usePress';
 import {
   addressDeleted,
   addressSaved,
@@ -43,12 +44,21 @@ export type AddressFormProps = {
   onClose: () => void;
 };
 
+/** What was typed, with the pin that was found for it. */
+type Written = { draft: Draft; capture: Capture };
+
 /** One opening of the form. What arrives after it has closed changes no other one. */
 export function useAddressForm({ address, isFirst, location, onClose }: AddressFormProps) {
   const queryClient = useQueryClient();
   const openWaitingList = useOpenWaitingList();
-  const [draft, setDraft] = useState(() => (address ? draftOf(address) : newDraft(isFirst)));
-  const [capture, setCapture] = useState(NO_CAPTURE);
+  const what = address ? `save address ${address.id}` : 'add an address';
+  const { unsent, forget } = useUnsentInput<Written>(what);
+  // What is on its way still is saved by itself.
+  const [start] = useState(isPressed(queryClient, what) ? undefined : unsent);
+  const [draft, setDraft] = useState(
+    () => start?.draft ?? (address ? draftOf(address) : newDraft(isFirst)),
+  );
+  const [capture, setCapture] = useState(start?.capture ?? NO_CAPTURE);
   const [question, setQuestion] = useState<'discard' | 'delete' | null>(null);
   const locating = useOneAtATime();
   const canJoinWaitlist = useMayJoinWaitlist('customer', capture.outside !== null);
@@ -82,9 +92,10 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
   };
 
   const saving = usePress({
-    what: address ? `save address ${address.id}` : 'add an address',
-    send: (): Promise<SavedAddress | null> => {
-      const fields = fieldsToSave(draft, pinState.pin, address === null);
+    what,
+    send: (written: Written): Promise<SavedAddress | null> => {
+      const { pin } = pinOf(written.draft, address, written.capture);
+      const fields = fieldsToSave(written.draft, pin, address === null);
       return address ? updateAddress(address, fields) : createAddress(fields);
     },
     changed: (_, _error, saved) =>
@@ -105,7 +116,11 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
     onFailed: sayOnly('Failed to delete address.'),
   });
 
-  const back = () => (hasChanges(draft, address, capture) ? setQuestion('discard') : onClose());
+  const discard = () => {
+    forget();
+    onClose();
+  };
+  const back = () => (hasChanges(draft, address, capture) ? setQuestion('discard') : discard());
   useBackButton(back);
 
   return {
@@ -124,7 +139,7 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
     save: () => {
       const problem = problemOf(draft);
       if (problem) showToast(problem, 'warning');
-      else saving.press();
+      else saving.press({ draft, capture });
     },
     question,
     ask: () => setQuestion('delete'),
@@ -134,6 +149,7 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
       if (address) deleting.press(address.id);
     },
     back,
+    discard,
   };
 }
 

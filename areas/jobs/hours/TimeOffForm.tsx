@@ -27,16 +27,20 @@ const KINDS = [
   { value: 'custom', label: 'Available hours for this date' },
 ] as const;
 
+export const ADD_TIME_OFF = 'add time off';
+
+type TimeOffFormProps = { start?: TimeOffFields; onClose: () => void };
+
 /** A date on which the weekly hours don't hold. */
-export function TimeOffForm({ onClose }: { onClose: () => void }) {
+export function TimeOffForm({ start = NO_TIME_OFF, onClose }: TimeOffFormProps) {
   const queryClient = useQueryClient();
-  const [fields, setFields] = useState(NO_TIME_OFF);
+  const [fields, setFields] = useState(start);
   const change = (changed: Partial<TimeOffFields>) =>
     setFields((before) => ({ ...before, ...changed }));
 
   const adding = usePress({
-    what: 'add time off',
-    send: addTimeOff,
+    what: ADD_TIME_OFF,
+    send: (typed: TimeOffFields) => addTimeOff(timeOffOf(typed)),
     changed: () => void availabilityChanged(queryClient),
     done: 'Saved.',
     onDone: onClose,
@@ -46,7 +50,7 @@ export function TimeOffForm({ onClose }: { onClose: () => void }) {
   function save() {
     const problem = timeOffProblem(fields, manilaDayKey(Date.now()));
     if (problem) showToast(problem, 'warning');
-    else adding.press(timeOffOf(fields));
+    else adding.press(fields);
   }
 
   return (

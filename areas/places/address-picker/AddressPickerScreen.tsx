@@ -14,6 +14,7 @@ import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, phoneGutter } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useIsWindowLow, useKeyboardShown } from '@/hooks/useKeyboardShown';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { useResponsive } from '@/hooks/useResponsive';
 import { MapSurface, type MapHandle } from '@/platform/map';
 
@@ -63,6 +64,7 @@ export function AddressPickerScreen() {
     if (visit.searchMessage) scroll.current?.scrollTo({ y: 0 });
   }, [visit.searchMessage]);
 
+  const haveSavedFailed = useReadFailed(saved);
   const searchField = useRef<TextInput>(null);
   const controls = (
     <ScrollView
@@ -77,17 +79,19 @@ export function AddressPickerScreen() {
         onLayout={({ nativeEvent }) => setSearchHeight(nativeEvent.layout.height)}
         style={styles.search}
       >
-        {areasRead.isError ? (
+        {areasRead.hasFailed ? (
           <RetryLine
             card="oat"
+            isBusy={areasRead.isFetching}
             text="Active service areas could not be loaded. Address selection is paused so we do not send a Service Provider to an unverified location."
             spoken="Retry active service areas"
             onRetry={areasRead.refetch}
           />
         ) : null}
-        {saved.isError ? (
+        {haveSavedFailed ? (
           <RetryLine
             card="oat"
+            isBusy={saved.isFetching}
             text="Saved addresses could not be loaded. Retry them, or select a new exact location after service areas are available."
             label="Retry saved addresses"
             onRetry={() => void saved.refetch()}

@@ -11,6 +11,7 @@ import { useProjectPress, withAdded, withChanged } from '@/areas/plans/projects/
 import { EntryButtons } from '@/components/EntryButtons';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { useUnsentInput } from '@/hooks/usePress';
 import { addSelection, updateSelection } from '@/services/projects/projects.service';
 import type {
   Project,
@@ -71,17 +72,18 @@ type AddChoiceProps = { project: Project; isOpen: boolean; onClose: () => void }
 
 /** Keeps what was typed while it is closed. */
 function AddChoice({ project, isOpen, onClose }: AddChoiceProps) {
-  const [entry, setEntry] = useState(NEW_CHOICE);
+  const what = `add a choice to project ${project.id}`;
+  const { unsent = NEW_CHOICE } = useUnsentInput<SelectionDetails>(what);
+  const [entry = unsent, setEntry] = useState<SelectionDetails>();
   const { isBusy, press } = useProjectPress(project.id, {
-    what: `add a choice to project ${project.id}`,
+    what,
     send: (details: SelectionDetails) =>
       addSelection(project.id, details, project.selections.length),
     change: (known, _, { made }) => ({ ...known, selections: withAdded(known.selections, made) }),
     done: ({ made, isOther }) => (made && isOther ? addedBefore(choiceName(made)) : null),
     onDone({ isOther }) {
-      if (isOther) return;
-      setEntry(NEW_CHOICE);
-      onClose();
+      setEntry(isOther ? entry : undefined);
+      if (!isOther) onClose();
     },
     failed: 'Could not add the choice.',
   });
@@ -94,8 +96,10 @@ type EditChoiceProps = { projectId: string; choice: ProjectSelection; onClose: (
 
 function EditChoice({ projectId, choice, onClose }: EditChoiceProps) {
   const { id, category, label } = choice;
-  const { isBusy, sending, press } = useProjectPress(projectId, {
-    what: `save choice ${id}`,
+  const what = `save choice ${id}`;
+  const { unsent, forget } = useUnsentInput<SelectionDetails>(what);
+  const { isBusy, press } = useProjectPress(projectId, {
+    what,
     send: (details: SelectionDetails) => updateSelection(projectId, choice, details),
     change: (known, details) => ({
       ...known,
@@ -105,10 +109,14 @@ function EditChoice({ projectId, choice, onClose }: EditChoiceProps) {
     onDone: onClose,
     failed: 'Could not save the choice.',
   });
-  const [entry, setEntry] = useState(() => choiceEntry({ ...choice, ...sending }));
+  const [entry, setEntry] = useState(() => choiceEntry({ ...choice, ...unsent }));
+  const cancel = () => {
+    forget();
+    onClose();
+  };
   return (
     <ChoiceForm
-      edited={{ name: `${category} ${label}`, onCancel: onClose }}
+      edited={{ name: `${category} ${label}`, onCancel: cancel }}
       entry={entry}
       isBusy={isBusy}
       onChange={setEntry}

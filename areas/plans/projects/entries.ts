@@ -42,7 +42,7 @@ export const NEW_PROJECT: ProjectEntry = {
   budget: '',
 };
 
-export const projectEntry = (project: Project): ProjectEntry => ({
+export const projectEntry = (project: Project | ProjectDetails): ProjectEntry => ({
   title: project.title,
   description: project.description ?? '',
   address: project.address ?? '',
@@ -75,7 +75,7 @@ export const NEW_MILESTONE: MilestoneEntry = {
   targetDate: '',
 };
 
-export const milestoneEntry = (milestone: ProjectMilestone): MilestoneEntry => ({
+export const milestoneEntry = (milestone: ProjectMilestone | MilestoneDetails): MilestoneEntry => ({
   title: milestone.title,
   description: milestone.description ?? '',
   budget: typedAmount(milestone.amount),

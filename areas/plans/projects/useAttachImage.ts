@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import { addedBefore } from '@/areas/plans/projects/project-words';
 import { useProjectPress, withAdded } from '@/areas/plans/projects/useProjectPress';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { useUnsentInput } from '@/hooks/usePress';
 import type { PickerAsset } from '@/platform/photo-picker';
 import type { Arrival } from '@/services/http/send-once';
 import { mediaErrorCopy } from '@/services/media/media-errors';
@@ -31,11 +33,13 @@ export type AttachingImage = ReturnType<typeof useAttachImage>;
 /** The form for a new planning image. It keeps what it holds while it is closed. */
 export function useAttachImage(projectId: string) {
   const [isOpen, setOpen] = useState(false);
-  const [image, setImage] = useState(EMPTY);
+  const what = `add an image to project ${projectId}`;
+  const { unsent = EMPTY } = useUnsentInput<NewProjectDocument>(what);
+  const [image = unsent, setImage] = useState<NewProjectDocument>();
   /** The file of the last press. */
-  const [triedUri, setTriedUri] = useState('');
+  const [triedUri, setTriedUri] = useState(unsent.uri);
   const { isBusy, press } = useProjectPress(projectId, {
-    what: `add an image to project ${projectId}`,
+    what,
     send: (sent: Sending) => uploadProjectDocument(projectId, sent),
     change: (known, _, { made }) => ({ ...known, documents: withAdded(known.documents, made) }),
     done: (sent, wanted) =>
@@ -44,11 +48,12 @@ export function useAttachImage(projectId: string) {
         : 'Private planning image attached.',
     onDone(sent, wanted) {
       if (isOther(sent, wanted)) return;
-      setImage(EMPTY);
+      setImage(undefined);
       setOpen(false);
     },
     failed: 'Could not attach the planning image.',
   });
+  const picking = useOneAtATime();
   const formId = `project ${projectId}`;
   const label = image.label.trim();
 
@@ -56,7 +61,7 @@ export function useAttachImage(projectId: string) {
     const { uri, file } = asset;
     if (pickedSize(asset) === null) return showToast(UNREADABLE, 'error');
     rememberPickedFile(uri, file);
-    setImage((held) => ({ ...held, uri }));
+    setImage((held = unsent) => ({ ...held, uri }));
   };
   useInterruptedPick([formId], async (interrupted) => {
     const [picked] = await interrupted.take();
@@ -78,10 +83,13 @@ export function useAttachImage(projectId: string) {
     image,
     change: (changes: Partial<NewProjectDocument>) => setImage({ ...image, ...changes }),
     pick: () =>
-      void pick().catch(() => showToast('It could not be opened. Please try again.', 'error')),
+      void picking
+        .run(pick)
+        .catch(() => showToast('It could not be opened. Please try again.', 'error')),
     isReady: label !== '' && image.uri !== '',
     isBusy,
     attach() {
+      setImage(image);
       setTriedUri(image.uri);
       press({ ...image, label, isFurtherTry: image.uri === triedUri });
     },

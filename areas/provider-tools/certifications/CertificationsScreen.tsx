@@ -32,7 +32,7 @@ const LOAD_FAILED = "Couldn't load your certifications";
 /** The trade certifications that customers see on a Service Provider's profile. */
 export function CertificationsScreen() {
   const saved = useQuery(certificationsQuery);
-  const view = useCertificationForm();
+  const view = useCertificationForm(saved.data);
   const hasRoom = useRoomInHeader();
   return (
     <Screen

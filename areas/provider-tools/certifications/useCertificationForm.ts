@@ -5,8 +5,9 @@ import {
   normalizeCertificationDate,
   validateCertificationDates,
 } from '@/areas/provider-tools/certifications/certification-dates';
-import { type OpenForm, useOpenForm } from '@/areas/provider-tools/useOpenForm';
+import { isMissing, type OpenForm, useOpenForm } from '@/areas/provider-tools/useOpenForm';
 import { useUploadOnce } from '@/areas/provider-tools/useUploadOnce';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { pickPhoto, shrinkPhoto, uploadPhoto } from '@/services/media/single-photo';
@@ -61,10 +62,11 @@ export const pickIdOf = (record: Certification | null) => `certification ${recor
 /** Small print has to stay readable. */
 const PHOTO_QUALITY = 0.85;
 
-/** Adds a certification, or changes one. */
-export function useCertificationForm() {
+/** Adds a certification, or changes one of those that are saved. */
+export function useCertificationForm(saved: readonly Certification[] | undefined) {
   const queryClient = useQueryClient();
   const uploadOnce = useUploadOnce();
+  const picking = useOneAtATime();
 
   async function save(sent: CertificationForm): Promise<void> {
     const { record, picked } = sent;
@@ -79,15 +81,18 @@ export function useCertificationForm() {
     await (record ? changeCertification(record, body) : publishCertification(body));
   }
 
-  const { open, send, ...view } = useOpenForm<Fields>({
-    what: 'save a certification',
-    send: save,
-    changed: () => void certificationsChanged(queryClient),
-    done: (_, { record }) =>
-      record ? 'Certification updated.' : 'Added. Dalvenora will review it.',
-    failed: ({ record }) =>
-      record ? 'Could not update certification.' : 'Could not add certification.',
-  });
+  const { open, send, ...view } = useOpenForm<Fields>(
+    {
+      what: 'save a certification',
+      send: save,
+      changed: () => void certificationsChanged(queryClient),
+      done: (_, { record }) =>
+        record ? 'Certification updated.' : 'Added. Dalvenora will review it.',
+      failed: ({ record }) =>
+        record ? 'Could not update certification.' : 'Could not add certification.',
+    },
+    ({ record }) => isMissing(record, saved),
+  );
 
   async function pickFrom(source: 'camera' | 'library', asking: CertificationForm) {
     const picked = await pickPhoto(source, {
@@ -115,7 +120,10 @@ export function useCertificationForm() {
     reopen: (record: Certification | null, picked: PickerAsset) =>
       open({ ...NEW, ...(record && fieldsOf(record)), picked }),
     pick: () =>
-      form && askForPhotoSource('Add certificate photo', (source) => pickFrom(source, form)),
+      form &&
+      askForPhotoSource('Add certificate photo', (source) =>
+        picking.run(() => pickFrom(source, form)),
+      ),
     save: () => {
       const problem = form && problemOf(form);
       if (problem) showAlert(...problem);

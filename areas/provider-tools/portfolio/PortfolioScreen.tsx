@@ -39,7 +39,7 @@ const COLUMNS = { phone: 2, tablet: 3, desktop: 4 } as const;
 /** The photos and videos of their own work that a Service Provider shows to customers. */
 export function PortfolioScreen() {
   const portfolio = useQuery(portfolioQuery);
-  const view = usePortfolioForm();
+  const view = usePortfolioForm(portfolio.data);
   const items = portfolio.data;
 
   return (

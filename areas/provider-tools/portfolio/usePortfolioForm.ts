@@ -7,12 +7,13 @@ import {
   normalizePickedDurationSeconds,
   type WorkMedia,
 } from '@/areas/provider-tools/portfolio/portfolio-words';
-import { type OpenForm, useOpenForm } from '@/areas/provider-tools/useOpenForm';
+import { isMissing, type OpenForm, useOpenForm } from '@/areas/provider-tools/useOpenForm';
 import { useUploadOnce } from '@/areas/provider-tools/useUploadOnce';
 import { saveWorkPhotoWithRetry } from '@/areas/provider-tools/work-photos';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { showAlert } from '@/platform/alerts';
 import type { PickerAsset } from '@/platform/photo-picker';
-import { pickVideo } from '@/services/media/pick-photos';
+import { type PhotoSource, pickVideo } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
 import { discardPickedCopy } from '@/services/media/picked-media';
 import { pickPhoto, shrinkPhoto, uploadPhoto } from '@/services/media/single-photo';
@@ -37,10 +38,11 @@ const NEW = { item: null, media: 'photo', picked: null, caption: '' } as const;
 
 export type PortfolioFormView = ReturnType<typeof usePortfolioForm>;
 
-/** Adds a photo or a video of past work, or changes the caption of one. */
-export function usePortfolioForm() {
+/** Adds a photo or a video of past work, or changes the caption of one of the `items`. */
+export function usePortfolioForm(items: readonly PortfolioItem[] | undefined) {
   const queryClient = useQueryClient();
   const uploadOnce = useUploadOnce();
+  const picking = useOneAtATime();
 
   async function publish({ media, picked, caption }: PortfolioForm): Promise<void> {
     if (!picked) return;
@@ -60,21 +62,24 @@ export function usePortfolioForm() {
     if (media === 'video') discardPickedCopy(picked.uri);
   }
 
-  const { open, send, ...view } = useOpenForm<Fields>({
-    what: 'save a portfolio item',
-    send: (sent): Promise<unknown> =>
-      sent.item ? changeCaption(sent.item, sent.caption.trim()) : publish(sent),
-    changed: () => void portfolioChanged(queryClient),
-    done(_, { item, media, caption }) {
-      if (!item) return MEDIA_WORDS[media].added;
-      return caption.trim() ? 'Caption updated.' : 'Caption removed.';
+  const { open, send, ...view } = useOpenForm<Fields>(
+    {
+      what: 'save a portfolio item',
+      send: (sent): Promise<unknown> =>
+        sent.item ? changeCaption(sent.item, sent.caption.trim()) : publish(sent),
+      changed: () => void portfolioChanged(queryClient),
+      done(_, { item, media, caption }) {
+        if (!item) return MEDIA_WORDS[media].added;
+        return caption.trim() ? 'Caption updated.' : 'Caption removed.';
+      },
+      failed: ({ item }) => (item ? 'Could not update caption.' : 'Could not add portfolio item.'),
     },
-    failed: ({ item }) => (item ? 'Could not update caption.' : 'Could not add portfolio item.'),
-  });
+    ({ item }) => isMissing(item, items),
+  );
 
   const { form } = view;
 
-  async function pickFrom(source: 'camera' | 'library', asking: PortfolioForm) {
+  async function pickFrom(source: PhotoSource, asking: PortfolioForm) {
     const picked = await (asking.media === 'video'
       ? pickVideo({ formId: PICK_ID })
       : pickPhoto(source, { formId: PICK_ID }));
@@ -90,8 +95,9 @@ export function usePortfolioForm() {
 
   function pick() {
     if (!form) return;
-    if (form.media === 'video') pickFrom('library', form).catch(sayNotPicked);
-    else askForPhotoSource('Add photo', (source) => pickFrom(source, form));
+    const pickOnce = (source: PhotoSource) => picking.run(() => pickFrom(source, form));
+    if (form.media === 'video') pickOnce('library').catch(sayNotPicked);
+    else askForPhotoSource('Add photo', pickOnce);
   }
 
   useInterruptedPick([PICK_ID], async (interrupted) => {

@@ -1,3 +1,4 @@
+import type { QueryClient } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { QuoteBuilderScreen } from '@/areas/leads/quote-builder/QuoteBuilderScreen';
@@ -45,8 +46,8 @@ const toast = () => useToastStore.getState().message;
 const sent = () => service.callsTo('POST', QUOTES).map(({ body }) => body as QuoteSubmission);
 const ownQuote = () => screen.findByText('YOUR QUOTE');
 
-async function open() {
-  const app = renderApp(<QuoteBuilderScreen />);
+async function open(queryClient?: QueryClient) {
+  const app = renderApp(<QuoteBuilderScreen />, queryClient);
   await screen.findByText('Your price');
   await waitFor(() => expect(app.queryClient.isFetching()).toBe(0));
   return app;
@@ -389,5 +390,26 @@ describe('passing', () => {
     await screen.findByText(words);
     expect(button('Confirm pass')).toBeEnabled();
     expect(router.replace).not.toHaveBeenCalled();
+  });
+
+  test('that failed after the request was left keeps its reason', async () => {
+    let fail = () => {};
+    service.on('POST', PASS, () => {
+      return new Promise((resolve) => (fail = () => resolve({ status: 500, error: {} })));
+    });
+    service.on('GET', '/api/v1/providers/me/job-requests', {
+      raw: { requests: [held.request], total: 1 },
+    });
+    const { queryClient, unmount } = await open();
+    press('Pass on this request');
+    type('Reason for passing', 'Too far');
+    press('Confirm pass');
+    await waitFor(() => expect(service.callsTo('POST', PASS)).toHaveLength(1));
+    unmount();
+    await act(async () => fail());
+    await waitFor(() => expect(toast()).toMatch(/^Could not pass on this request/));
+    await open(queryClient);
+    press('Pass on this request');
+    expect(screen.getByLabelText('Reason for passing')).toHaveDisplayValue('Too far');
   });
 });
