@@ -12,7 +12,12 @@ import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native
 import { spacing } from '@/components/theme/tokens';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 
-const RevealContext = createContext<(piece: View) => void>(() => {});
+type Piece = RefObject<View | null>;
+
+const RevealContext = createContext<(piece: Piece) => void>(() => {});
+
+/** A bar below the page often changes its height with the same answer, a moment later. */
+const SETTLES_WITHIN_MS = 1000;
 
 type RevealingScrollViewProps = ScrollViewProps & {
   /** What the screen tells of: whoever comes back to another state of it begins at the top. */
@@ -25,15 +30,20 @@ export function RevealingScrollView({ state, children, ...rest }: RevealingScrol
   const leftAtRef = useRef<string | null>(null);
   const content = useRef<View>(null);
   const shown = useRef({ top: 0, height: 0 });
+  const latest = useRef<{ piece: Piece; at: number } | null>(null);
 
-  const reveal = (piece: View) => {
+  const bringIntoView = ({ current: piece }: Piece) => {
     if (!content.current) return;
-    piece.measureLayout(content.current, (_left, top, _width, height) => {
+    piece?.measureLayout(content.current, (_left, top, _width, height) => {
       const below = top + height + spacing.lg - (shown.current.top + shown.current.height);
       // Never so far that its beginning leaves at the top; back up to it when it stands there already.
       const distance = Math.min(Math.max(below, 0), top - spacing.lg - shown.current.top);
       if (distance !== 0) scroll.current?.scrollTo({ y: shown.current.top + distance });
     });
+  };
+  const reveal = (piece: Piece) => {
+    latest.current = { piece, at: Date.now() };
+    bringIntoView(piece);
   };
 
   return (
@@ -42,12 +52,15 @@ export function RevealingScrollView({ state, children, ...rest }: RevealingScrol
       ref={scroll}
       onLayout={({ nativeEvent }) => {
         shown.current.height = nativeEvent.layout.height;
+        if (latest.current && Date.now() - latest.current.at < SETTLES_WITHIN_MS)
+          bringIntoView(latest.current.piece);
       }}
       onScroll={({ nativeEvent }) => {
         shown.current.top = nativeEvent.contentOffset.y;
       }}
       onScrollBeginDrag={() => {
         leftAtRef.current = null;
+        latest.current = null;
       }}
       scrollEventThrottle={50}
     >
@@ -94,7 +107,7 @@ export function Revealed({ call = 1, children }: { call?: number; children: Reac
   const reveal = use(RevealContext);
   const latestReveal = useRef(reveal);
   useEffect(() => {
-    if (call > 0 && piece.current) latestReveal.current(piece.current);
+    if (call > 0) latestReveal.current(piece);
   }, [call]);
   return (
     <View ref={piece} collapsable={false}>

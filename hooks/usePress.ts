@@ -84,6 +84,10 @@ function lastUnsent<Input>(queryClient: QueryClient, filters: MutationFilters): 
   return last?.state.status === 'success' ? undefined : (last?.state.variables as Input);
 }
 
+/** The same, but not while it is on its way: it may arrive, and a form that begins with it would send it again. */
+export const failedInput = <Input>(queryClient: QueryClient, what: string): Input | undefined =>
+  isPressed(queryClient, what) ? undefined : unsentInput<Input>(queryClient, what);
+
 /**
  * `unsentInput` for a form that can be sent again and again: it goes once it has arrived, or when the person lets go of it
  * with `forget`.

@@ -1,6 +1,13 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 
 import { Phone } from '@/components/icons';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
@@ -24,6 +31,9 @@ const NO_BUTTON: ReadonlySet<unknown> = new Set<NoCallReason>([
   'window_closed',
 ]);
 
+/** In a header narrower than this, at ordinary letters, the name beside the button needs the room of its word. */
+const LEAST_WIDTH_FOR_WORD = 240;
+
 type CallButtonProps = {
   bookingId?: string;
   /** The other side's name. */
@@ -36,6 +46,7 @@ type CallButtonProps = {
 export function CallButton({ bookingId = '', peerName, compact = false }: CallButtonProps) {
   const router = useRouter();
   const queryClient = useQueryClient();
+  const { width, fontScale } = useWindowDimensions();
   const { data: availability } = useQuery(callAvailabilityQuery(bookingId));
   const { isBusy, press } = usePress({
     what: `call about ${bookingId}`,
@@ -82,9 +93,11 @@ export function CallButton({ bookingId = '', peerName, compact = false }: CallBu
         ) : (
           <Phone color={ink} size={iconSize} />
         )}
-        <Text maxFontSizeMultiplier={compact ? 1.3 : 2} style={[styles.label, { color: ink }]}>
-          Call
-        </Text>
+        {compact && width / fontScale < LEAST_WIDTH_FOR_WORD ? null : (
+          <Text maxFontSizeMultiplier={compact ? 1.3 : 2} style={[styles.label, { color: ink }]}>
+            Call
+          </Text>
+        )}
       </Pressable>
       {needsChat ? (
         <Text

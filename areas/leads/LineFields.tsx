@@ -51,28 +51,34 @@ export function LineNumbers({ line, onChange, disabled = false, ...words }: Line
   );
 }
 
+/** The width of "Equipment" with its check. */
+const LONGEST_TYPE = 110;
+
 type LineTypesProps = LineFieldsProps & {
   label: string;
   types: readonly { value: LineType; label: string }[];
 };
 
 /** What the money is for. */
-export const LineTypes = ({ line, onChange, disabled, label, types }: LineTypesProps) => (
-  <View accessibilityLabel={label} accessibilityRole="radiogroup" style={styles.row}>
-    {types.map((type) => (
-      <CheckChip
-        key={type.value}
-        disabled={disabled}
-        isChosen={line.itemType === type.value}
-        label={type.label}
-        onPress={() => onChange({ itemType: type.value })}
-        paddingHorizontal={spacing.md}
-        role="radio"
-        style={styles.type}
-      />
-    ))}
-  </View>
-);
+export function LineTypes({ line, onChange, disabled, label, types }: LineTypesProps) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <View accessibilityLabel={label} accessibilityRole="radiogroup" style={styles.row}>
+      {types.map((type) => (
+        <CheckChip
+          key={type.value}
+          disabled={disabled}
+          isChosen={line.itemType === type.value}
+          label={type.label}
+          onPress={() => onChange({ itemType: type.value })}
+          paddingHorizontal={spacing.md}
+          role="radio"
+          style={[styles.type, { minWidth: LONGEST_TYPE * fontScale }]}
+        />
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   // Side by side as long as the words have room.
@@ -80,6 +86,6 @@ const styles = StyleSheet.create({
   part: { alignItems: 'flex-end', flexDirection: 'row', flexGrow: 1, gap: spacing.xs },
   field: { flex: 1 },
   symbol: { ...obType.bodyStrong, alignSelf: 'center', color: obColors.ink },
-  // Two by two.
+  // Two by two, as long as the words have room.
   type: { flexBasis: '40%', flexGrow: 1 },
 });

@@ -1,5 +1,10 @@
 /** What the query cache holds of notifications. */
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
 
 import { isAboutTeams } from '@/services/notifications/notice-types';
 import { getUnreadNotificationCount } from '@/services/notifications/notification-count.service';
@@ -9,8 +14,16 @@ import {
   type NotificationPage,
   type NotificationPreferences,
 } from '@/services/notifications/notifications.service';
+import { tierProgressionQuery, WITHDRAWAL_KEYS } from '@/services/payments/earnings.cache';
+import {
+  certificationsQuery,
+  nbiDocumentQuery,
+  trustQuery,
+} from '@/services/provider/provider-proofs.cache';
+import { ownAreaQuery } from '@/services/provider/provider-standing.cache';
 import { recurringPlanHeardOf } from '@/services/repeats/repeats.cache';
 import { teamsHeardOf } from '@/services/staff/staff.cache';
+import { entryOf } from '@/utils/code-words';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
@@ -82,6 +95,22 @@ export const notificationHeardOf = (queryClient: QueryClient) =>
 export const notificationsChanged = (queryClient: QueryClient) =>
   markStale(queryClient, [NOTIF_UNREAD_KEY, NOTIFICATIONS_KEY]);
 
+const certifications = [certificationsQuery.queryKey];
+const area = [ownAreaQuery.queryKey];
+const level = [tierProgressionQuery.queryKey];
+
+/** What the service decides by itself about a Service Provider, by the notice that tells of it. */
+const DECIDED: Readonly<Record<string, readonly QueryKey[]>> = {
+  payout: WITHDRAWAL_KEYS,
+  provider_certification_verified: certifications,
+  provider_certification_unverified: certifications,
+  provider_clearance_checked: [trustQuery.queryKey, nbiDocumentQuery.queryKey],
+  provider_tier_changed: level,
+  tier_upgrade: level,
+  service_area_change_approved: area,
+  service_area_change_rejected: area,
+};
+
 /** One came, or was pressed: what it tells of is newer than what was read of it. */
 export function noticeTells(
   queryClient: QueryClient,
@@ -90,4 +119,5 @@ export function noticeTells(
 ): void {
   if (isAboutTeams(type)) teamsHeardOf(queryClient);
   if (isFilled(recurringBookingId)) recurringPlanHeardOf(queryClient, recurringBookingId);
+  markHeard(queryClient, entryOf(DECIDED, type) ?? []);
 }

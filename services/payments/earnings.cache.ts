@@ -96,15 +96,18 @@ export const payoutBanksQuery = queryOptions({
   staleTime: HOUR_MS,
 });
 
+/** What a withdrawal changes, at each of its steps. */
+export const WITHDRAWAL_KEYS = [
+  walletKeys.wallet,
+  providerEarningsKeys.weeklyStatement,
+  providerEarningsKeys.history,
+  providerEarningsKeys.payouts,
+  walletKeys.transactions,
+];
+
 /** A withdrawal was requested or cancelled, or may have been. */
 export const refreshAfterWithdrawal = (queryClient: QueryClient): Promise<void> =>
-  markStale(queryClient, [
-    walletKeys.wallet,
-    providerEarningsKeys.weeklyStatement,
-    providerEarningsKeys.history,
-    providerEarningsKeys.payouts,
-    walletKeys.transactions,
-  ]);
+  markStale(queryClient, WITHDRAWAL_KEYS);
 
 /** It surely was: `underWay` is what can't be withdrawn again now, `payout` the withdrawal where the service showed it. */
 export function withdrawalChanged(

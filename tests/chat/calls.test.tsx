@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Dimensions } from 'react-native';
 
 import ActiveCallScreen from '@/areas/chat/call/ActiveCallScreen';
 import { CallButton } from '@/areas/chat/CallButton';
@@ -51,6 +52,23 @@ describe('the button', () => {
       shown === 'hint' ? 1 : 0,
     );
   });
+
+  test.each([
+    [390, 1.6, 1],
+    [320, 1.6, 0],
+  ])(
+    'beside a name, %i wide with letters of %d, its word stands there %i times',
+    async (...phone) => {
+      const [width, fontScale, times] = phone;
+      const window = Dimensions.get('window');
+      act(() => Dimensions.set({ window: { ...window, width, fontScale } }));
+      availabilityIs({ available: true });
+      renderApp(<CallButton bookingId="b1" compact peerName="Ana" />);
+      await screen.findByRole('button', { name: 'Call Ana' });
+      expect(screen.queryAllByText('Call')).toHaveLength(times);
+      act(() => Dimensions.set({ window }));
+    },
+  );
 
   test('a double tap starts one call, and its screen opens with the name as it is', async () => {
     availabilityIs({ available: true });

@@ -4,6 +4,9 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { InAppNoticeHost } from '@/areas/notifications/InAppNoticeHost';
 import { ChoiceSheet } from '@/components/ChoiceSheet';
 import { registerDevicePush } from '@/services/notifications/push.service';
+import { payoutsQuery, providerWalletQuery } from '@/services/payments/earnings.cache';
+import { certificationsQuery } from '@/services/provider/provider-proofs.cache';
+import { ownAreaQuery } from '@/services/provider/provider-standing.cache';
 import { connectSocket } from '@/services/realtime/socket.service';
 import { recurringPlanQuery } from '@/services/repeats/repeats.cache';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
@@ -152,6 +155,18 @@ it('marks a team that it tells of as old', () => {
   expect(areOld()).toEqual([false, false, false, false]);
   notify({ type: 'team_member_approved', title: 'You are in the team' });
   expect(areOld()).toEqual([true, true, true, true]);
+});
+
+it.each([
+  ['payout', payoutsQuery],
+  ['payout', providerWalletQuery],
+  ['provider_certification_verified', certificationsQuery],
+  ['service_area_change_approved', ownAreaQuery],
+])('marks what the service has decided as old: %s', (type, { queryKey }) => {
+  const { queryClient } = renderApp(<InAppNoticeHost />);
+  queryClient.setQueryData<unknown>(queryKey, {});
+  notify({ type, title: 'Decided' });
+  expect(queryClient.getQueryState(queryKey)?.isInvalidated).toBe(true);
 });
 
 const at = (pathname: string, params = {}) => ({

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { formatCertificationDate } from '@/areas/provider-tools/certifications/certification-dates';
 import {
@@ -27,8 +27,12 @@ type CertificationCardProps = {
   onEdit: () => void;
 };
 
+/** As wide as "Certificate": with less room the badge stands below. */
+const LONG_WORD = 100;
+
 export function CertificationCard({ certification, today, onEdit }: CertificationCardProps) {
   const { id, name, issuingBody, certificateNumber, issuedDate, expiryDate } = certification;
+  const { fontScale } = useWindowDimensions();
   const removal = useRemoval(id);
   const askToRemove = () =>
     showAlert('Remove certification?', `Remove "${name}"?`, [
@@ -39,7 +43,7 @@ export function CertificationCard({ certification, today, onEdit }: Certificatio
   return (
     <Card appearance="original-blue" style={[styles.card, removal.isBusy && styles.leaving]}>
       <View style={styles.heading}>
-        <View style={styles.names}>
+        <View style={[styles.names, { minWidth: LONG_WORD * fontScale }]}>
           <Text style={styles.name}>{name}</Text>
           {issuingBody ? <Text style={styles.line}>{issuingBody}</Text> : null}
         </View>
@@ -95,7 +99,7 @@ function useRemoval(id: string) {
 const styles = StyleSheet.create({
   card: { gap: spacing.xs, paddingBottom: spacing.xs },
   leaving: { opacity: 0.5 },
-  heading: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.sm },
+  heading: { alignItems: 'flex-start', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   names: { flex: 1 },
   name: { ...obType.bodyStrong, color: obColors.ink },
   line: { ...obType.meta, color: obColors.inkBody },

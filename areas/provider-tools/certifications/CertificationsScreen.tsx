@@ -142,7 +142,11 @@ function Workspace({ certifications, view }: WorkspaceProps) {
 
 type SummaryProps = { certifications: readonly Certification[]; today: string };
 
+/** The width of a figure with the longest word below it. */
+const FIGURE_WIDTH = 76;
+
 function Summary({ certifications, today }: SummaryProps) {
+  const { fontScale } = useWindowDimensions();
   const { approved, inReview, needsAttention } = countCertifications(certifications, today);
   const figures = [
     { label: 'Approved', count: approved, ink: colors.success },
@@ -156,7 +160,7 @@ function Summary({ certifications, today }: SummaryProps) {
       style={styles.figures}
     >
       {figures.map(({ label, count, ink }) => (
-        <View key={label} style={styles.figure}>
+        <View key={label} style={[styles.figure, { flexBasis: FIGURE_WIDTH * fontScale }]}>
           <Text style={[styles.count, { color: ink }]}>{count}</Text>
           <Text style={styles.figureLabel}>{label}</Text>
         </View>
@@ -174,12 +178,12 @@ const styles = StyleSheet.create({
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.base },
   wideCard: { flexBasis: '45%', flexGrow: 1, minWidth: 270 },
   title: { ...obType.title, color: obColors.ink },
-  figures: { flexDirection: 'row', gap: spacing.sm },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   figure: {
     alignItems: 'center',
     backgroundColor: obColors.card,
     borderRadius: obRadius.card,
-    flex: 1,
+    flexGrow: 1,
     gap: 2,
     padding: spacing.sm,
   },
