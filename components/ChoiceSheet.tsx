@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { IconButton } from '@/components/IconButton';
 import { X } from '@/components/icons';
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
 import { Modal } from '@/components/Modal';
 import { borderRadius, colors, spacing, typography } from '@/components/theme/tokens';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSheetPadding, useWindowInsets } from '@/hooks/useWindowInsets';
 
@@ -71,14 +71,7 @@ export function ChoiceSheet({
               <Text accessibilityRole="header" numberOfLines={2} style={styles.title}>
                 {title}
               </Text>
-              <Pressable
-                accessibilityLabel="Close"
-                accessibilityRole="button"
-                onPress={close}
-                style={({ pressed }) => [styles.close, pressed && styles.pressed]}
-              >
-                <X color={colors.text} size={24} />
-              </Pressable>
+              <IconButton color={colors.text} icon={X} label="Close" onPress={close} size={24} />
             </View>
             {children}
           </View>
@@ -117,11 +110,4 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.xs,
   },
   title: { ...typography.title, color: colors.text, flex: 1 },
-  close: {
-    alignItems: 'center',
-    height: MIN_TOUCH_TARGET,
-    justifyContent: 'center',
-    width: MIN_TOUCH_TARGET,
-  },
-  pressed: { opacity: 0.6 },
 });

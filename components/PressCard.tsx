@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
-import { obColors, obRadius } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type PressCardProps = {
   /** What a screen reader calls it, and says after that. */
@@ -29,14 +29,6 @@ export const PressCard = ({ label, hint, onPress, style, testID, children }: Pre
 );
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    flexGrow: 1,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, backgroundColor: obColors.surface, flexGrow: 1, gap: spacing.sm },
   pressed: { opacity: 0.7 },
 });

@@ -1,38 +1,18 @@
-import { Pressable, StyleSheet } from 'react-native';
-
+import { IconButton } from '@/components/IconButton';
 import { X } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 
 type RemoveButtonProps = { label: string; onPress: () => void; disabled?: boolean };
 
-/** The "×" in the corner of something that can be taken away. */
-export function RemoveButton({ label, onPress, disabled = false }: RemoveButtonProps) {
-  return (
-    <Pressable
-      accessibilityLabel={label}
-      accessibilityRole="button"
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [styles.button, (pressed || disabled) && styles.pressed]}
-    >
-      <X color={obColors.inkBody} size={20} />
-    </Pressable>
-  );
-}
+/** Its target reaches into the padding around it, so that it makes no row higher. */
+const IN_CORNER = {
+  marginBottom: -spacing.md,
+  marginRight: -spacing.md,
+  marginTop: -spacing.md,
+} as const;
 
-const styles = StyleSheet.create({
-  // Its target reaches into the padding around it, so that it makes no row higher.
-  button: {
-    alignItems: 'center',
-    height: MIN_TOUCH_TARGET,
-    justifyContent: 'center',
-    marginBottom: -spacing.md,
-    marginRight: -spacing.md,
-    marginTop: -spacing.md,
-    width: MIN_TOUCH_TARGET,
-  },
-  pressed: { opacity: 0.7 },
-});
+/** The "×" in the corner of something that can be taken away. */
+export const RemoveButton = (props: RemoveButtonProps) => (
+  <IconButton color={obColors.inkBody} icon={X} size={20} style={IN_CORNER} {...props} />
+);

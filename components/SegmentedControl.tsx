@@ -1,6 +1,6 @@
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 
-import { StripTab } from '@/components/StripTab';
+import { TabStrip } from '@/components/TabStrip';
 import { borderRadius, colors } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useStripWidth } from '@/hooks/useStripWidth';
@@ -25,11 +25,8 @@ type SegmentedControlProps<V extends string> = {
 /** A choice between two or three modes of one screen. */
 export function SegmentedControl<V extends string>({
   options,
-  selected,
-  onSelect,
-  accessibilityLabel,
   style,
-  testID,
+  ...strip
 }: SegmentedControlProps<V>) {
   const { width, fontScale, onLayout } = useStripWidth();
   const fontSize = segmentedLabelFontSize(
@@ -39,44 +36,29 @@ export function SegmentedControl<V extends string>({
   );
 
   return (
-    <View
-      accessibilityLabel={accessibilityLabel}
-      accessibilityRole="tablist"
+    <TabStrip
+      {...strip}
       onLayout={onLayout}
+      options={options}
       style={[styles.track, style]}
-      testID={testID}
+      tabStyle={(isCurrent) => [styles.segment, isCurrent && styles.currentSegment]}
     >
-      {options.map((option) => {
-        const current = option.value === selected;
-        return (
-          <StripTab
-            key={option.value}
-            isCurrent={current}
-            onPress={() => {
-              if (!current) onSelect(option.value);
-            }}
-            option={option}
-            pressedStyle={!current && styles.pressed}
-            stripTestID={testID}
-            style={[styles.segment, current && styles.currentSegment]}
-          >
-            <Text
-              adjustsFontSizeToFit
-              maxFontSizeMultiplier={SEGMENTED_MAX_FONT_SCALE}
-              minimumFontScale={0.75}
-              numberOfLines={1}
-              style={[
-                styles.label,
-                current && styles.currentLabel,
-                { fontSize, lineHeight: fontSize + 4 },
-              ]}
-            >
-              {option.label}
-            </Text>
-          </StripTab>
-        );
-      })}
-    </View>
+      {({ label }, isCurrent) => (
+        <Text
+          adjustsFontSizeToFit
+          maxFontSizeMultiplier={SEGMENTED_MAX_FONT_SCALE}
+          minimumFontScale={0.75}
+          numberOfLines={1}
+          style={[
+            styles.label,
+            isCurrent && styles.currentLabel,
+            { fontSize, lineHeight: fontSize + 4 },
+          ]}
+        >
+          {label}
+        </Text>
+      )}
+    </TabStrip>
   );
 }
 
@@ -97,7 +79,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: SEGMENTED_SEGMENT_PADDING,
   },
   currentSegment: { backgroundColor: colors.action },
-  pressed: { opacity: 0.6 },
   label: { color: colors.textSecondary, fontWeight: '500', textAlign: 'center' },
   currentLabel: { color: colors.white, fontWeight: '600' },
 });

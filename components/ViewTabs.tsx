@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
-import { StripTab } from '@/components/StripTab';
+import { TabStrip } from '@/components/TabStrip';
 import { type Appearance, obColors, obFont } from '@/components/theme/original-blue';
 import { borderWidth, colors, layout, spacing } from '@/components/theme/tokens';
 import { useStripWidth } from '@/hooks/useStripWidth';
@@ -32,13 +32,10 @@ type ViewTabsProps<V extends string> = {
 /** Equal tabs with a line under the current one: the views or filters of one list. */
 export function ViewTabs<V extends string>({
   options,
-  selected,
-  onSelect,
-  accessibilityLabel,
   wrapLabels = false,
   appearance,
   style,
-  testID,
+  ...strip
 }: ViewTabsProps<V>) {
   const { width, fontScale, onLayout } = useStripWidth();
   const blue = appearance === 'original-blue';
@@ -50,50 +47,37 @@ export function ViewTabs<V extends string>({
   const currentLabelStyle = blue ? styles.blueCurrentLabel : styles.currentLabel;
 
   return (
-    <View
-      accessibilityLabel={accessibilityLabel}
-      accessibilityRole="tablist"
+    <TabStrip
+      {...strip}
       onLayout={onLayout}
+      options={options}
       style={[styles.bar, blue && styles.blueBar, style]}
-      testID={testID}
+      tabStyle={() => [styles.tab, wrapLabels && styles.wrappingTab]}
     >
-      {options.map((option) => {
-        const current = option.value === selected;
-        return (
-          <StripTab
-            key={option.value}
-            isCurrent={current}
-            onPress={() => {
-              if (!current) onSelect(option.value);
-            }}
-            option={option}
-            pressedStyle={!current && styles.pressed}
-            stripTestID={testID}
-            style={[styles.tab, wrapLabels && styles.wrappingTab]}
+      {({ label }, isCurrent) => (
+        <>
+          <Text
+            maxFontSizeMultiplier={
+              wrapLabels ? wrappingFontScale(labels, room, fontSize) : SEGMENTED_MAX_FONT_SCALE
+            }
+            numberOfLines={wrapLabels ? undefined : 1}
+            style={[
+              styles.anyLabel,
+              isCurrent ? currentLabelStyle : labelStyle,
+              { fontSize, lineHeight: fontSize + 6 },
+            ]}
           >
-            <Text
-              maxFontSizeMultiplier={
-                wrapLabels ? wrappingFontScale(labels, room, fontSize) : SEGMENTED_MAX_FONT_SCALE
-              }
-              numberOfLines={wrapLabels ? undefined : 1}
-              style={[
-                styles.anyLabel,
-                current ? currentLabelStyle : labelStyle,
-                { fontSize, lineHeight: fontSize + 6 },
-              ]}
-            >
-              {option.label}
-            </Text>
-            {current ? (
-              <View
-                style={[styles.underline, blue && styles.blueUnderline]}
-                testID="view-tab-underline"
-              />
-            ) : null}
-          </StripTab>
-        );
-      })}
-    </View>
+            {label}
+          </Text>
+          {isCurrent ? (
+            <View
+              style={[styles.underline, blue && styles.blueUnderline]}
+              testID="view-tab-underline"
+            />
+          ) : null}
+        </>
+      )}
+    </TabStrip>
   );
 }
 
@@ -112,7 +96,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: VIEW_TAB_PADDING,
   },
   wrappingTab: { paddingVertical: spacing.xs },
-  pressed: { opacity: 0.6 },
   anyLabel: { maxWidth: '100%', textAlign: 'center' },
   label: { color: colors.textSecondary, fontWeight: '500' },
   currentLabel: { color: colors.text, fontWeight: '600' },

@@ -223,6 +223,16 @@ export function shownBooking(world: World, booking: BookingRecord): Booking {
   };
 }
 
+/** What the record of every booking begins with. */
+export const begunAt = (createdAt: string) => ({
+  createdAt,
+  clientRequestId: null,
+  round: 1,
+  roundOpenedAt: createdAt,
+  invited: [],
+  mediaIds: [],
+});
+
 /** Whose business a booking is: the customer, the Service Provider who has it, and their team member. */
 export const isPartOf = ({ id }: Account, booking: BookingRecord) =>
   [booking.customerId, booking.providerUserId, booking.performerUserId].includes(id);

@@ -75,16 +75,13 @@ export function makeCatalogue(extraServices: number): Catalogue {
   return { groups, categories };
 }
 
-export function findService(
+export const servicesOf = ({ categories }: Catalogue): ServiceRecord[] =>
+  categories.flatMap(({ subcategories }) => subcategories);
+
+export const findService = (
   catalogue: Catalogue,
   id: string | null | undefined,
-): ServiceRecord | null {
-  for (const category of catalogue.categories) {
-    const service = category.subcategories.find((item) => item.id === id);
-    if (service) return service;
-  }
-  return null;
-}
+): ServiceRecord | null => servicesOf(catalogue).find((service) => service.id === id) ?? null;
 
 /** What a job of this service usually costs, in centavos. */
 export function usualPrice(service: ServiceRecord | null): number {

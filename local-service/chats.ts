@@ -1,13 +1,13 @@
 import { SEEDED_ACCOUNTS } from './accounts';
 import { keepStatesTold, say, threadOf, type ConversationRecord } from './conversations';
 import { idOf } from './ids';
-import { type MediaRecord, urlOf } from './media';
+import { HOUR_MS } from './manila';
+import { itemOf, type MediaRecord } from './media';
 import { offersJob } from './offered-services';
 import { drawPicture } from './pictures';
 import { playTune } from './sounds';
 import type { World } from './world';
 
-const HOUR_MS = 60 * 60_000;
 const VOICE_SECONDS = 6;
 
 type Message = Parameters<typeof say>[2];
@@ -38,8 +38,7 @@ function file(
     status: 'attached',
   };
   world.media.set(record.id, record);
-  const { id, kind, durationMs } = record;
-  return { id, kind, url: urlOf(record), ...(durationMs === null ? {} : { durationMs }) };
+  return itemOf(record);
 }
 
 /** How the seeded customer and the seeded Service Provider came to tomorrow's job, with every kind of message. */

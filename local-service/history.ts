@@ -1,6 +1,6 @@
 import { SEEDED_ACCOUNTS } from './accounts';
-import { type BookingRecord, fullName, giveTo } from './bookings';
-import type { ServiceRecord } from './catalogue';
+import { begunAt, type BookingRecord, fullName, giveTo } from './bookings';
+import { servicesOf } from './catalogue';
 import { distanceKm, idOf } from './ids';
 import { manilaDay, manilaTime } from './manila';
 import { seedPayments } from './wallet';
@@ -27,15 +27,13 @@ export function seedHistory(world: World): void {
     days: number,
     more: Partial<BookingRecord>,
   ) => {
-    const service = world.catalogue.categories
-      .flatMap((category): ServiceRecord[] => category.subcategories)
-      .find((item) => item.slug === slug);
+    const service = servicesOf(world.catalogue).find((item) => item.slug === slug);
     const provider = world.providers.find((item) => item.personName === providerName);
     if (!service || !provider) return;
     const { latitude, longitude } = address;
     const day = manilaDay(days);
-    const createdAt = manilaTime(manilaDay(Math.min(days, 0) - 2), 10);
     const booking: BookingRecord = {
+      ...begunAt(manilaTime(manilaDay(Math.min(days, 0) - 2), 10)),
       id: idOf('booking', key),
       status: 'paid',
       bookingType: 'quote_based',
@@ -62,12 +60,6 @@ export function seedHistory(world: World): void {
       escrowStatus: 'held',
       sukiDiscount: 0,
       serviceFee: 0,
-      createdAt,
-      clientRequestId: null,
-      round: 1,
-      roundOpenedAt: createdAt,
-      invited: [],
-      mediaIds: [],
       ...more,
       servicePrice: more.totalAmount,
     };

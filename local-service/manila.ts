@@ -1,5 +1,6 @@
-const OFFSET_MS = 8 * 60 * 60_000;
-export const DAY_MS = 24 * 60 * 60_000;
+export const HOUR_MS = 60 * 60_000;
+export const DAY_MS = 24 * HOUR_MS;
+const OFFSET_MS = 8 * HOUR_MS;
 
 /** The Manila calendar day, "YYYY-MM-DD", some days from now. */
 export const manilaDay = (daysFromNow = 0): string =>
@@ -11,6 +12,6 @@ export const manilaDayOf = (time: string): string =>
 
 /** An hour of a Manila day as an ISO time. */
 export const manilaTime = (day: string, hour: number): string =>
-  new Date(Date.parse(`${day}T00:00:00Z`) - OFFSET_MS + hour * 60 * 60_000).toISOString();
+  new Date(Date.parse(`${day}T00:00:00Z`) - OFFSET_MS + hour * HOUR_MS).toISOString();
 
 export const manilaHour = (): number => new Date(Date.now() + OFFSET_MS).getUTCHours();

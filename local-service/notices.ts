@@ -1,8 +1,7 @@
 import { SEEDED_ACCOUNTS } from './accounts';
 import { idOf } from './ids';
+import { HOUR_MS } from './manila';
 import type { World } from './world';
-
-const HOUR_MS = 60 * 60_000;
 
 type Told = [type: string, title: string, body: string, data?: Record<string, unknown>];
 

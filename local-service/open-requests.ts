@@ -1,6 +1,6 @@
 import { SEEDED_ACCOUNTS } from './accounts';
-import type { BookingRecord } from './bookings';
-import type { ServiceRecord } from './catalogue';
+import { begunAt, type BookingRecord } from './bookings';
+import { servicesOf } from './catalogue';
 import { idOf } from './ids';
 import { manilaDay } from './manila';
 import { type MediaRecord, urlOf } from './media';
@@ -80,9 +80,7 @@ function addPhoto(world: World, accountId: string, name: string): MediaRecord {
 /** Requests of other people that wait for the seeded Service Provider, the newest last; every third was opened before. */
 export function seedOpenRequests(world: World, count: number): void {
   const provider = world.providers.find(({ userId }) => userId === SEEDED_ACCOUNTS.provider.id);
-  const services = world.catalogue.categories.flatMap(
-    (category): ServiceRecord[] => category.subcategories,
-  );
+  const services = servicesOf(world.catalogue);
   for (let left = count; left > 0; left -= 1) {
     const wish = WISHES[(left - 1) % WISHES.length];
     const service = services.find(({ slug }) => slug === wish?.slug);
@@ -100,6 +98,7 @@ export function seedOpenRequests(world: World, count: number): void {
     const createdAt = new Date(Date.now() - left ** 2 * 4 * 60_000).toISOString();
     const booking: BookingRecord = {
       ...wanted,
+      ...begunAt(createdAt),
       id: idOf('open request', String(left)),
       status: 'requested',
       bookingType: 'quote_based',
@@ -119,10 +118,6 @@ export function seedOpenRequests(world: World, count: number): void {
       preferredDate: manilaDay(inDays),
       jobPhotos: media.map(urlOf),
       mediaIds: media.map(({ id }) => id),
-      createdAt,
-      clientRequestId: null,
-      round: 1,
-      roundOpenedAt: createdAt,
       invited: [
         { providerId: provider.id, viewedAt: left % 3 === 0 ? createdAt : null, passedAt: null },
       ],

@@ -84,3 +84,9 @@ export function pageOf<T>(items: readonly T[], query: Call['query'], standardSiz
     },
   };
 }
+
+/** The same as the whole answer of a call. */
+export function paged(items: readonly unknown[], { query }: Call): Answer {
+  const { items: data, meta: pagination } = pageOf(items, query);
+  return { data, pagination };
+}

@@ -153,59 +153,43 @@ export async function startLocalService(options: LocalServiceOptions = {}): Prom
   addApiRoutes(app, () => world, otherData);
   app.get('/feedback', async (_request, reply) => reply.type('text/html').send(FEEDBACK_PAGE));
 
-  app.post('/control/next', async (request) => {
-    control.next(request.body);
-    return { ok: true };
-  });
-  app.post('/control/reset', async () => {
-    world.end();
-    realtime.disconnectAll();
-    control.reset();
-    world = freshWorld();
-    return { ok: true };
-  });
-  app.post('/control/emit', async (request) => {
-    const { accountId, event, payload } = z
-      .object({ accountId: z.string(), event: z.string(), payload: z.unknown() })
-      .parse(request.body);
-    realtime.emit(accountId, event, payload);
-    return { ok: true };
-  });
-  app.post('/control/application', async (request) => {
-    const { accountId, ...decision } = readDecision(request.body);
-    decideApplication(world, accountId, decision);
-    return { ok: true };
-  });
-  app.post('/control/staff', async (request) => {
-    const { staffId, ...decision } = readMembershipDecision(request.body);
-    decideMembership(world, staffId, decision);
-    return { ok: true };
-  });
-  app.post('/control/change', async (request) => {
-    changeRecord(world, request.body);
-    return { ok: true };
-  });
-  app.post('/control/notice', async (request) => {
-    sendNotice(world, request.body);
-    return { ok: true };
-  });
-  app.post('/control/area-change', async (request) => {
-    const { accountId, ...decision } = readAreaDecision(request.body);
-    decideAreaChange(world, accountId, decision);
-    return { ok: true };
-  });
-  app.post('/control/dispute', async (request) => {
-    decideDispute(world, request.body);
-    return { ok: true };
-  });
-  app.post('/control/support', async (request) => {
-    actAsStaff(world, request.body);
-    return { ok: true };
-  });
-  app.post('/control/drop-connections', async () => {
-    realtime.drop();
-    return { ok: true };
-  });
+  const controls: Record<string, (body: unknown) => void> = {
+    next: (body) => control.next(body),
+    reset: () => {
+      world.end();
+      realtime.disconnectAll();
+      control.reset();
+      world = freshWorld();
+    },
+    emit: (body) => {
+      const { accountId, event, payload } = z
+        .object({ accountId: z.string(), event: z.string(), payload: z.unknown() })
+        .parse(body);
+      realtime.emit(accountId, event, payload);
+    },
+    application: (body) => {
+      const { accountId, ...decision } = readDecision(body);
+      decideApplication(world, accountId, decision);
+    },
+    staff: (body) => {
+      const { staffId, ...decision } = readMembershipDecision(body);
+      decideMembership(world, staffId, decision);
+    },
+    'area-change': (body) => {
+      const { accountId, ...decision } = readAreaDecision(body);
+      decideAreaChange(world, accountId, decision);
+    },
+    change: (body) => changeRecord(world, body),
+    notice: (body) => sendNotice(world, body),
+    dispute: (body) => decideDispute(world, body),
+    support: (body) => void actAsStaff(world, body),
+    'drop-connections': () => realtime.drop(),
+  };
+  for (const [name, act] of Object.entries(controls))
+    app.post(`/control/${name}`, async (request) => {
+      act(request.body);
+      return { ok: true };
+    });
   app.get('/control/calls', async (request) => {
     const { method, path } = request.query as { method?: string; path?: string };
     return control.seen(method, path);

@@ -10,11 +10,10 @@ import { z } from 'zod';
 
 import { SEEDED_ACCOUNTS } from './accounts';
 import { idOf } from './ids';
+import { DAY_MS, HOUR_MS } from './manila';
 import { notFound } from './routes';
 import type { Account, World } from './world';
 
-const HOUR_MS = 60 * 60_000;
-const DAY_MS = 24 * HOUR_MS;
 /** How long after its end a reply opens a case again. */
 const REOPEN_MS = 7 * DAY_MS;
 

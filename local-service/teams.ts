@@ -49,7 +49,7 @@ export function seedTeams({ providers }: World): Membership[] {
 
 export const businessOf = (world: World, userId: string | null | undefined): string => {
   const provider = world.providers.find((one) => one.userId === userId);
-  return provider ? (provider.businessName ?? displayName(provider)) : '';
+  return provider ? displayName(provider) : '';
 };
 
 /** Invitations that this account can answer. */

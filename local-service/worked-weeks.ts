@@ -1,12 +1,11 @@
 import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, fullName } from './bookings';
-import type { ServiceRecord } from './catalogue';
+import { servicesOf } from './catalogue';
 import { idOf } from './ids';
-import { DAY_MS } from './manila';
+import { DAY_MS, HOUR_MS } from './manila';
 import { enter, seedPayments, walletOf } from './wallet';
 import type { World } from './world';
 
-const HOUR_MS = 60 * 60_000;
 const TRANSFER_FEE = 1_000;
 
 // How many days ago, the service, its price in centavos and who booked it; the latest first.
@@ -35,9 +34,7 @@ export function seedWorkedWeeks(world: World): void {
   const { id: accountId } = SEEDED_ACCOUNTS.provider;
   const like = world.bookings.get(idOf('booking', 'aircon'));
   if (like?.providerUserId !== accountId) return;
-  const services = world.catalogue.categories.flatMap(
-    (category): ServiceRecord[] => category.subcategories,
-  );
+  const services = servicesOf(world.catalogue);
   const jobs = JOBS.flatMap(([daysAgo, slug, total, name], number): BookingRecord[] => {
     const service = services.find((item) => item.slug === slug);
     if (!service) return [];

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { getServiceScopeCopy } from '@/areas/catalogue/service-scope-copy';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type ServiceScopeNoticeProps = { description?: string | null; pricingType?: string | null };
 
@@ -23,14 +23,7 @@ export function ServiceScopeNotice({ description, pricingType }: ServiceScopeNot
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.card,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  card: { ...obBox.card, ...obBox.edged, gap: spacing.xs },
   pending: { backgroundColor: obColors.oat, borderColor: obColors.oatInk },
   head: {
     alignItems: 'center',

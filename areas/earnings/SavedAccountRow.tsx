@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { AccountBadge } from '@/areas/earnings/AccountBadge';
 import { labelOf } from '@/areas/earnings/payout-safety-words';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, layout, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { layout, spacing } from '@/components/theme/tokens';
 import type { PayoutDestination } from '@/services/payments/payout-destinations.service';
 
 type SavedAccountRowProps = { account: PayoutDestination; label?: string; testID?: string };
@@ -32,13 +32,10 @@ export function SavedAccountRow({ account, label, testID }: SavedAccountRowProps
 
 const styles = StyleSheet.create({
   card: {
+    ...obBox.edged,
     justifyContent: 'center',
     gap: spacing.sm,
     minHeight: layout.rowMinHeight,
-    padding: spacing.base,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    borderColor: obColors.line,
     backgroundColor: obColors.surface,
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { routePatternFromSegments } from '@/areas/feedback/recording/feedback-screen';
 import { useVoiceFeedback } from '@/areas/feedback/useVoiceFeedback';
 import { ChevronRight, MessageSquare } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { nativeVersionCode } from '@/platform/app-info';
@@ -129,13 +129,10 @@ const styles = StyleSheet.create({
   row: { minHeight: 56, paddingVertical: spacing.sm },
   divided: { borderBottomColor: obColors.line, borderBottomWidth: borderWidth.thin },
   card: {
+    ...obBox.edged,
     backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
     marginBottom: spacing.sm,
     minHeight: MIN_TOUCH_TARGET,
-    padding: spacing.base,
   },
   faded: { opacity: 0.7 },
   words: { flex: 1 },

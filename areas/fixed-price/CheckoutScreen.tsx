@@ -10,8 +10,8 @@ import { NothingToBook, StepPage } from '@/areas/fixed-price/StepPage';
 import { type Checkout, useCheckout } from '@/areas/fixed-price/useCheckout';
 import { PaymentMethodCard } from '@/areas/payments/PaymentMethodCard';
 import { Check } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { EXTERNAL_METHOD_LABELS } from '@/services/payments/payment-methods';
 import { type RequestDraft, useBookingStore } from '@/services/requests/booking.store';
@@ -186,14 +186,7 @@ function LegalLine() {
 }
 
 const styles = StyleSheet.create({
-  summary: {
-    backgroundColor: obColors.card,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  summary: { ...obBox.card, ...obBox.edged, gap: spacing.sm },
   heading: { ...obType.title, color: obColors.ink },
   row: { columnGap: spacing.base, flexDirection: 'row', justifyContent: 'space-between' },
   value: { ...obType.metaStrong, color: obColors.ink, flexShrink: 1, textAlign: 'right' },

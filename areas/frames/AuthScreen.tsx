@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AuthAudienceBanner, type AuthAudience } from '@/areas/frames/AuthAudienceBanner';
 import { BrandLockup } from '@/components/BrandLockup';
 import { BRAND_BLUE, BrandMark } from '@/components/BrandMark';
+import { IconButton } from '@/components/IconButton';
 import { ChevronLeft } from '@/components/icons';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { NARROW_WIDTH, obColors, obType, type Appearance } from '@/components/theme/original-blue';
 import { colors, layout, spacing, typography } from '@/components/theme/tokens';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { usePageTitle } from '@/hooks/usePageTitle';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -78,15 +78,15 @@ export function AuthScreen({
               style={[styles.fullWidth, !isPhone && styles.column]}
             >
               {onBack && (
-                <Pressable
-                  testID={`${testID}-back`}
-                  accessibilityRole="button"
-                  accessibilityLabel={backLabel}
+                <IconButton
+                  color={isBlue ? obColors.ink : colors.text}
+                  icon={ChevronLeft}
+                  label={backLabel}
                   onPress={onBack}
-                  style={({ pressed }) => [styles.back, pressed && styles.pressed]}
-                >
-                  <ChevronLeft size={24} color={isBlue ? obColors.ink : colors.text} />
-                </Pressable>
+                  size={24}
+                  style={styles.back}
+                  testID={`${testID}-back`}
+                />
               )}
               <View testID={`${testID}-logo`} style={styles.logo}>
                 {flatBrand || isBlue ? (
@@ -131,14 +131,7 @@ const styles = StyleSheet.create({
   fullWidth: { width: '100%' },
   formSide: { width: '100%', alignItems: 'center' },
   column: { maxWidth: AUTH_FORM_MAX_WIDTH },
-  back: {
-    width: MIN_TOUCH_TARGET,
-    height: MIN_TOUCH_TARGET,
-    marginLeft: -spacing.md,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: { opacity: 0.6 },
+  back: { marginLeft: -spacing.md },
   logo: {
     flexDirection: 'row',
     alignItems: 'center',

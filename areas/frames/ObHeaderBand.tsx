@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { ProfileCircle } from '@/areas/frames/ProfileCircle';
 import { BandTitle, bandTitleSize } from '@/components/BandTitle';
@@ -92,15 +92,9 @@ export function ObHeaderBand({
         style={styles.start}
       >
         {onBack ? (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={backLabel}
-            onPress={onBack}
-            style={({ pressed }) => [styles.target, pressed && styles.pressed]}
-            testID={`${idPrefix}-back`}
-          >
+          <HeaderIconButton label={backLabel} onPress={onBack} testID={`${idPrefix}-back`}>
             <ChevronLeft size={BACK_ICON_SIZE} color={obColors.headerInk} />
-          </Pressable>
+          </HeaderIconButton>
         ) : null}
         {standsBelow ? null : bandTitle}
         {!title && showBrand ? (
@@ -142,11 +136,4 @@ const styles = StyleSheet.create({
   start: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: START_GAP },
   below: { flexDirection: 'row', width: '100%' },
   actions: { flexShrink: 0, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  target: {
-    minWidth: obSize.target,
-    minHeight: obSize.target,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: { opacity: 0.7 },
 });

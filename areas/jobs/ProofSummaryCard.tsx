@@ -12,8 +12,8 @@ import {
   type IconComponent,
   ShieldCheck,
 } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type {
   BookingProofSummary,
   ChecklistItem,
@@ -160,13 +160,7 @@ function Checklist({ items }: { items: readonly ChecklistItem[] }) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, gap: spacing.md },
   head: {
     alignItems: 'center',
     columnGap: spacing.sm,

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ObStatusTag, type ObTagTone } from '@/components/ObStatusTag';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { RequestReadiness } from '@/services/provider/provider-self.types';
 import type { DispatchFairness } from '@/services/requests/job-request.types';
@@ -74,12 +74,7 @@ function loadWords(fairness: DispatchFairness): string {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.soft, gap: spacing.sm },
   apart: { marginTop: spacing.base },
   top: {
     alignItems: 'center',

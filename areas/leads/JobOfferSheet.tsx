@@ -12,7 +12,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Button } from '@/components/Button';
 import { Coins, MapPin, Wrench, type IconComponent } from '@/components/icons';
-import { obColors, obFont, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obFont, obRadius, obType } from '@/components/theme/original-blue';
 import { borderRadius, spacing } from '@/components/theme/tokens';
 import { useCountdown } from '@/hooks/useCountdown';
 import { useBottomBarPadding } from '@/hooks/useKeyboardShown';
@@ -199,12 +199,7 @@ const styles = StyleSheet.create({
   title: { ...obType.titleLarge, color: obColors.ink },
   countdown: { ...obType.body, color: obColors.inkBody, fontVariant: ['tabular-nums'] },
   urgentWords: { color: obColors.danger, fontFamily: obFont.bold },
-  details: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  details: { ...obBox.card, gap: spacing.md },
   service: { ...obType.title, color: obColors.ink },
   detail: {
     columnGap: spacing.md,

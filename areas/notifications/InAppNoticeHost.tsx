@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { isNewsOnScreen } from '@/areas/notifications/news-on-screen';
+import { IconButton } from '@/components/IconButton';
 import { Bell, X } from '@/components/icons';
 import {
   borderRadius,
@@ -15,7 +16,6 @@ import {
   spacing,
   typography,
 } from '@/components/theme/tokens';
-import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { sideInUse } from '@/services/account/profile-switch.store';
 import { triggerForegroundBuzz } from '@/services/notifications/notice-alert.service';
@@ -136,14 +136,14 @@ function NoticeBanner({ notice: { title, body, hasPage }, onOpen, onDismiss }: N
             ) : null}
           </View>
         </Pressable>
-        <Pressable
-          style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+        <IconButton
+          color={colors.textSecondary}
+          icon={X}
+          label="Dismiss notice"
           onPress={onDismiss}
-          accessibilityRole="button"
-          accessibilityLabel="Dismiss notice"
-        >
-          <X size={16} color={colors.textSecondary} />
-        </Pressable>
+          size={16}
+          style={styles.close}
+        />
       </View>
     </View>
   );
@@ -181,12 +181,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   title: { ...typography.label, fontWeight: '700', color: colors.text },
   body: { ...typography.bodySmall, color: colors.textSecondary },
-  close: {
-    minWidth: MIN_TOUCH_TARGET,
-    minHeight: MIN_TOUCH_TARGET,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginHorizontal: spacing.xs,
-  },
+  close: { marginHorizontal: spacing.xs },
   pressed: { opacity: 0.6 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 
 import { NamedBox } from '@/components/NamedBox';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 type PlainNoticeProps = { title: string; text: string; spoken?: string };
@@ -17,12 +17,7 @@ export const PlainNotice = ({ title, text, spoken }: PlainNoticeProps) => (
 );
 
 const styles = StyleSheet.create({
-  notice: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  notice: { ...obBox.soft, gap: spacing.xs },
   title: { ...obType.bodyStrong, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Camera, FileText, ListChecks, Wrench, type IconComponent } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import type { ReadinessChecklist } from '@/services/provider/provider-self.types';
@@ -83,13 +83,7 @@ function countsLine({ done, missing, teamChecking }: ReadinessChecklist): string
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-    paddingBottom: spacing.sm,
-  },
+  card: { ...obBox.soft, gap: spacing.sm, paddingBottom: spacing.sm },
   title: { ...obType.title, color: obColors.ink },
   words: { ...obType.body, color: obColors.inkBody },
   counts: { ...obType.metaStrong, color: obColors.ink },

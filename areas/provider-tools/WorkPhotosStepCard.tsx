@@ -6,7 +6,7 @@ import {
 } from '@/areas/provider-tools/work-photos';
 import { Button } from '@/components/Button';
 import { AlertTriangle, Camera, Check } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { countOf } from '@/services/http/service-answer';
 import { counted } from '@/utils/duration-format';
@@ -133,12 +133,7 @@ function Standing({ isReady, testID }: { isReady: boolean; testID: string }) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.card, gap: spacing.sm },
   // Side by side as long as both have room.
   head: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   topic: {

@@ -5,7 +5,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type Offered, useAccountGaps } from '@/areas/sign-in/recovery-offer/useAccountGaps';
 import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
 import { Button } from '@/components/Button';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { storage } from '@/services/http/api-client.service';
@@ -112,12 +112,7 @@ function Options({ user, offered, onClose }: OptionsProps) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.card, gap: spacing.sm },
   recovery: { gap: spacing.md },
   line: { ...obType.meta, color: obColors.inkBody },
 });

@@ -11,7 +11,7 @@ import { WAITLIST_KEPT_FIRST } from '@/areas/waiting-list/useMyWaitlistEntries';
 import { isServiceReason, prefilledCity } from '@/areas/waiting-list/waitlist-form/rules';
 import { WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
 import { WebsitePlaceGate } from '@/areas/waiting-list/WebsitePlaceGate';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
@@ -101,12 +101,7 @@ export function CustomerComingSoonScreen() {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.soft, gap: spacing.sm },
   heading: { ...obType.title, color: obColors.ink },
   reason: { ...obType.body, color: obColors.ink },
   note: { ...obType.meta, color: obColors.inkBody },

@@ -1,3 +1,4 @@
+import { borderWidth, spacing } from '@/components/theme/tokens';
 import { DESKTOP_MIN_WIDTH, TABLET_MIN_WIDTH } from '@/constants/layout-metrics';
 
 export const obColors = {
@@ -77,6 +78,15 @@ export const obSize = {
   button: 48,
   gutter: 20,
   gutterNarrow: 16,
+} as const;
+
+const box = { borderRadius: obRadius.card, padding: spacing.base } as const;
+
+/** What sets something apart on a page: a pale ground, an edge, or both. */
+export const obBox = {
+  soft: { ...box, backgroundColor: obColors.soft },
+  card: { ...box, backgroundColor: obColors.card },
+  edged: { ...box, borderColor: obColors.line, borderWidth: borderWidth.thin },
 } as const;
 
 /** Size of the country suffix after the wordmark, as a share of the wordmark's size. */

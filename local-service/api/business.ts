@@ -1,5 +1,5 @@
 import { companiesOf, companyOf, type CompanyRecord } from '../companies';
-import { type Call, notFound, pageOf, type Routes } from '../routes';
+import { type Call, notFound, paged, type Routes } from '../routes';
 
 function shown(call: Call, company: CompanyRecord) {
   const { viewers, members: _, terms: __, contracts: ___, statements: ____, ...account } = company;
@@ -9,27 +9,22 @@ function shown(call: Call, company: CompanyRecord) {
 const team = (call: Call) => companyOf(call.world, call.account(), call.params.id);
 const money = (call: Call) => companyOf(call.world, call.account(), call.params.id, 'money');
 
-function paged(call: Call, records: readonly unknown[]) {
-  const { items, meta } = pageOf(records, call.query);
-  return { data: items, pagination: meta };
-}
-
 /** Company workspaces, which the app only reads. */
 export const businessRoutes: Routes = {
   'GET /business': (call) =>
     paged(
-      call,
       companiesOf(call.world, call.account()).map((company) => shown(call, company)),
+      call,
     ),
   'GET /business/:id': (call) => ({ data: shown(call, team(call)) }),
   'GET /business/:id/members': (call) => ({ data: team(call).members }),
   'GET /business/:id/terms/current': (call) => ({ data: money(call).terms }),
-  'GET /business/:id/contracts': (call) => paged(call, money(call).contracts),
+  'GET /business/:id/contracts': (call) => paged(money(call).contracts, call),
 
   'GET /business/:id/invoices': (call) =>
     paged(
-      call,
       money(call).statements.map(({ items: _, ledger: __, balance: ___, ...summary }) => summary),
+      call,
     ),
 
   'GET /business/:id/invoices/:statementId': (call) => {

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
 import { advance, isPaid, payableRevision } from '../bookings';
-import { type Call, notFound, pageOf, Refusal, type Routes } from '../routes';
+import { type Call, notFound, paged, Refusal, type Routes } from '../routes';
 import { move, payFromWallet, told, walletOf } from '../wallet';
 import type { PaymentAttempt, World } from '../world';
 import { bookingOf } from './requests';
@@ -86,12 +86,7 @@ export const paymentRoutes: Routes = {
   'GET /wallet/transactions': (call) => {
     const { entries } = askedWallet(call);
     const group = GROUPS[call.query.group ?? ''];
-    const { items, meta } = pageOf(
-      group ? entries.filter(({ type }) => group.includes(type)) : entries,
-      call.query,
-    );
-    const { page, total, totalPages } = meta;
-    return { data: items, pagination: { page, total, totalPages } };
+    return paged(group ? entries.filter(({ type }) => group.includes(type)) : entries, call);
   },
 
   'POST /wallet/top-up': (call) => {

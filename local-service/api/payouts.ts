@@ -12,7 +12,7 @@ import {
   weeklyStatement,
   withdraw,
 } from '../payouts';
-import { pageOf, type Routes } from '../routes';
+import { paged, type Routes } from '../routes';
 import { refuseTypedAccounts, withdrawToActive } from './payout-accounts';
 import { selfOf } from './provider-profile/provider-self';
 
@@ -66,12 +66,8 @@ export const payoutRoutes: Routes = {
     return { data };
   },
 
-  'GET /wallet/payouts': (call) => {
-    const payouts = payoutsOf(call.world, selfOf(call).userId).map(shownPayout);
-    const { items, meta } = pageOf(payouts, call.query);
-    const { page, total, totalPages } = meta;
-    return { data: items, pagination: { page, total, totalPages } };
-  },
+  'GET /wallet/payouts': (call) =>
+    paged(payoutsOf(call.world, selfOf(call).userId).map(shownPayout), call),
 
   'GET /wallet/payout-preferences': (call) => ({
     data: call.world.payoutBooks.preferences.get(selfOf(call).userId) ?? null,

@@ -14,7 +14,7 @@ import {
   visitPrice,
   type PlanRecord,
 } from '../repeats';
-import { type Call, notFound, pageOf, Refusal, type Routes } from '../routes';
+import { type Call, notFound, paged, Refusal, type Routes } from '../routes';
 
 const NewPlan = z.object({
   categoryId: z.string(),
@@ -43,10 +43,7 @@ function changed(call: Call, change: (record: PlanRecord) => void) {
 
 /** Repeat bookings. */
 export const repeatRoutes: Routes = {
-  'GET /recurring': (call) => {
-    const { items, meta } = pageOf(plansOf(call.world, call.account()), call.query);
-    return { data: items.map(shown), pagination: meta };
-  },
+  'GET /recurring': (call) => paged(plansOf(call.world, call.account()).map(shown), call),
 
   'GET /recurring/preview/:serviceId': (call) => {
     call.account();
@@ -65,10 +62,7 @@ export const repeatRoutes: Routes = {
 
   'GET /recurring/:id': (call) => ({ data: shown(planFor(call)) }),
 
-  'GET /recurring/:id/instances': (call) => {
-    const { items, meta } = pageOf(planFor(call).visits, call.query);
-    return { data: items, pagination: meta };
-  },
+  'GET /recurring/:id/instances': (call) => paged(planFor(call).visits, call),
 
   'POST /recurring/:id/pause': (call) => changed(call, pause),
   'POST /recurring/:id/resume': (call) => changed(call, resume),

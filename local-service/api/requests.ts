@@ -6,6 +6,7 @@ import type { InvitedProvider } from '@/services/requests/job-request.types';
 
 import {
   advance,
+  begunAt,
   type BookingRecord,
   closeRequest,
   fullName,
@@ -141,8 +142,8 @@ export const requestRoutes: Routes = {
     const media = attachMedia(world, account.id, request.mediaIds ?? []);
 
     const { mediaIds: _, fromBookingId: __, ...wanted } = request;
-    const now = new Date().toISOString();
     const booking: BookingRecord = {
+      ...begunAt(new Date().toISOString()),
       ...wanted,
       preferredDate: wanted.preferredDate ?? manilaDay(), // "as soon as possible" means the day it was sent
       id: randomUUID(),
@@ -156,10 +157,6 @@ export const requestRoutes: Routes = {
       urgency: request.preferredWindow === 'asap' ? 'same_day' : 'within_a_week',
       jobPhotos: media.filter((item) => item.kind === 'photo').map(urlOf),
       mediaIds: media.map((item) => item.id),
-      createdAt: now,
-      round: 1,
-      roundOpenedAt: now,
-      invited: [],
     };
     world.bookings.set(booking.id, booking);
     openRound(world, booking);

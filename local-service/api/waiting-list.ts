@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import { areaAt } from '../places';
 import { type Call, notFound, Refusal, type Routes } from '../routes';
 import type { WaitingRecord } from '../world';
+import { townArea } from './places/areas';
 
 const CONSENT_VERSION = 'waiting-list-2026-05';
 const MARKETING_VERSION = 'marketing-2026-05';
@@ -19,8 +19,8 @@ const mine = (call: Call) => {
 };
 
 const shown = (call: Call, entry: WaitingRecord) => {
-  const town = call.world.towns.find((item) => item.id === entry.localityId);
-  const area = town?.centre ? areaAt(call.world.areas, town.centre) : null;
+  const town = call.world.towns.find(({ id }) => id === entry.localityId);
+  const area = townArea(call.world, town);
   const areaOpen = area?.status === 'open';
   return {
     id: entry.id,
@@ -88,8 +88,8 @@ export const waitingListRoutes: Routes = {
     if (website) return { data: { received: true } };
     if (!asked.phone && !asked.email)
       throw new Refusal(422, 'contact_required', 'Add a mobile number or an email.');
-    const town = call.world.towns.find((item) => item.id === asked.localityId);
-    const area = town?.centre ? areaAt(call.world.areas, town.centre) : null;
+    const town = call.world.towns.find(({ id }) => id === asked.localityId);
+    const area = townArea(call.world, town);
     if (
       asked.role === 'customer' &&
       area?.status === 'open' &&

@@ -24,8 +24,8 @@ import { ErrorState } from '@/components/ErrorState';
 import { AlertTriangle, FileText, MapPin, Package, Pencil } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
 import { NamedBox } from '@/components/NamedBox';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import type { DataExport } from '@/services/account/account-data.service';
 import { getErrorMessage } from '@/services/http/error-message';
@@ -133,13 +133,7 @@ const ExportLines = ({ item }: { item: DataExport }) => (
 const styles = StyleSheet.create({
   title: { ...obType.title, color: obColors.ink },
   words: { ...obType.body, color: obColors.inkBody },
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, gap: spacing.md },
   line: { alignItems: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   format: { ...obType.bodyStrong, color: obColors.ink },
   small: { ...obType.meta, color: obColors.inkBody },

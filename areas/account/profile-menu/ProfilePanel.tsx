@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { contactLine } from '@/areas/account/contact-line';
@@ -9,6 +9,7 @@ import { MenuOverlay } from '@/areas/account/profile-menu/MenuOverlay';
 import { ProfileSwitcher } from '@/areas/account/profile-menu/ProfileSwitcher';
 import { ProviderMenu } from '@/areas/account/profile-menu/ProviderMenu';
 import { personName } from '@/areas/frames/ProfileCircle';
+import { IconButton } from '@/components/IconButton';
 import { X } from '@/components/icons';
 import { ObAvatar } from '@/components/ObAvatar';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
@@ -137,15 +138,15 @@ function PanelHead({ name, contact, photoUrl, onClose }: PanelHeadProps) {
           </Text>
         ) : null}
       </View>
-      <Pressable
-        accessibilityLabel="Close"
-        accessibilityRole="button"
+      <IconButton
+        color={obColors.ink}
+        icon={X}
+        label="Close"
         onPress={onClose}
-        style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+        size={26}
+        style={styles.close}
         testID="profile-panel-close"
-      >
-        <X color={obColors.ink} size={26} />
-      </Pressable>
+      />
     </View>
   );
 }
@@ -170,17 +171,8 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   name: { ...obType.title, color: obColors.ink, marginRight: obSize.target - spacing.sm },
   contact: { ...obType.meta, color: obColors.inkBody },
-  close: {
-    alignItems: 'center',
-    height: obSize.target,
-    justifyContent: 'center',
-    position: 'absolute',
-    // The cross has room of its own around it, and stands beside the name: the line below has the whole width.
-    right: obSize.gutter - 9,
-    top: -spacing.sm,
-    width: obSize.target,
-  },
-  pressed: { opacity: 0.6 },
+  // The cross has room of its own around it, and stands beside the name: the line below has the whole width.
+  close: { position: 'absolute', right: obSize.gutter - 9, top: -spacing.sm },
   scroll: { flex: 1, paddingHorizontal: obSize.gutter },
   footer: {
     borderTopColor: obColors.line,

@@ -5,8 +5,8 @@ import { tierProgress } from '@/areas/account/programmes/suki-rules';
 import { SukiTierBadge, sukiTierLook } from '@/areas/account/programmes/SukiTierLook';
 import { type Figure, FigureRow } from '@/components/FigureRow';
 import { ChevronRight } from '@/components/icons';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
-import { borderWidth, colors, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { colors, spacing } from '@/components/theme/tokens';
 import type { SukiMembership, SukiTier } from '@/services/account/suki.service';
 import { counted } from '@/utils/duration-format';
 import { formatMediumDate } from '@/utils/manila-date';
@@ -89,13 +89,7 @@ function Progress({ membership, tiers }: Pick<MembershipCardProps, 'membership' 
 }
 
 const styles = StyleSheet.create({
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, gap: spacing.md },
   head: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.md },
   who: { flex: 1, gap: spacing.xs },
   name: { ...obType.title, color: obColors.ink },

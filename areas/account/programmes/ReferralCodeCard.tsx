@@ -2,8 +2,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { invitation, type ReferralAmounts } from '@/areas/account/programmes/referral-words';
 import { Clipboard, type IconComponent, Send } from '@/components/icons';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { copyText } from '@/platform/clipboard';
 import { shareText } from '@/platform/share';
 import { showToast } from '@/services/toast.service';
@@ -50,14 +50,7 @@ function CardButton({ icon: Icon, label, spoken, onPress }: CardButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    alignItems: 'center',
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, alignItems: 'center', gap: spacing.sm },
   label: { ...obType.tag, color: obColors.inkBody, textAlign: 'center' },
   code: { ...obType.headline, color: obColors.ink, letterSpacing: 3, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: spacing.md, width: '100%' },

@@ -17,7 +17,7 @@ import { Gift } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { SectionTitle } from '@/components/SectionTitle';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -119,12 +119,7 @@ const styles = StyleSheet.create({
     width: '100%',
   },
   half: { flex: 1 },
-  card: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.soft, gap: spacing.sm },
   title: { ...obType.title, color: obColors.ink },
   words: { ...obType.body, color: obColors.ink },
   step: { flexDirection: 'row', gap: spacing.md },

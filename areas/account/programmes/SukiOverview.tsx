@@ -5,8 +5,8 @@ import { sukiTierLook } from '@/areas/account/programmes/SukiTierLook';
 import { Button } from '@/components/Button';
 import { Heart } from '@/components/icons';
 import { SectionTitle } from '@/components/SectionTitle';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, colors, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { colors, spacing } from '@/components/theme/tokens';
 import { useReadFailed } from '@/hooks/useReadFailed';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { SukiTier } from '@/services/account/suki.service';
@@ -89,12 +89,7 @@ const styles = StyleSheet.create({
   column: { gap: spacing.base },
   columns: { alignItems: 'flex-start', flexDirection: 'row', gap: spacing.lg },
   half: { flex: 1 },
-  intro: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  intro: { ...obBox.soft, gap: spacing.sm },
   title: { ...obType.title, color: obColors.ink },
   words: { ...obType.body, color: obColors.ink },
   note: { ...obType.meta, color: obColors.inkBody },
@@ -105,12 +100,7 @@ const styles = StyleSheet.create({
     padding: spacing.base,
   },
   failureWords: { ...obType.meta, color: colors.error },
-  tiers: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    padding: spacing.base,
-  },
+  tiers: obBox.edged,
   tier: {
     alignItems: 'center',
     flexDirection: 'row',

@@ -4,7 +4,7 @@ import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCance
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
 import { NamedBox } from '@/components/NamedBox';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 type CancelFormProps = { thing: 'request' | 'booking'; cancelling: BookingCancelling };
@@ -52,13 +52,7 @@ export function CancelForm({ thing, cancelling }: CancelFormProps) {
 }
 
 const styles = StyleSheet.create({
-  form: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    marginTop: spacing.sm,
-    padding: spacing.base,
-  },
+  form: { ...obBox.card, gap: spacing.sm, marginTop: spacing.sm },
   title: { ...obType.title, color: obColors.ink },
   line: { ...obType.body, color: obColors.inkBody },
 });

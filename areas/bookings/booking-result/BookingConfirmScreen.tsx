@@ -18,7 +18,7 @@ import { ErrorState } from '@/components/ErrorState';
 import { Check, Clock } from '@/components/icons';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { Screen } from '@/components/Screen';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -141,12 +141,7 @@ const styles = StyleSheet.create({
   successMark: { backgroundColor: obColors.successInk },
   title: { ...obType.titleLarge, color: obColors.ink, textAlign: 'center' },
   line: { ...obType.body, color: obColors.inkBody, textAlign: 'center' },
-  steps: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  steps: { ...obBox.soft, gap: spacing.sm },
   stepsTitle: { ...obType.bodyStrong, color: obColors.ink },
   step: { flexDirection: 'row', gap: spacing.md },
   dot: { backgroundColor: obColors.action, borderRadius: 4, height: 8, marginTop: 6, width: 8 },

@@ -14,7 +14,7 @@ import { ColumnInput } from '@/components/ColumnInput';
 import { Check } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { OptionCard } from '@/components/OptionCard';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -167,10 +167,5 @@ const styles = StyleSheet.create({
   counter: { ...obType.small, color: obColors.successInk },
   problem: { color: obColors.danger },
   uploading: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
-  next: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  next: { ...obBox.card, gap: spacing.xs },
 });

@@ -2,7 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query';
 import { StyleSheet, Text } from 'react-native';
 
 import { NamedBox } from '@/components/NamedBox';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -53,12 +53,7 @@ export function BookingContext({ booking: read }: { booking: UseQueryResult<Book
 }
 
 const styles = StyleSheet.create({
-  box: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  box: { ...obBox.soft, gap: spacing.xs },
   rail: { width: 238 },
   label: { ...obType.small, color: obColors.inkBody },
   service: { ...obType.bodyStrong, color: obColors.ink },

@@ -17,8 +17,8 @@ import { Button } from '@/components/Button';
 import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { StoredPhoto } from '@/components/StoredPhoto';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
 import { mediaUrl } from '@/services/media/job-media.service';
 import type { QuoteLineItem } from '@/services/quotes/quote.types';
@@ -246,14 +246,7 @@ const Note = ({ label, children }: { label: string; children: ReactNode }) => (
 const PHOTO = 72;
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, backgroundColor: obColors.surface, gap: spacing.md },
   head: {
     alignItems: 'center',
     columnGap: spacing.md,

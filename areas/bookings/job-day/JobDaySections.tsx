@@ -5,7 +5,7 @@ import type { JobDayPresses } from '@/areas/bookings/job-day/useJobDayPress';
 import { Button, type ButtonProps } from '@/components/Button';
 import { AlertTriangle, Clock, type IconComponent, MapPin, RefreshCw } from '@/components/icons';
 import { Input } from '@/components/Input';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
 import { formatDateTime } from '@/utils/manila-date';
@@ -186,14 +186,7 @@ const SmallButton = (props: ButtonProps) => (
 );
 
 const styles = StyleSheet.create({
-  section: {
-    backgroundColor: obColors.card,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  section: { ...obBox.card, ...obBox.edged, gap: spacing.md },
   head: { flexDirection: 'row', gap: spacing.sm },
   title: { ...obType.bodyStrong, color: obColors.ink, flex: 1 },
   words: { ...obType.meta, color: obColors.inkBody },

@@ -23,8 +23,8 @@ import { Button } from '@/components/Button';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { Screen } from '@/components/Screen';
 import { Skeleton } from '@/components/Skeleton';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { customerBookingRoute, Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -237,14 +237,7 @@ function Loading() {
 
 const styles = StyleSheet.create({
   content: { alignSelf: 'center', gap: spacing.lg, maxWidth: 720, width: '100%' },
-  card: {
-    backgroundColor: obColors.card,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.card, ...obBox.edged, gap: spacing.md },
   title: { ...obType.title, color: obColors.ink },
   line: { ...obType.body, color: obColors.inkBody },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },

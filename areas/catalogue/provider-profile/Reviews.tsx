@@ -5,7 +5,7 @@ import { Line, Section } from '@/areas/catalogue/provider-profile/Section';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RatingStar } from '@/components/RatingStar';
 import { RetryLine } from '@/components/RetryLine';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useReadFailed } from '@/hooks/useReadFailed';
 import type {
@@ -139,13 +139,11 @@ function StarDisplay({ rating }: { rating: number }) {
 
 const styles = StyleSheet.create({
   summary: {
+    ...obBox.card,
     alignItems: 'center',
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: spacing.lg,
-    padding: spacing.base,
   },
   overall: { alignItems: 'center' },
   average: { ...obType.headline, color: obColors.ink },

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import type { ChatAction } from '@/areas/chat/chat-action';
 import { ActionTray } from '@/areas/chat/composer/ActionTray';
-import { ComposerButton } from '@/components/ComposerButton';
+import { IconButton } from '@/components/IconButton';
 import { MessageField } from '@/components/MessageField';
 import { useMessageField } from '@/areas/chat/composer/useMessageField';
 import { usePhotoToSend } from '@/areas/chat/composer/usePhotoToSend';
@@ -97,7 +97,7 @@ export function ChatComposer({
       <View style={styles.bar}>
         <View style={[styles.tools, !hasTray && styles.inLine]}>
           {hasTray ? (
-            <ComposerButton
+            <IconButton
               aria-expanded={isTrayOpen}
               color={isTrayOpen ? obColors.headerInk : accent}
               fill={isTrayOpen ? obColors.action : obColors.soft}
@@ -107,7 +107,7 @@ export function ChatComposer({
               testID="chat-composer-plus"
             />
           ) : null}
-          <ComposerButton
+          <IconButton
             accessibilityHint="The text you typed is sent as the photo's caption"
             aria-busy={photo.isBusy}
             color={accent}
@@ -116,7 +116,7 @@ export function ChatComposer({
             label={photoLabel}
             onPress={photo.pick}
           />
-          <ComposerButton
+          <IconButton
             aria-expanded={isRecorderOpen}
             color={accent}
             icon={Mic}
@@ -133,7 +133,7 @@ export function ChatComposer({
             placeholder="Message"
             value={field.text}
           />
-          <ComposerButton
+          <IconButton
             color={canSend ? obColors.headerInk : obColors.disabledInk}
             disabled={!canSend}
             fill={canSend ? accent : obColors.disabled}

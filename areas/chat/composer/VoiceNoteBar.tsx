@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { ChatRecorder } from '@/areas/chat/composer/ChatRecorder';
 import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
-import { ComposerButton } from '@/components/ComposerButton';
+import { IconButton } from '@/components/IconButton';
 import { X } from '@/components/icons';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -21,7 +21,7 @@ export const VoiceNoteBar = ({ onClose, ...recorder }: VoiceNoteBarProps) => (
     <View style={styles.recorder}>
       <ChatRecorder {...recorder} />
     </View>
-    <ComposerButton
+    <IconButton
       color={obColors.inkBody}
       icon={X}
       label="Close voice note recorder"

@@ -19,7 +19,7 @@ import { AlertTriangle, Clock, type IconComponent } from '@/components/icons';
 import { Notice } from '@/components/Notice';
 import { RadioChips } from '@/components/RadioChips';
 import { Revealed } from '@/components/RevealingScrollView';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
@@ -259,13 +259,7 @@ const Card = ({ icon: Icon, title, isDanger = false, children }: FrameProps) => 
 const Words = ({ text }: { text: string }) => <Text style={styles.words}>{text}</Text>;
 
 const styles = StyleSheet.create({
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, gap: spacing.md },
   head: { flexDirection: 'row', gap: spacing.sm },
   title: { ...obType.title, color: obColors.ink, flex: 1 },
   words: { ...obType.body, color: obColors.inkBody },

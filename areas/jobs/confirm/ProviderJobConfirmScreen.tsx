@@ -15,7 +15,7 @@ import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { Skeleton } from '@/components/Skeleton';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
@@ -141,12 +141,7 @@ function Summary({ job }: { job: Booking }) {
 const styles = StyleSheet.create({
   page: { backgroundColor: obColors.surface, flex: 1 },
   loading: { gap: spacing.base },
-  summary: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  summary: { ...obBox.card, gap: spacing.sm },
   title: { ...obType.titleLarge, color: obColors.ink },
   line: { flexDirection: 'row', gap: spacing.sm },
   filling: { flex: 1 },

@@ -13,8 +13,8 @@ import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FieldError } from '@/components/FieldError';
 import { RemoveButton } from '@/components/RemoveButton';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
 import { formatPHP, lineTotalCentavos } from '@/utils/money';
 
@@ -110,11 +110,5 @@ const styles = StyleSheet.create({
   detail: { ...obType.meta, color: obColors.inkBody },
   // The button's target is higher than the line, and centred on it.
   remove: { marginRight: spacing.md },
-  draft: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  draft: { ...obBox.edged, gap: spacing.md },
 });

@@ -21,7 +21,7 @@ import { RetryCard } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { SectionTitle } from '@/components/SectionTitle';
 import { Skeleton } from '@/components/Skeleton';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useReadFailed } from '@/hooks/useReadFailed';
@@ -185,12 +185,7 @@ const styles = StyleSheet.create({
   page: { backgroundColor: obColors.surface, flex: 1 },
   column: { gap: spacing.base },
   receipt: { alignSelf: 'center', maxWidth: layout.formMaxWidth, width: '100%' },
-  summary: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  summary: { ...obBox.soft, gap: spacing.xs },
   head: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   filling: { flexGrow: 1 },
   title: { ...obType.title, color: obColors.ink },

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { jobCounts } from '@/areas/jobs/staff/staff-words';
 import { StaffTeams } from '@/areas/jobs/staff/StaffTeams';
 import { ErrorState } from '@/components/ErrorState';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { StaffAssignedJob } from '@/services/staff/staff.types';
@@ -75,12 +75,7 @@ const styles = StyleSheet.create({
   },
   title: { ...obType.title, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
-  overview: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  overview: { ...obBox.soft, gap: spacing.md },
   sideBySide: { alignItems: 'center', flexDirection: 'row' },
   filling: { flex: 1 },
   counts: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },

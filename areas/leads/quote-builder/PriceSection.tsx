@@ -1,17 +1,16 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { tooLittle } from '@/areas/leads/quote-builder/line-items';
 import { Section } from '@/areas/leads/quote-builder/parts';
 import type { QuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
 import { Button } from '@/components/Button';
-import { CheckSquare } from '@/components/CheckSquare';
+import { CheckRow } from '@/components/CheckRow';
 import { ColumnInput } from '@/components/ColumnInput';
 import { TextLink } from '@/components/TextLink';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { platformConfig } from '@/services/config/platform-config';
 import { formatPHP, pesosToCentavos } from '@/utils/money';
-import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type PriceSectionProps = { form: QuoteForm; onUseBudget: () => void };
 
@@ -21,7 +20,6 @@ export function PriceSection({ form, onUseBudget }: PriceSectionProps) {
   const { price, isItemized } = fields;
   const acceptsBudget = fields.acceptsBudget && budget !== null;
   const isTooLow = price.trim() !== '' && (pesosToCentavos(price) ?? 0) < minimum;
-  const toggleLines = () => change({ isItemized: !isItemized, acceptsBudget: false });
   return (
     <Section title="Your price">
       {budget !== null && acceptsBudget ? (
@@ -60,17 +58,11 @@ export function PriceSection({ form, onUseBudget }: PriceSectionProps) {
           value={price}
         />
       )}
-      <Pressable
-        accessibilityLabel="Add an itemized breakdown"
-        accessibilityRole="checkbox"
-        aria-checked={isItemized}
-        onPress={toggleLines}
-        style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
-        {...selectionKeyboard(true, toggleLines)}
-      >
-        <CheckSquare isChecked={isItemized} />
-        <Text style={styles.text}>Add an itemized breakdown</Text>
-      </Pressable>
+      <CheckRow
+        isChecked={isItemized}
+        onToggle={() => change({ isItemized: !isItemized, acceptsBudget: false })}
+        text="Add an itemized breakdown"
+      />
     </Section>
   );
 }
@@ -84,11 +76,4 @@ const styles = StyleSheet.create({
   },
   text: { ...obType.body, color: obColors.ink, flexShrink: 1 },
   link: { alignSelf: 'flex-start' },
-  toggle: {
-    alignItems: 'center',
-    flexDirection: 'row',
-    gap: spacing.md,
-    minHeight: obSize.target,
-  },
-  pressed: { opacity: 0.7 },
 });

@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Hint } from '@/areas/leads/quote-builder/parts';
 import { CashPaymentNote } from '@/areas/payments/CashPaymentNote';
 import { ErrorState } from '@/components/ErrorState';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { commissionLabel, earningsOf, feeLabel } from '@/services/leads/provider-commission';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
@@ -70,12 +70,7 @@ const Row = ({ label, value, isStrong = false }: RowProps) => (
 );
 
 const styles = StyleSheet.create({
-  box: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  box: { ...obBox.soft, gap: spacing.sm },
   loading: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   row: { alignItems: 'baseline', columnGap: spacing.md, flexDirection: 'row', flexWrap: 'wrap' },
   label: { ...obType.meta, color: obColors.inkBody, flexBasis: 140, flexGrow: 1, flexShrink: 1 },

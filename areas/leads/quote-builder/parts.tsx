@@ -6,7 +6,7 @@ import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
 import type { InputProps } from '@/components/Input';
 import { NamedBox } from '@/components/NamedBox';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
 type SectionProps = { title: string; children: ReactNode };
@@ -72,14 +72,7 @@ export function LongText({ most, hint, value = '', ...field }: LongTextProps) {
 const styles = StyleSheet.create({
   section: { gap: spacing.sm },
   title: { ...obType.title, color: obColors.ink },
-  panel: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  panel: { ...obBox.edged, backgroundColor: obColors.surface, gap: spacing.md },
   eyebrow: { ...obType.tag, color: obColors.inkBody },
   hint: { ...obType.meta, color: obColors.inkBody },
   error: {

@@ -9,8 +9,8 @@ import { RevealingScrollView } from '@/components/RevealingScrollView';
 import { Screen } from '@/components/Screen';
 import {
   NARROW_WIDTH,
+  obBox,
   obColors,
-  obRadius,
   obType,
   phoneGutter,
 } from '@/components/theme/original-blue';
@@ -83,12 +83,7 @@ const styles = StyleSheet.create({
   column: { gap: spacing.lg },
   writing: { width: 480 },
   list: { flex: 1 },
-  intro: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  intro: { ...obBox.soft, gap: spacing.xs },
   introTitle: { ...obType.bodyStrong, color: obColors.ink },
   introText: { ...obType.meta, color: obColors.inkBody },
 });

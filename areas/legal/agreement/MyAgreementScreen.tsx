@@ -9,7 +9,7 @@ import { LegalText } from '@/areas/legal/LegalText';
 import { useLegalTexts } from '@/areas/legal/useLegalTexts';
 import { ErrorState } from '@/components/ErrorState';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -92,14 +92,7 @@ const styles = StyleSheet.create({
     width: '100%',
   },
   head: { gap: spacing.xs },
-  status: {
-    ...obType.meta,
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    color: obColors.ink,
-    marginBottom: spacing.base,
-    padding: spacing.base,
-  },
+  status: { ...obBox.soft, ...obType.meta, color: obColors.ink, marginBottom: spacing.base },
   title: { ...obType.titleLarge, color: obColors.ink },
   version: { ...obType.small, color: obColors.inkMuted },
   section: { gap: spacing.sm, marginTop: spacing.lg },

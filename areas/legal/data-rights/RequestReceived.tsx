@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type DsrFlow, requestReference } from '@/areas/legal/data-rights/data-rights-words';
 import { Button } from '@/components/Button';
 import { CheckCircle2 } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { DataSubjectRequest } from '@/services/legal/compliance.service';
 import { formatDate } from '@/utils/manila-date';
@@ -59,14 +59,7 @@ const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: spacing.xs },
   title: { ...obType.titleLarge, color: obColors.ink, textAlign: 'center' },
   words: { ...obType.body, color: obColors.inkBody, textAlign: 'center' },
-  reference: {
-    alignItems: 'center',
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-    width: '100%',
-  },
+  reference: { ...obBox.soft, alignItems: 'center', gap: spacing.xs, width: '100%' },
   label: { ...obType.meta, color: obColors.inkBody },
   number: { color: obColors.ink, fontFamily: 'monospace', fontSize: 22, lineHeight: 28 },
   done: { width: '100%' },

@@ -5,8 +5,8 @@ import { legalDocSections } from '@/areas/legal/legal-doc-sections';
 import { LegalText } from '@/areas/legal/LegalText';
 import type { LegalTexts } from '@/areas/legal/useLegalTexts';
 import { ApplicationDisclosure } from '@/components/ApplicationDisclosure';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type AgreementProps = { agreement: LegalTexts['agreement'] };
 
@@ -34,14 +34,7 @@ function Sections({ agreement }: AgreementProps) {
 }
 
 const styles = StyleSheet.create({
-  text: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.lg,
-    marginBottom: spacing.sm,
-    padding: spacing.base,
-  },
+  text: { ...obBox.edged, gap: spacing.lg, marginBottom: spacing.sm },
   section: { gap: spacing.sm },
   title: { ...obType.bodyStrong, color: obColors.ink },
 });

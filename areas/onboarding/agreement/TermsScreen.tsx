@@ -3,13 +3,13 @@ import { StyleSheet, Text } from 'react-native';
 
 import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
 import { AgreementText } from '@/areas/onboarding/agreement/AgreementText';
-import { ConsentRow } from '@/areas/onboarding/agreement/ConsentRow';
 import { SendFooter } from '@/areas/onboarding/agreement/SendFooter';
 import { useSendApplication } from '@/areas/onboarding/agreement/useSendApplication';
 import { APPROVAL_CHANGES_ACCOUNT } from '@/areas/onboarding/application-steps';
 import { ApplicationStepFrame } from '@/areas/onboarding/ApplicationStepFrame';
 import { tags } from '@/areas/onboarding/tags';
 import { useLegalTexts } from '@/areas/legal/useLegalTexts';
+import { CheckRow } from '@/components/CheckRow';
 import { LinkRow } from '@/components/LinkRow';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -57,18 +57,20 @@ export function TermsScreen() {
       <Text style={styles.version} testID="agreement-version">
         {agreement.versionLine}
       </Text>
-      <ConsentRow
+      <CheckRow
         disabled={isOff}
         isChecked={hasAgreed}
-        label="Accept the Service Provider Agreement"
         onToggle={() => setHasAgreed(!hasAgreed)}
+        spoken="Accept the Service Provider Agreement"
+        style={styles.consent}
         text={AGREEMENT_CONSENT}
       />
-      <ConsentRow
+      <CheckRow
         disabled={isOff}
         isChecked={isAdult}
-        label="I am 18 years old or older"
         onToggle={() => setIsAdult(!isAdult)}
+        spoken="I am 18 years old or older"
+        style={styles.consent}
         testID="terms-adult"
         text="I am 18 years old or older."
       />
@@ -81,4 +83,5 @@ const styles = StyleSheet.create({
   title: { ...obType.titleLarge, color: obColors.ink },
   note: { marginTop: spacing.base },
   version: { ...obType.small, color: obColors.inkMuted, marginVertical: spacing.md },
+  consent: { alignItems: 'flex-start', paddingVertical: spacing.sm },
 });

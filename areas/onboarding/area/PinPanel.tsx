@@ -7,8 +7,8 @@ import { PastedPin } from '@/areas/places/PastedPin';
 import { WorkBaseMap } from '@/areas/places/WorkBaseMap';
 import { Button } from '@/components/Button';
 import { MapPin } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 /** For those who aren't where they work from: find the town, tap the map or paste a pin. */
 export function PinPanel({ area }: { area: WorkArea }) {
@@ -59,13 +59,7 @@ export function PinPanel({ area }: { area: WorkArea }) {
 }
 
 const styles = StyleSheet.create({
-  panel: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  panel: { ...obBox.edged, gap: spacing.md },
   heading: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   title: { ...obType.bodyStrong, color: obColors.ink, flexShrink: 1 },
   text: { ...obType.meta, color: obColors.inkBody },

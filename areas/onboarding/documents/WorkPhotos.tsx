@@ -5,8 +5,8 @@ import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { ImagePlus } from '@/components/icons';
 import { LazyImage } from '@/components/LazyImage';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { MOST_WORK_PHOTOS } from '@/services/onboarding/application-fields';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 
@@ -74,14 +74,7 @@ export function WorkPhotos({ photos, onAdd }: WorkPhotosProps) {
 const PHOTO = 96;
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.card,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.card, ...obBox.edged, gap: spacing.md },
   heading: {
     alignItems: 'baseline',
     columnGap: spacing.md,

@@ -4,8 +4,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { changesAsked, RETURNED_COPY, waitLine } from '@/areas/onboarding/status/status-words';
 import { Button } from '@/components/Button';
 import { CircleX } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import type { ApplicationStatus } from '@/services/onboarding/provider-joining.service';
 
 type DecisionProps = { application: ApplicationStatus; onApplyAgain: () => void };
@@ -56,14 +56,7 @@ const Card = ({ children, testID }: { children: ReactNode; testID: string }) => 
 );
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.card,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.card, ...obBox.edged, gap: spacing.md },
   heading: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   label: { ...obType.bodyStrong, color: obColors.ink },
   text: { ...obType.body, color: obColors.inkBody },

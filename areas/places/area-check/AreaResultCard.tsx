@@ -10,7 +10,7 @@ import {
 } from '@/areas/places/area-check-words';
 import { Button } from '@/components/Button';
 import { CheckCircle2, MapPin } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import type { WaitlistRole } from '@/services/places/waitlist.service';
@@ -103,12 +103,7 @@ function ResultBox({
 }
 
 const styles = StyleSheet.create({
-  box: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  box: { ...obBox.soft, gap: spacing.md },
   goodBox: { backgroundColor: obColors.success },
   text: { ...obType.body, color: obColors.ink },
   note: { ...obType.meta, color: obColors.inkBody },

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { statementState, statementTone } from '@/areas/plans/business/company-words';
 import { Receipt } from '@/components/icons';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { BusinessStatement } from '@/services/business/business.types';
 import { codeTitle } from '@/utils/code-words';
@@ -58,11 +58,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: spacing.xs },
   number: { ...obType.titleLarge, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
-  balance: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  balance: { ...obBox.soft, gap: spacing.xs },
   amount: { ...obType.headline, color: obColors.ink },
 });

@@ -9,7 +9,7 @@ import { Building2 } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { ReadList } from '@/components/ReadList';
 import { Screen } from '@/components/Screen';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -75,12 +75,7 @@ const Overview = () => (
 );
 
 const styles = StyleSheet.create({
-  overview: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  overview: { ...obBox.soft, gap: spacing.xs },
   kind: { ...obType.tag, color: obColors.action },
   title: { ...obType.title, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },

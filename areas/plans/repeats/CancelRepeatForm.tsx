@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { usePlanPress } from '@/areas/plans/repeats/usePlanPress';
 import { Button } from '@/components/Button';
 import { Input } from '@/components/Input';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 const NO_REASON = 'Cancelled by customer (no reason given)';
@@ -60,12 +60,7 @@ export function CancelRepeatForm({ onClose, running, press }: CancelRepeatFormPr
 }
 
 const styles = StyleSheet.create({
-  form: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  form: { ...obBox.card, gap: spacing.sm },
   title: { ...obType.bodyStrong, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, justifyContent: 'flex-end' },

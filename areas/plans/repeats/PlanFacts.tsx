@@ -7,7 +7,7 @@ import {
   recurringPlanWords,
   scheduleLine,
 } from '@/areas/plans/repeats/recurring-copy';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
 import { formatDate } from '@/utils/manila-date';
@@ -52,12 +52,7 @@ export const PlanFacts = ({ plan }: { plan: RecurringPlan }) => (
 );
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  card: { ...obBox.soft, gap: spacing.xs },
   service: { ...obType.title, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
   amount: { ...obType.titleLarge, color: obColors.ink, marginTop: spacing.sm },

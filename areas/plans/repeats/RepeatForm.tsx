@@ -8,7 +8,7 @@ import { Check, Repeat } from '@/components/icons';
 import { NamedBox } from '@/components/NamedBox';
 import { OptionCard } from '@/components/OptionCard';
 import { RadioChips } from '@/components/RadioChips';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useDrawnMinute } from '@/hooks/useNow';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -119,13 +119,11 @@ const styles = StyleSheet.create({
   lead: { ...obType.body, color: obColors.inkBody, textAlign: 'center' },
   price: { gap: spacing.sm },
   total: {
+    ...obBox.soft,
     alignItems: 'center',
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
     columnGap: spacing.base,
     flexDirection: 'row',
     flexWrap: 'wrap',
-    padding: spacing.base,
     rowGap: spacing.xs,
   },
   words: { flexBasis: 180, flexGrow: 1, flexShrink: 1 },

@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { nextStep, placeToMend } from '@/areas/provider-tools/readiness/checklist';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { ReadinessChecklist } from '@/services/provider/provider-self.types';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -41,12 +41,7 @@ export function ReadinessStatus({ checklist }: { checklist: ReadinessChecklist }
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  card: { ...obBox.soft, gap: spacing.sm },
   summary: { ...obType.bodyStrong, color: obColors.ink },
   counts: { ...obType.meta, color: obColors.inkBody },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { averageOf, reviewCount } from '@/areas/provider-tools/reviews/rating-words';
 import { Stars } from '@/areas/provider-tools/reviews/Stars';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { OwnReviewSummary } from '@/services/provider/provider-self.types';
 
@@ -24,13 +24,11 @@ export function RatingSummary({ summary }: { summary: OwnReviewSummary }) {
 
 const styles = StyleSheet.create({
   card: {
+    ...obBox.card,
     alignItems: 'center',
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
     columnGap: spacing.base,
     flexDirection: 'row',
     flexWrap: 'wrap',
-    padding: spacing.base,
   },
   average: { ...obType.headline, color: obColors.ink, fontVariant: ['tabular-nums'] },
   words: { flexBasis: 160, flexGrow: 1, flexShrink: 1, gap: 2 },

@@ -6,8 +6,8 @@ import { WorkBaseControls } from '@/areas/places/WorkBaseControls';
 import type { AreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { Button } from '@/components/Button';
 import { StatusLine } from '@/components/StatusLine';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type FormProps = { form: AreaForm };
 
@@ -51,13 +51,7 @@ function PinPanel({ form }: FormProps) {
 
 const styles = StyleSheet.create({
   section: { gap: spacing.sm },
-  panel: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  panel: { ...obBox.edged, gap: spacing.md },
   title: { ...obType.title, color: obColors.ink },
   start: { alignSelf: 'flex-start' },
 });

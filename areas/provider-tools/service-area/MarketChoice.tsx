@@ -4,7 +4,7 @@ import { areaPlace, isRecruiting } from '@/areas/provider-tools/service-area/are
 import type { AreaForm } from '@/areas/provider-tools/service-area/useAreaForm';
 import { Button } from '@/components/Button';
 import { SelectRow } from '@/components/SelectRow';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
 /** In which market somebody wants to work. One that gathers Service Providers first has a waiting list. */
@@ -52,12 +52,7 @@ export function MarketChoice({ form }: { form: AreaForm }) {
 const styles = StyleSheet.create({
   section: { gap: spacing.sm },
   heading: { ...obType.title, color: obColors.ink },
-  banner: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.sm,
-    padding: spacing.base,
-  },
+  banner: { ...obBox.soft, gap: spacing.sm },
   text: { ...obType.meta, color: obColors.ink },
   button: { alignSelf: 'flex-start' },
 });

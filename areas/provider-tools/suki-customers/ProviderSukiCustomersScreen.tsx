@@ -8,7 +8,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { Heart } from '@/components/icons';
 import { ReadList } from '@/components/ReadList';
 import { Screen } from '@/components/Screen';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -97,13 +97,7 @@ const Head = ({ isProgramOn }: { isProgramOn: boolean }) => (
 const HeartIcon = () => <Heart color={obColors.inkMuted} size={40} />;
 
 const styles = StyleSheet.create({
-  head: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    flexDirection: 'row',
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  head: { ...obBox.soft, flexDirection: 'row', gap: spacing.md },
   words: { flex: 1, gap: spacing.xs },
   title: { ...obType.bodyStrong, color: obColors.ink },
   line: { ...obType.meta, color: obColors.inkBody },

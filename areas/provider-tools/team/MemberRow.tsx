@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import {
   canSendForReview,
@@ -9,9 +9,10 @@ import {
   memberStatus,
 } from '@/areas/provider-tools/team/team-rules';
 import { Button } from '@/components/Button';
+import { IconButton } from '@/components/IconButton';
 import { Trash2 } from '@/components/icons';
 import { RatingStar } from '@/components/RatingStar';
-import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
+import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing, statusColors } from '@/components/theme/tokens';
 import type { StaffMember } from '@/services/staff/staff.types';
 
@@ -66,16 +67,15 @@ export function MemberRow({
           />
         ) : null}
       </View>
-      <Pressable
-        accessibilityLabel={`Remove ${name}`}
-        accessibilityRole="button"
-        aria-disabled={isRemoving}
+      <IconButton
+        color={obColors.inkBody}
         disabled={isRemoving}
+        icon={Trash2}
+        label={`Remove ${name}`}
         onPress={onRemove}
-        style={({ pressed }) => [styles.remove, (pressed || isRemoving) && styles.faded]}
-      >
-        <Trash2 color={obColors.inkBody} size={20} />
-      </Pressable>
+        size={20}
+        style={styles.remove}
+      />
     </View>
   );
 }
@@ -108,13 +108,5 @@ const styles = StyleSheet.create({
   rating: { alignItems: 'center', flexDirection: 'row', gap: spacing.xs },
   // Its words stand in line with the others, not its target.
   review: { marginLeft: -spacing.md },
-  remove: {
-    alignItems: 'center',
-    height: obSize.target,
-    justifyContent: 'center',
-    marginRight: -spacing.md,
-    marginTop: -spacing.sm,
-    width: obSize.target,
-  },
-  faded: { opacity: 0.5 },
+  remove: { marginRight: -spacing.md, marginTop: -spacing.sm },
 });

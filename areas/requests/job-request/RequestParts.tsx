@@ -9,7 +9,7 @@ import { QuestionsStep } from '@/areas/requests/request-form/QuestionsStep';
 import { ServiceHero } from '@/areas/requests/request-form/ServiceHero';
 import { WhenStep } from '@/areas/requests/request-form/WhenStep';
 import { Button } from '@/components/Button';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { isNightAt, NIGHT_NOTICE } from '@/services/requests/time-windows';
 
@@ -105,12 +105,7 @@ export function RequestParts({ form }: { form: JobRequestFormState }) {
 }
 
 const styles = StyleSheet.create({
-  scope: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  scope: { ...obBox.card, gap: spacing.xs },
   scopeTitle: { ...obType.label, color: obColors.ink },
   scopeText: { ...obType.meta, color: obColors.inkBody },
 });

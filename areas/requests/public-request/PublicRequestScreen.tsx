@@ -27,7 +27,7 @@ import { ServiceHero } from '@/areas/requests/request-form/ServiceHero';
 import { WhenStep } from '@/areas/requests/request-form/WhenStep';
 import { Button } from '@/components/Button';
 import { RetryLine } from '@/components/RetryLine';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOneBelow } from '@/hooks/useOneBelow';
@@ -231,12 +231,7 @@ const styles = StyleSheet.create({
     paddingBottom: spacing.base,
   },
   statusText: { ...obType.meta, color: obColors.inkBody, flex: 1 },
-  card: {
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  card: { ...obBox.soft, gap: spacing.xs },
   cardTitle: { ...obType.bodyStrong, color: obColors.ink },
   cardText: { ...obType.meta, color: obColors.inkBody },
 });

@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { REQUEST_BUDGET_UNSURE } from '@/areas/requests/request-copy';
 import {
@@ -11,11 +11,10 @@ import {
 import { FormInput } from '@/areas/requests/request-form/FormInput';
 import { usePriceGuide } from '@/areas/requests/request-form/job-type';
 import { InlineError, Step } from '@/areas/requests/request-form/Step';
-import { CheckSquare } from '@/components/CheckSquare';
-import { obColors, obSize, obType } from '@/components/theme/original-blue';
+import { CheckRow } from '@/components/CheckRow';
+import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { platformConfig } from '@/services/config/platform-config';
-import { selectionKeyboard } from '@/utils/selection-keyboard';
 
 type BudgetStepProps = {
   ref: Ref<View>;
@@ -52,17 +51,11 @@ export function BudgetStep({ ref, fields, change, subcategoryId }: BudgetStepPro
           value={budgetMax}
         />
       </View>
-      <Pressable
-        accessibilityLabel={REQUEST_BUDGET_UNSURE}
-        accessibilityRole="checkbox"
-        aria-checked={budgetUnsure}
-        onPress={toggleBudgetUnsure}
-        style={({ pressed }) => [styles.unsure, pressed && styles.pressed]}
-        {...selectionKeyboard(true, toggleBudgetUnsure)}
-      >
-        <CheckSquare isChecked={budgetUnsure} />
-        <Text style={styles.unsureText}>{REQUEST_BUDGET_UNSURE}</Text>
-      </Pressable>
+      <CheckRow
+        isChecked={budgetUnsure}
+        onToggle={toggleBudgetUnsure}
+        text={REQUEST_BUDGET_UNSURE}
+      />
       {priceGuide ? <Text style={styles.guide}>{priceGuide}</Text> : null}
       {error ? <InlineError message={error} /> : null}
     </Step>
@@ -107,13 +100,5 @@ const styles = StyleSheet.create({
   // Without it a browser's field keeps its own width and pushes the row apart.
   input: { flex: 1, minWidth: 0 },
   to: { ...obType.body, color: obColors.inkBody },
-  unsure: {
-    alignItems: 'center',
-    flexDirection: 'row',
-    gap: spacing.md,
-    minHeight: obSize.target,
-  },
-  pressed: { opacity: 0.7 },
-  unsureText: { ...obType.body, color: obColors.ink, flex: 1 },
   guide: { ...obType.metaStrong, color: obColors.sageInk },
 });

@@ -5,7 +5,7 @@ import { REQUEST_BUDGET_UNSURE, REQUEST_TAG_OPTIONAL } from '@/areas/requests/re
 import type { RequestFields } from '@/areas/requests/request-form/fields';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { NamedBox } from '@/components/NamedBox';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useGrowingGutter } from '@/hooks/useGrowingGutter';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -148,15 +148,7 @@ const styles = StyleSheet.create({
   },
   form: { gap: spacing.lg },
   formBesideRail: { flex: 1, maxWidth: 720 },
-  rail: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-    width: 360,
-  },
+  rail: { ...obBox.edged, backgroundColor: obColors.surface, gap: spacing.md, width: 360 },
   divider: { backgroundColor: obColors.line, height: borderWidth.thin },
   summaryTitle: { ...obType.title, color: obColors.ink },
   summaryRow: { flexDirection: 'row', gap: spacing.md },

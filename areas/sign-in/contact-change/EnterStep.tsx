@@ -8,8 +8,8 @@ import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { FormError } from '@/components/FormError';
 import { Notice } from '@/components/Notice';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 import { formatDateTime } from '@/utils/manila-date';
 
 const FIELD = {
@@ -100,13 +100,7 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
 const styles = StyleSheet.create({
   text: { ...obType.body, color: obColors.inkBody },
   contact: { ...obType.bodyStrong, color: obColors.ink },
-  waiting: {
-    gap: spacing.md,
-    padding: spacing.base,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    borderColor: obColors.line,
-  },
+  waiting: { ...obBox.edged, gap: spacing.md },
   field: { gap: spacing.sm },
   tip: { ...obType.meta, color: obColors.inkBody },
 });

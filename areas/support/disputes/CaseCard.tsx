@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { IconComponent } from '@/components/icons';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type CaseCardProps = {
   title: string;
@@ -44,14 +44,7 @@ export const caseStyles = StyleSheet.create({
 });
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.surface,
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, backgroundColor: obColors.surface, gap: spacing.md },
   good: { backgroundColor: obColors.success, borderColor: obColors.success },
   head: { alignItems: 'center', flexDirection: 'row', gap: spacing.sm },
   title: { ...obType.title, color: obColors.ink, flex: 1 },

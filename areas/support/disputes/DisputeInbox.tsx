@@ -8,7 +8,7 @@ import { Scale } from '@/components/icons';
 import { MorePages } from '@/components/MorePages';
 import { ReadList } from '@/components/ReadList';
 import { ScreenHeader } from '@/components/ScreenHeader';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -114,14 +114,7 @@ const Intro = ({ testID }: { testID?: string }) => (
 const styles = StyleSheet.create({
   screen: { backgroundColor: obColors.surface, flex: 1 },
   subtitle: { ...obType.meta, color: obColors.inkBody, paddingTop: spacing.md },
-  intro: {
-    alignItems: 'center',
-    backgroundColor: obColors.soft,
-    borderRadius: obRadius.card,
-    flexDirection: 'row',
-    gap: spacing.md,
-    padding: spacing.base,
-  },
+  intro: { ...obBox.soft, alignItems: 'center', flexDirection: 'row', gap: spacing.md },
   filling: { flex: 1 },
   title: { ...obType.bodyStrong, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },

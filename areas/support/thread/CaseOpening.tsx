@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { supportMessageTime } from '@/areas/support/support-thread';
 import { CaseBubble } from '@/areas/support/thread/CaseBubble';
 import { handoffSpeaker, handoffTranscript } from '@/areas/support/thread/handoff-transcript';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { SupportTicket } from '@/services/support/support-ticket.types';
 
@@ -42,12 +42,7 @@ export function CaseOpening({ ticket, now }: { ticket: SupportTicket; now: numbe
 }
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: obColors.card,
-    borderRadius: obRadius.card,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  card: { ...obBox.card, gap: spacing.xs },
   head: {
     columnGap: spacing.sm,
     flexDirection: 'row',

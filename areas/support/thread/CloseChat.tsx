@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import type { ChatClosing } from '@/areas/support/thread/useCloseChat';
 import { Button } from '@/components/Button';
-import { obColors, obRadius, obType } from '@/components/theme/original-blue';
-import { borderWidth, spacing } from '@/components/theme/tokens';
+import { obBox, obColors, obType } from '@/components/theme/original-blue';
+import { spacing } from '@/components/theme/tokens';
 
 type CloseChatProps = { closing: ChatClosing; isSending: boolean };
 
@@ -63,13 +63,7 @@ export function CloseChat({ closing, isSending }: CloseChatProps) {
 const styles = StyleSheet.create({
   block: { gap: spacing.sm },
   link: { alignSelf: 'center' },
-  card: {
-    borderColor: obColors.line,
-    borderRadius: obRadius.card,
-    borderWidth: borderWidth.thin,
-    gap: spacing.xs,
-    padding: spacing.base,
-  },
+  card: { ...obBox.edged, gap: spacing.xs },
   title: { ...obType.bodyStrong, color: obColors.ink },
   words: { ...obType.meta, color: obColors.inkBody },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: spacing.sm },

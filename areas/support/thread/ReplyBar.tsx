@@ -7,7 +7,7 @@ import { getSupportFollowUpParams } from '@/areas/support/thread/related-records
 import type { ReplyInWork } from '@/areas/support/thread/useReply';
 import { useSupportRole } from '@/areas/support/thread/useSupportRole';
 import { Button } from '@/components/Button';
-import { ComposerButton } from '@/components/ComposerButton';
+import { IconButton } from '@/components/IconButton';
 import { FormError } from '@/components/FormError';
 import { Send } from '@/components/icons';
 import { MessageField } from '@/components/MessageField';
@@ -89,7 +89,7 @@ function Composer({
           placeholder="Write a message…"
           value={draft}
         />
-        <ComposerButton
+        <IconButton
           color={canSend || isSending ? obColors.headerInk : obColors.disabledInk}
           disabled={!canSend}
           fill={canSend || isSending ? obColors.action : obColors.disabled}

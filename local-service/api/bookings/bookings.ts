@@ -4,6 +4,7 @@ import { z } from 'zod';
 import type { BookingStatus, NewBooking } from '@/services/bookings/booking.types';
 
 import {
+  begunAt,
   type BookingRecord,
   fullName,
   giveTo,
@@ -125,10 +126,10 @@ export const bookingRoutes: Routes = {
     }
     const price = priceOf(wanted, call);
     const service = findService(world.catalogue, wanted.subcategoryId);
-    const now = new Date().toISOString();
     const { addons: _, estimatedHours: __, ...place } = wanted;
     const booking: BookingRecord = {
       ...place,
+      ...begunAt(new Date().toISOString()),
       id: randomUUID(),
       status: 'payment_pending',
       customerId: account.id,
@@ -141,12 +142,6 @@ export const bookingRoutes: Routes = {
       totalAmount: price,
       payBy: wanted.scheduledAt,
       overduePaymentEvidence: 'no_attempt',
-      createdAt: now,
-      clientRequestId: null,
-      round: 1,
-      roundOpenedAt: now,
-      invited: [],
-      mediaIds: [],
     };
     const [provider] = matchingProviders(world, booking);
     if (provider && !isAskedFirst(world, provider)) giveTo(booking, provider);

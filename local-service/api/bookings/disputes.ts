@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { DisputeCase } from '@/services/bookings/booking.types';
 
 import { answerDispute, disputesOf, openDispute } from '../../disputes';
-import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
+import { type Call, notFound, paged, Refusal, type Routes } from '../../routes';
 import { bookingOf, ownRequest } from '../requests';
 
 /** The case named in the path, for the two whom it concerns. */
@@ -41,9 +41,7 @@ export const disputeRoutes: Routes = {
     const mine = disputesOf(call.world, call.account()).filter(
       (dispute) => !bookingId || dispute.bookingId === bookingId,
     );
-    const { items, meta } = pageOf(mine, call.query);
-    const { page, total, totalPages } = meta;
-    return { data: items, pagination: { page, total, totalPages } };
+    return paged(mine, call);
   },
 
   'GET /disputes/:id': (call) => ({ data: disputeOf(call) }),

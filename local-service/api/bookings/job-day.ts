@@ -3,7 +3,7 @@ import { z } from 'zod';
 
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
 
-import { type BookingRecord, NO_SHOW, notifyOf, tellBoth } from '../../bookings';
+import { begunAt, type BookingRecord, NO_SHOW, notifyOf, tellBoth } from '../../bookings';
 import { stopJob } from '../../disputes';
 import { takeStep } from '../../job-road';
 import { openRound } from '../../quotes';
@@ -128,8 +128,8 @@ export const jobDayRoutes: Routes = {
     const { world } = call;
     const booking = ownRequest(call);
     needStatus(booking, 'cancelled_by_provider');
-    const now = new Date().toISOString();
     const request: BookingRecord = {
+      ...begunAt(new Date().toISOString()),
       id: randomUUID(),
       status: 'requested',
       bookingType: 'quote_based',
@@ -151,11 +151,6 @@ export const jobDayRoutes: Routes = {
       preferredWindow: booking.preferredWindow,
       jobPhotos: booking.jobPhotos,
       mediaIds: booking.mediaIds,
-      createdAt: now,
-      clientRequestId: null,
-      round: 1,
-      roundOpenedAt: now,
-      invited: [],
     };
     world.bookings.set(request.id, request);
     openRound(world, request, booking.providerId);

@@ -86,11 +86,6 @@ export const providerRoutes: Routes = {
   'GET /reviews/provider/:id': ({ world, params, query }) => {
     const provider = providerOf(world, params.id);
     const { items, meta } = pageOf(provider.reviews, query);
-    const { page, total, totalPages } = meta;
-    return {
-      data: items,
-      aggregate: aggregateOf(provider),
-      pagination: { page, total, totalPages },
-    };
+    return { data: items, aggregate: aggregateOf(provider), pagination: meta };
   },
 };

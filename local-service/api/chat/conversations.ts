@@ -10,7 +10,7 @@ import {
   threadOf,
   unreadOf,
 } from '../../conversations';
-import { attachMedia, urlOf } from '../../media';
+import { attachMedia, itemOf } from '../../media';
 import { REQUEST_LIMITS } from '../../request-limits';
 import { type Call, notFound, pageOf, Refusal, type Routes } from '../../routes';
 
@@ -148,12 +148,7 @@ export const conversationRoutes: Routes = {
     }
     if (message.messageType !== 'text') checkFile(call, thread, mediaId, message.messageType);
     const [file] = mediaId ? attachMedia(world, senderId, [mediaId]) : [];
-    const media = file && {
-      id: file.id,
-      kind: file.kind,
-      url: urlOf(file),
-      ...(file.durationMs === null ? {} : { durationMs: file.durationMs }),
-    };
+    const media = file && itemOf(file);
     const stored = say(world, thread, { ...message, senderId, ...(media ? { media } : {}) });
     replyToFirst(world, thread);
     return { status: 201, data: stored };

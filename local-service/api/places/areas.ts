@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { matches } from '../../catalogue';
 import { idOf, type Pin } from '../../ids';
-import { areaAt, isJustOutside, nearestArea, type TownRecord } from '../../places';
+import { type AreaRecord, areaAt, isJustOutside, nearestArea, type TownRecord } from '../../places';
 import { Refusal, type Routes } from '../../routes';
 import { CLOSED_CATEGORIES, COMING_SOON_CATEGORIES, STREET_SEEDS } from '../../seed/places';
 import type { World } from '../../world';
@@ -16,14 +16,12 @@ const pinOf = (latitude?: number | null, longitude?: number | null): Pin | null 
   latitude == null || longitude == null ? null : { latitude, longitude };
 
 const placeOf = ({ id, name, province }: TownRecord) => ({ id, name, province });
-const townArea = (world: World, town: TownRecord) =>
-  town.centre ? areaAt(world.areas, town.centre) : null;
+export const townArea = ({ areas }: World, town: TownRecord | undefined): AreaRecord | null =>
+  town?.centre ? areaAt(areas, town.centre) : null;
 
-/** Whether people of this role can start in the town today. */
-const isOpen = (world: World, town: TownRecord, forRole: string) => {
-  const status = townArea(world, town)?.status;
-  return status === 'open' || (status === 'recruiting' && forRole === 'provider');
-};
+/** Whether people of this role can start there today. */
+const isOpen = (area: AreaRecord | null, forRole: string): area is AreaRecord =>
+  area?.status === 'open' || (area?.status === 'recruiting' && forRole === 'provider');
 
 const categoryIds = (world: World, slugs: string[]) =>
   world.catalogue.categories.filter((item) => slugs.includes(item.slug)).map((item) => item.id);
@@ -89,7 +87,7 @@ export const areaRoutes: Routes = {
         localities: towns.map((town) => ({
           id: town.id,
           name: town.name,
-          open: isOpen(world, town, query.role ?? 'customer'),
+          open: isOpen(townArea(world, town), query.role ?? 'customer'),
         })),
       },
     };
@@ -127,8 +125,7 @@ export const areaRoutes: Routes = {
         },
       };
     const area = areaAt(world.areas, pin);
-    const open =
-      area?.status === 'open' || (area?.status === 'recruiting' && asked.role === 'provider');
+    const open = isOpen(area, asked.role);
     const town = named ?? nearestTown(world, pin);
     return {
       data: {
@@ -137,7 +134,7 @@ export const areaRoutes: Routes = {
           !area && world.areas.some((item) => item.status === 'open' && isJustOutside(item, pin)),
         askForPin: false,
         place: town ? placeOf(town) : null,
-        ...(open && area ? { areaId: area.id, areaName: area.name } : {}),
+        ...(open ? { areaId: area.id, areaName: area.name } : {}),
       },
     };
   },
@@ -148,12 +145,11 @@ export const areaRoutes: Routes = {
       z.object({ role, localityId: z.string().nullish(), serviceSlug: z.string().nullish() }),
     );
     const town = world.towns.find((item) => item.id === asked.localityId);
-    const area = town ? townArea(world, town) : null;
+    const area = townArea(world, town);
     const category = world.catalogue.categories.find((item) => item.slug === asked.serviceSlug);
     const closed =
       Boolean(asked.serviceSlug) && (!category || CLOSED_CATEGORIES.includes(category.slug));
-    const open =
-      area?.status === 'open' || (area?.status === 'recruiting' && asked.role === 'provider');
+    const open = isOpen(area, asked.role);
     const start = asked.role === 'provider' ? 'start_application' : 'check_address';
     const offer = closed ? 'unavailable' : 'eligible_to_check';
     const isPlanned = Boolean(area ?? town?.centre);

@@ -159,15 +159,14 @@ export const providerSelfRoutes: Routes = {
   'GET /providers/me/reviews': (call) => {
     const provider = selfOf(call);
     const { items, meta } = pageOf(provider.reviews, call.query, 15);
-    const { page, total, totalPages } = meta;
     return {
       data: items.map((review) => ({ ...review, canRespond: review.providerResponse === null })),
       summary: {
-        totalReviews: total,
-        overall: total === 0 ? null : ratingOf(provider),
+        totalReviews: meta.total,
+        overall: meta.total === 0 ? null : ratingOf(provider),
         isNew: isNew(provider),
       },
-      pagination: { page, total, totalPages },
+      pagination: meta,
     };
   },
 

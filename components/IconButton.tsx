@@ -1,34 +1,47 @@
-import { ActivityIndicator, Pressable, StyleSheet, View, type PressableProps } from 'react-native';
+import {
+  ActivityIndicator,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
 
 import type { IconComponent } from '@/components/icons';
 import { obRadius, obSize } from '@/components/theme/original-blue';
 
-type ComposerButtonProps = Pick<
+type IconButtonProps = Pick<
   PressableProps,
   'accessibilityHint' | 'aria-busy' | 'aria-expanded' | 'testID'
 > & {
   icon: IconComponent;
   label: string;
   color: string;
+  /** Of the icon; the target is as large as a thumb in any case. */
+  size?: number;
   /** Of the disc behind the icon. */
   fill?: string;
   disabled?: boolean;
   /** A spinner stands in place of the icon. */
   isBusy?: boolean;
   onPress: () => void;
+  style?: StyleProp<ViewStyle>;
 };
 
-/** A round button beside the field in which a message is written. */
-export function ComposerButton({
+/** A button without words. */
+export function IconButton({
   icon: Icon,
   label,
   color,
+  size = 22,
   fill,
   disabled = false,
   isBusy = false,
   onPress,
+  style,
   ...rest
-}: ComposerButtonProps) {
+}: IconButtonProps) {
   return (
     <Pressable
       accessibilityLabel={label}
@@ -40,6 +53,7 @@ export function ComposerButton({
       style={({ pressed }) => [
         styles.button,
         { backgroundColor: fill },
+        style,
         (pressed || (disabled && !fill)) && styles.faint,
       ]}
       {...rest}
@@ -48,7 +62,7 @@ export function ComposerButton({
         {isBusy ? (
           <ActivityIndicator color={color} size="small" />
         ) : (
-          <Icon color={color} size={22} />
+          <Icon color={color} size={size} />
         )}
       </View>
     </Pressable>

@@ -1,37 +1,39 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 
 import { CheckSquare } from '@/components/CheckSquare';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { selectionKeyboard } from '@/utils/selection-keyboard';
 
-type ConsentRowProps = {
-  /** What a screen reader says. */
-  label: string;
+type CheckRowProps = {
   text: string;
+  /** What a screen reader says in place of the text. */
+  spoken?: string;
   isChecked: boolean;
   onToggle: () => void;
-  disabled: boolean;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
-/** Something that the applicant has to confirm. */
-export const ConsentRow = ({
-  label,
+/** A sentence that can be ticked. */
+export const CheckRow = ({
   text,
+  spoken = text,
   isChecked,
   onToggle,
-  disabled,
+  disabled = false,
+  style,
   testID,
-}: ConsentRowProps) => (
+}: CheckRowProps) => (
   <Pressable
-    accessibilityLabel={label}
+    accessibilityLabel={spoken}
     accessibilityRole="checkbox"
     aria-checked={isChecked}
     aria-disabled={disabled}
     disabled={disabled}
     onPress={onToggle}
-    style={({ pressed }) => [styles.row, (pressed || disabled) && styles.faint]}
+    style={({ pressed }) => [styles.row, style, (pressed || disabled) && styles.faint]}
     testID={testID}
     {...selectionKeyboard(!disabled, onToggle)}
   >
@@ -41,13 +43,7 @@ export const ConsentRow = ({
 );
 
 const styles = StyleSheet.create({
-  row: {
-    alignItems: 'flex-start',
-    flexDirection: 'row',
-    gap: spacing.md,
-    minHeight: obSize.target,
-    paddingVertical: spacing.sm,
-  },
+  row: { alignItems: 'center', flexDirection: 'row', gap: spacing.md, minHeight: obSize.target },
   faint: { opacity: 0.6 },
   text: { ...obType.body, color: obColors.ink, flex: 1 },
 });
