@@ -3,13 +3,13 @@ import { useState } from 'react';
 
 import { isWaitlistOpen, useWaitlistFormConfig } from '@/areas/places/useWaitlistFormConfig';
 import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
-import { onListFor, useMyWaitlistEntries } from '@/areas/waiting-list/useMyWaitlistEntries';
+import { useMyWaitlistEntries } from '@/areas/waiting-list/useMyWaitlistEntries';
 import { useWebsiteWaitlistPlace } from '@/areas/waiting-list/useWebsiteWaitlistPlace';
 import type { WaitlistPrefill } from '@/areas/waiting-list/waitlist-form/useWaitlistForm';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { safeBack } from '@/hooks/useSafeBack';
-import type { WaitlistRole } from '@/services/places/waitlist.service';
+import { onListFor, type WaitlistRole } from '@/services/places/waitlist.service';
 import { clearWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
 import { useAuthStore } from '@/services/session/auth.store';
 

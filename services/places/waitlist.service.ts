@@ -5,6 +5,8 @@ import { randomBytes } from '@/platform/random';
 import { apiClient, type ApiResponse } from '@/services/http/api-client.service';
 import { deleteFrom, sendUntilSo } from '@/services/http/send-once';
 import { answerData, listOf } from '@/services/http/service-answer';
+import { waitlistPlaceKey } from '@/services/places/waitlist-place-key';
+import { signedInId } from '@/services/session/signed-in-account';
 import { getSecureItem, setSecureItem } from '@/services/storage/secure-storage';
 import { toHex } from '@/utils/hex';
 import { normalizePhilippineMobile } from '@/utils/philippine-mobile';
@@ -216,15 +218,19 @@ export async function getWaitlistFormConfig(role: WaitlistRole): Promise<Waitlis
   return formConfigSchema.parse(fieldsOf(response.data?.data));
 }
 
-/** The list keeps one entry for each contact, but tells nobody whose: after a time-out nobody can look. */
-const sendToList = (path: string, body: object): Promise<ApiResponse> =>
-  sendUntilSo<ApiResponse, never>(
-    () => apiClient.post(path, body),
-    async () => null,
+/** Whether somebody waits for a town. */
+export const onListFor = (
+  entries: readonly WaitlistEntry[] | undefined,
+  role: WaitlistRole,
+  city: string,
+): boolean =>
+  (entries ?? []).some(
+    (entry) =>
+      entry.role === role && waitlistPlaceKey(entry.cityMunicipality) === waitlistPlaceKey(city),
   );
 
 /** Fails unless the service says that it has the entry, so that a form keeps what was typed. */
-export async function joinWaitlist(request: WaitlistJoinRequest): Promise<unknown> {
+export async function joinWaitlist(request: WaitlistJoinRequest): Promise<void> {
   const { phone, email, barangay, wishText, lat, lng, ...rest } = request;
   const body = {
     ...rest,
@@ -236,12 +242,18 @@ export async function joinWaitlist(request: WaitlistJoinRequest): Promise<unknow
     }),
     ...roundedPin(lat, lng),
   };
-  const response = await sendToList(WAITLIST_PATHS.JOIN, body);
-  const data = response.data?.data;
-  if (response.data?.success !== true || fieldsOf(data).received !== true) {
+  const answer = await sendUntilSo<ApiResponse, true>(
+    () => apiClient.post(WAITLIST_PATHS.JOIN, body),
+    // The list tells visitors nothing.
+    async () =>
+      signedInId() !== null &&
+      onListFor(await listMyWaitlist(), request.role, request.cityMunicipality),
+    true,
+  );
+  if (answer === true) return;
+  const { success, data } = answer.data ?? {};
+  if (success !== true || fieldsOf(data).received !== true)
     throw new Error('We couldn’t confirm receipt. Your details are still here. Try again.');
-  }
-  return data;
 }
 
 export const listMyWaitlist = async (): Promise<WaitlistEntry[]> =>
@@ -261,5 +273,11 @@ export async function removeFromWaitlist({
     phone: phone && normalizeWaitlistPhone(phone),
     email: email && normalizeWaitlistEmail(email),
   });
-  return answerData(await sendToList(WAITLIST_PATHS.REMOVE, body));
+  return answerData(
+    await sendUntilSo<ApiResponse, never>(
+      () => apiClient.post(WAITLIST_PATHS.REMOVE, body),
+      // The list doesn't say whose contacts it has.
+      async () => null,
+    ),
+  );
 }

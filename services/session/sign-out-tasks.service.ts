@@ -14,6 +14,16 @@ export function addBeforeSignOutTask(task: SignOutTask): () => void {
   };
 }
 
+/** A sign-out waits for this work, which would be refused without the session. */
+export async function endBeforeSignOut<Result>(work: Promise<Result>): Promise<Result> {
+  const removeTask = addBeforeSignOutTask(() => work);
+  try {
+    return await work;
+  } finally {
+    removeTask();
+  }
+}
+
 /** Null when there is nothing to wait for; otherwise settles with the last task, or when the time has passed. */
 export function runBeforeSignOutTasks(timeoutMs = SIGN_OUT_TASKS_TIMEOUT_MS): Promise<void> | null {
   if (tasks.size === 0) return null;

@@ -1,4 +1,6 @@
 import { apiClient } from '@/services/http/api-client.service';
+import { getErrorCode } from '@/services/http/error-message';
+import { isLostAnswer } from '@/services/http/lost-answer';
 import { answerData } from '@/services/http/service-answer';
 import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
 import { deviceAndInvite, deviceFingerprint } from '@/services/sign-in/sign-in.service';
@@ -109,4 +111,23 @@ export async function setPasswordWithToken({
     headers: shownLegalVersionsHeaders(),
   });
   return answerData(response);
+}
+
+/** Whether the service takes no password for this token any more. */
+export const isTokenOver = (failure: unknown): boolean =>
+  ['password_token_invalid', 'password_token_stale'].includes(getErrorCode(failure) ?? '');
+
+/** A lost answer, or a first copy of the call that has used up the token, may hide a success: then the password signs in. */
+export async function setPasswordOrSignIn(
+  identifier: string,
+  request: Parameters<typeof setPasswordWithToken>[0],
+): Promise<unknown> {
+  try {
+    return await setPasswordWithToken(request);
+  } catch (failure) {
+    if (!isLostAnswer(failure) && !isTokenOver(failure)) throw failure;
+    return sendPassword(identifier, request.newPassword).catch(() => {
+      throw failure;
+    });
+  }
 }

@@ -72,3 +72,16 @@ test('a customer sets the address of a job', async (t) => {
 
   assert.deepEqual(app.pageErrors, []);
 });
+
+test('with large letters the saved addresses stay in reach', async () => {
+  const small = await openApp({
+    as: 'customer',
+    viewport: { width: 320, height: 640 },
+    fontScale: 1.6,
+  });
+  await small.visit('/customer/address-picker');
+  await small.page.getByLabel('Confirm service address').getByText('12 Gorordo Avenue').waitFor();
+  const controls = await small.page.getByTestId('address-picker-controls').boundingBox();
+  await small.close();
+  assert.ok(controls && controls.height > 100, 'there is room to read and press one');
+});

@@ -103,6 +103,12 @@ test('without a password one is set first; back leads to the number as it was ty
   expect(pressBackButton()).toBe(false);
 });
 
+test('who has no number yet is told of none that keeps working', async () => {
+  service.on('GET', DETAILS, { data: { email: details.email } });
+  await open();
+  expect(screen.queryByText(/keeps working/)).toBeNull();
+});
+
 test('an unconfirmed number is only confirmed', async () => {
   service.on('GET', DETAILS, { data: { unconfirmedPhone: NEW } });
   service.on('POST', `${DETAILS}/phone/confirm/request`, { data: {} });

@@ -227,6 +227,22 @@ describe('the password', () => {
     expect(screen.getByText('Make a new password')).toBeTruthy();
   });
 
+  test.each<[string, ServiceAnswer]>([
+    ['whose answer was lost', 'no-connection'],
+    ['whose second copy was refused', { status: 410, error: { code: 'password_token_invalid' } }],
+  ])('a password %s signs in, if it was set', async (_, answer) => {
+    const user = { id: 'liza', role: 'provider', firstName: 'Liza' };
+    service.on('POST', '/api/v1/auth/password/sign-in', {
+      data: { accessToken: 'a', refreshToken: 'r', user },
+    });
+    await open(answer);
+    await save('mango-tree');
+    expect(service.callsTo('POST', '/api/v1/auth/password/sign-in')).toMatchObject([
+      { body: { identifier: PHONE, password: 'mango-tree' } },
+    ]);
+    expect(router.replace.mock.calls).toEqual([['/(provider-tabs)/dashboard']]);
+  });
+
   test('after its time the step has to be done again, and nothing is sent', async () => {
     await open({}, false, 60_000);
     await sleep(60_000);

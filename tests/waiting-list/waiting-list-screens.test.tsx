@@ -58,13 +58,16 @@ async function join(name: string) {
 }
 
 describe('coming soon', () => {
-  test('a signed-in customer joins, and the list confirms it', async () => {
+  test.each([
+    ['', { data: { received: true } }],
+    [', also after a lost answer', 'no-connection'],
+  ] as const)('a signed-in customer joins, and the list confirms it%s', async (_, answer) => {
     signInAs({ role: 'customer', firstName: 'Liza', phone: '+639170000001' });
     let list: object[] = [];
     service.on('GET', MINE, () => ({ data: list }));
     service.on('POST', '/api/v1/waitlist', () => {
       list = [entry()];
-      return { data: { received: true } };
+      return answer;
     });
     useWaitlistFlow.getState().setComingSoon(handOver, false, 'no_providers_yet');
     renderApp(<CustomerComingSoonScreen />);

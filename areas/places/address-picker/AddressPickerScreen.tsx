@@ -32,7 +32,7 @@ export function AddressPickerScreen() {
   const map = useRef<MapHandle>(null);
 
   // A phone has no room for everything at once: somebody who types or reads a list of places doesn't need the map.
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const isTyping = useKeyboardShown();
   const hasList = picker.suggestions.view?.status === 'ready' || visit.areaResults.length > 0;
   const needsMap = !isTyping && !hasList;
@@ -42,8 +42,9 @@ export function AddressPickerScreen() {
   const searchNeedsRoom = isTyping && isSearching && (isLow || (isPhone && hasList));
   // To find a spot takes more: then the map has the room of the saved addresses too, which are a scroll away.
   const takesSavedRoom = needsMap && needsSpot(visit);
-  // The lower the window, the smaller the part that the map takes from the panel above it.
-  const sharedRoom = Math.max(takesSavedRoom ? SPOT_ROOM : 0, Math.min(180, height * 0.4 - 168));
+  // The lower the window and the larger its letters, the smaller the part that the map takes from the panel above it.
+  const leftForMap = Math.min(180, (height / fontScale) * 0.4 - 168);
+  const sharedRoom = Math.max(takesSavedRoom ? SPOT_ROOM : 0, leftForMap);
   const mapRoom = needsMap ? sharedRoom : 0;
   const [searchHeight, setSearchHeight] = useState(CONTROLS_MAX);
   const controlsMax = takesSavedRoom

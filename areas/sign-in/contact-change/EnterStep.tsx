@@ -90,9 +90,11 @@ export function EnterStep({ change, onLeave }: { change: ContactChange; onLeave:
         disabled={isBusy || !!waiting}
         onPress={change.sendCode}
       />
-      <Text style={styles.tip}>
-        Your current {noun} keeps working until the new one is confirmed.
-      </Text>
+      {current && (
+        <Text style={styles.tip}>
+          Your current {noun} keeps working until the new one is confirmed.
+        </Text>
+      )}
     </AuthScreen>
   );
 }

@@ -24,7 +24,7 @@ import { getErrorCode } from '@/services/http/error-message';
 import { useAuthStore } from '@/services/session/auth.store';
 import { continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
 import { whileTokensChange } from '@/services/session/session-tokens';
-import { setPasswordWithToken } from '@/services/sign-in/password-auth.service';
+import { isTokenOver, setPasswordOrSignIn } from '@/services/sign-in/password-auth.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 
 const NEW_PASSWORD_MESSAGES = {
@@ -33,9 +33,6 @@ const NEW_PASSWORD_MESSAGES = {
   failed: "We couldn't save your password. Try again.",
   marketing: 'Send me deals and offers by text. Reply STOP any time.',
 } as const;
-
-/** Refusals after which the token is worth nothing. */
-const TOKEN_IS_OVER = new Set(['password_token_invalid', 'password_token_stale']);
 
 type Flow = ReturnType<typeof usePasswordProofFlow.getState>;
 
@@ -82,7 +79,8 @@ export function NewPasswordScreen() {
     async send(token: string) {
       const { inviteCode } = useSignInIntent.getState();
       await whileTokensChange(async () => {
-        const answer = await setPasswordWithToken({ token, newPassword: password, inviteCode });
+        const request = { token, newPassword: password, inviteCode };
+        const answer = await setPasswordOrSignIn(flow.identifier ?? '', request);
         flow.dropToken();
         useAuthStore.getState().acceptSignedInSession(answer);
       });
@@ -92,10 +90,9 @@ export function NewPasswordScreen() {
     },
     failed: NEW_PASSWORD_MESSAGES.failed,
     tell(words, failure) {
-      const code = getErrorCode(failure) ?? '';
-      if (TOKEN_IS_OVER.has(code))
+      if (isTokenOver(failure))
         timeOut(signInErrorMessage(failure, NEW_PASSWORD_MESSAGES.timedOut));
-      else if (code === 'password_rules_not_met') setPasswordError(words);
+      else if (getErrorCode(failure) === 'password_rules_not_met') setPasswordError(words);
       else setFormError(words);
     },
   });
