@@ -4,7 +4,7 @@ import { useRef, useState } from 'react';
 
 import { useStillNeeded } from '@/areas/account/useStillNeeded';
 import { EXACT_ADDRESS_NEEDED, newBookingOf } from '@/areas/fixed-price/draft';
-import { checkoutReturnTarget, openHostedCheckoutUrl } from '@/areas/payments/hosted-checkout';
+import { openHostedCheckoutUrl, startHostedPayment } from '@/areas/payments/hosted-checkout';
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
 import { Routes } from '@/constants/routes';
 import { useIsMounted } from '@/hooks/useIsMounted';
@@ -25,7 +25,7 @@ import {
   mayChargeWallet,
   payFromWalletOrRecover,
 } from '@/services/payments/payment-recovery.service';
-import { createPaymentIntent, type PaymentIntent } from '@/services/payments/payments.service';
+import type { PaymentIntent } from '@/services/payments/payments.service';
 import type { ExternalPaymentMethod, PaymentMethod } from '@/services/payments/payment-methods';
 import { walletQuery } from '@/services/payments/wallet.cache';
 import { useBookingStore } from '@/services/requests/booking.store';
@@ -44,7 +44,7 @@ type Next = { bookingId: string; pathname: string };
 /** True when the booking was paid already. Nothing is charged before somebody pays on the page. */
 const openPayment = ({ id }: Booking, method: ExternalPaymentMethod) =>
   sendUntilSo<PaymentIntent, true>(
-    () => createPaymentIntent(id, method, undefined, { returnTo: checkoutReturnTarget() }),
+    () => startHostedPayment(id, method),
     async () => isPastPayment(await getBookingById(id)),
   );
 

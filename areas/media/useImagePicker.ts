@@ -30,6 +30,8 @@ type Options = {
   bookingId?: string;
   /** Where a booking has several such forms. */
   part?: string;
+  /** What the form begins with: the photos of a try that failed after it was left. */
+  unsent?: readonly string[];
   /** A counter of the screen: a pick that began under another value adds nothing any more. */
   selectionRevision?: { readonly current: number };
 };
@@ -40,14 +42,15 @@ export function useImagePicker({
   context,
   bookingId,
   part = '',
+  unsent = [],
   selectionRevision,
 }: Options) {
   const formId = bookingId && `${context} ${bookingId} ${part}`.trim();
-  const [photos, setPhotos] = useState<readonly Photo[]>([]);
+  const [photos, setPhotos] = useState<readonly Photo[]>(() => unsent.map((uri) => ({ uri })));
   const [coming, setComing] = useState(0);
   const [isUploading, setIsUploading] = useState(false);
   // Two picks may end close together: room is counted on this list, not on the one last drawn.
-  const latest = useRef({ photos: [] as readonly Photo[], coming: 0, refused: 0 });
+  const latest = useRef({ photos, coming: 0, refused: 0 });
   const [inTurn] = useState(newTurns);
   const upload = useRef<Promise<string[]> | null>(null);
 

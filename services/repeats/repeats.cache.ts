@@ -14,21 +14,28 @@ import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
 import { eachOnce } from '@/utils/records';
 
+const PLANS_KEY = ['recurring-bookings'] as const;
+const PLAN_KEY = ['recurring'] as const;
+const VISITS_KEY = ['recurring-instances'] as const;
+
+/** Each begins the keys of what the service changes by itself: it makes the visits. */
+export const REPEAT_KEYS = [PLANS_KEY, PLAN_KEY, VISITS_KEY] as const;
+
 export const recurringPlansQuery = infiniteQueryOptions({
-  queryKey: ['recurring-bookings'],
+  queryKey: PLANS_KEY,
   ...pagesOf(getRecurringPlans),
 });
 
 export const recurringPlanQuery = (id: string) =>
   queryOptions({
-    queryKey: ['recurring', id],
+    queryKey: [...PLAN_KEY, id],
     queryFn: () => getRecurringPlan(id),
     enabled: id !== '',
   });
 
 export const recurringVisitsQuery = (id: string) =>
   infiniteQueryOptions({
-    queryKey: ['recurring-instances', id],
+    queryKey: [...VISITS_KEY, id],
     ...pagesOf((page) => getRecurringVisits(id, page)),
   });
 

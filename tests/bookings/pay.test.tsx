@@ -273,6 +273,20 @@ describe('once a payment page was opened', () => {
   });
 });
 
+test('a payment page whose answer was lost is asked for once more', async () => {
+  offerCards();
+  service.on('POST', INTENT, () => {
+    held = { ...held, paymentMethod: 'card' };
+    answerPayment({ data: { checkoutUrl: 'https://pay.test/2' } }, {});
+    return 'no-connection';
+  });
+  await open();
+  fireEvent.press(await screen.findByRole('radio', { name: 'Credit or debit card' }));
+  await press('Pay ₱725.00');
+  await waitFor(() => expect(openedUrls).toEqual(['https://pay.test/2']));
+  expect(toast()).toBe('');
+});
+
 test('a payment page that does not open leaves the booking payable', async () => {
   offerCards();
   refuseToOpen();

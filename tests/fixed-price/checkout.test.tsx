@@ -199,6 +199,18 @@ test('the result page takes the place of the checkout under an open payment page
   expect(service.callsTo('POST', INTENT)[0]?.body).toMatchObject({ returnTo: 'app' });
 });
 
+test('a payment page whose answer was lost is asked for once more', async () => {
+  service.on('POST', INTENT, () => {
+    serviceHolds({ paymentMethod: 'maya' });
+    service.on('POST', INTENT, { data: { checkoutUrl: 'https://pay.example/2' } });
+    return 'no-connection';
+  });
+  await openCheckout(/^Maya/);
+  fireEvent.press(payButton());
+  await leftFor('/customer/booking/confirm');
+  expect(openedUrls).toEqual(['https://pay.example/2']);
+});
+
 test('no payment page opens in front of somebody who has left', async () => {
   let answer = () => {};
   const late = new Promise<void>((resolve) => (answer = resolve));

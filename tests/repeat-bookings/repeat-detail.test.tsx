@@ -1,12 +1,16 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { RecurringDetailScreen } from '@/areas/plans/repeats/RecurringDetailScreen';
+import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
 import { useToastStore } from '@/stores/toast.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
+import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
+jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
 
 const service = fakeService();
 const PLAN = '/api/v1/recurring/r1';
@@ -54,6 +58,22 @@ test('whoever comes back sees what has changed since', async () => {
   unmount();
   plan.status = 'paused';
   renderApp(<RecurringDetailScreen />, queryClient);
+  await screen.findByLabelText('Status: Paused');
+});
+
+test('what has changed while the connection was lost shows once it is back', async () => {
+  signInAs({ role: 'customer' });
+  renderApp(
+    <>
+      <RealtimeGate />
+      <RecurringDetailScreen />
+    </>,
+  );
+  await screen.findByText('Manage schedule');
+  act(() => realtime.accept());
+  act(() => realtime.drop());
+  plan.status = 'paused';
+  act(() => realtime.accept());
   await screen.findByLabelText('Status: Paused');
 });
 

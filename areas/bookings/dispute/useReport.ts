@@ -11,21 +11,26 @@ import { problemReported } from '@/services/bookings/booking.cache';
 import type { DisputeType } from '@/services/bookings/booking.types';
 
 type Written = { type: DisputeType | null; description: string };
+type Sent = { type: DisputeType; description: string; photos: readonly string[] };
 
 /** `isTooLate` looks whether it is by now. */
 export function useReport(bookingId: string, isTooLate: () => boolean) {
   const queryClient = useQueryClient();
   const { isLeaving, goOn } = useGoOn();
   const what = `report a problem with ${bookingId}`;
-  const [written, setWritten] = useState<Written>(
-    () => unsentInput<Written>(queryClient, what) ?? { type: null, description: '' },
-  );
-  const photos = useImagePicker({ context: 'dispute', bookingId, maxImages: MOST_PHOTOS });
+  const [unsent] = useState(() => unsentInput<Sent>(queryClient, what));
+  const [written, setWritten] = useState<Written>(unsent ?? { type: null, description: '' });
+  const photos = useImagePicker({
+    context: 'dispute',
+    bookingId,
+    maxImages: MOST_PHOTOS,
+    unsent: unsent?.photos,
+  });
   const photoCount = photos.localUris.length + photos.coming;
 
   const reporting = usePress({
     what,
-    send: async ({ type, description }: Written & { type: DisputeType }) => {
+    send: async ({ type, description }: Sent) => {
       const links = await photos.uploadAll();
       return reportProblem({
         bookingId,
@@ -51,7 +56,8 @@ export function useReport(bookingId: string, isTooLate: () => boolean) {
     canSend: isComplete({ type, description, photoCount }),
     isSending,
     send: () => {
-      if (type !== null && !isTooLate()) reporting.press({ type, description });
+      if (type !== null && !isTooLate())
+        reporting.press({ type, description, photos: photos.localUris });
     },
   };
 }

@@ -14,15 +14,19 @@ import { unsentInput, usePress } from '@/hooks/usePress';
 import { reviewJob } from '@/services/bookings/after-job.service';
 import { bookingReviewed } from '@/services/bookings/booking.cache';
 
+/** The short review has no photos. */
+type Sent = ReviewForm & { photos?: readonly string[] };
+
 /** `onSent` leads away from the form; after a failure all that was given stays in it. */
 export function useReviewForm(bookingId: string, givenRating: number, onSent: () => void) {
   const queryClient = useQueryClient();
   const what = `review ${bookingId}`;
-  const [form, setForm] = useState(() => {
+  const [unsent] = useState(() => unsentInput<Sent>(queryClient, what));
+  const [form, setForm] = useState<ReviewForm>(() => {
     const { bookingId: reviewed, comment } = useShortReview.getState();
     const given = emptyForm(givenRating);
     if (reviewed === bookingId) return { ...given, comment };
-    return unsentInput<ReviewForm>(queryClient, what) ?? given;
+    return unsent ?? given;
   });
   // Photos that are still being chosen when the review goes out don't get into it.
   const sends = useRef(0);
@@ -30,12 +34,13 @@ export function useReviewForm(bookingId: string, givenRating: number, onSent: ()
     context: 'review',
     bookingId,
     maxImages: MOST_PHOTOS,
+    unsent: unsent?.photos,
     selectionRevision: sends,
   });
 
   const reviewing = usePress({
     what,
-    send: async (written: ReviewForm) => {
+    send: async (written: Sent) => {
       sends.current += 1;
       const imageUrls = photos.localUris.length > 0 ? await photos.uploadAll() : [];
       return reviewJob(reviewOf(bookingId, written, imageUrls));
@@ -54,7 +59,7 @@ export function useReviewForm(bookingId: string, givenRating: number, onSent: ()
     send: () => {
       if (form.rating === 0) return;
       useShortReview.setState({ bookingId: '' });
-      reviewing.press(form);
+      reviewing.press({ ...form, photos: photos.localUris });
     },
   };
 }

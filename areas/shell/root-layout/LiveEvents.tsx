@@ -10,7 +10,7 @@ import {
   REQUEST_STATUSES_KEY,
 } from '@/services/bookings/booking.cache';
 import { CHAT_INBOXES_KEY, CHAT_UNREAD_KEY, chatJobHeardOf } from '@/services/chat/chat.cache';
-import { NOTIF_UNREAD_KEY } from '@/services/notifications/notification.cache';
+import { NOTICE_KEYS } from '@/services/notifications/notification.cache';
 import { providerEarningsKeys } from '@/services/payments/earnings.cache';
 import {
   jobHeardOf,
@@ -25,6 +25,7 @@ import {
 } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { onSocketStatus } from '@/services/realtime/socket.service';
+import { REPEAT_KEYS } from '@/services/repeats/repeats.cache';
 import { TEAM_KEYS } from '@/services/staff/staff.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 import { markHeard } from '@/utils/heard';
@@ -38,7 +39,7 @@ export const REALTIME_REFRESH_KEYS = [
   OWN_QUOTES_KEY,
   REQUEST_STATUSES_KEY,
   REQUEST_QUOTES_KEY,
-  NOTIF_UNREAD_KEY,
+  ...NOTICE_KEYS,
   BOOKING_LIST_KEYS.summary,
   CHAT_INBOXES_KEY,
   CHAT_UNREAD_KEY,
@@ -48,6 +49,7 @@ export const REALTIME_REFRESH_KEYS = [
   BOOKING_LIST_KEYS.bookings,
   ...Object.values(PROVIDER_JOB_LIST_KEYS),
   ...TEAM_KEYS,
+  ...REPEAT_KEYS,
   providerEarningsKeys.wallet,
   providerEarningsKeys.summary,
   providerEarningsKeys.week,
