@@ -19,6 +19,8 @@ type RetryLineProps = {
   way?: 'button-below' | 'button' | 'link';
   /** A card around it, "oat" for what keeps people from going on. */
   card?: 'pale' | 'oat';
+  /** Of the text. */
+  color?: string;
   testID?: string;
 };
 
@@ -35,6 +37,7 @@ export function RetryLine({
   busyText,
   way = 'button-below',
   card,
+  color,
   testID,
 }: RetryLineProps) {
   const isBelow = way === 'button-below';
@@ -58,6 +61,7 @@ export function RetryLine({
           card && styles.cardText,
           card === 'oat' && styles.oatText,
           (card || way === 'button') && styles.filling,
+          color && { color },
         ]}
       >
         {words}

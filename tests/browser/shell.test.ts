@@ -130,6 +130,16 @@ test('a press on the tab row asks before it leaves unsent input, each time', asy
   await words.waitFor({ state: 'detached' });
 });
 
+test('on a tablet the number of new messages covers nothing of the word beside it', async () => {
+  const app = await openAs('customer');
+  await app.page.setViewportSize({ width: 820, height: 1180 });
+  await app.visit('/home');
+  const tab = tabs(app).filter({ hasText: 'Messages' });
+  const badge = (await tab.getByText(/^\d/).boundingBox())!;
+  const word = (await tab.getByText('Messages').boundingBox())!;
+  assert.ok(word.x >= badge.x + badge.width, 'the number lies over the word');
+});
+
 test('an address that leads nowhere leaves a way home', async () => {
   const app = await openAs('provider');
   await app.visit('/no/such/page');

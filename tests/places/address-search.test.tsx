@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { Dimensions, Keyboard } from 'react-native';
+import { Dimensions, Keyboard, StyleSheet } from 'react-native';
 
 import { mapMoves, shownMap, tapMap } from '@/tests/fakes/map';
 import {
@@ -57,6 +57,12 @@ describe('a search', () => {
       expect(panel()).not.toBeNull();
     },
   );
+
+  it('keeps its field in sight in large letters on a small phone, where the map has to give way', async () => {
+    Dimensions.set({ window: { width: 320, height: 640, scale: 2, fontScale: 1.6 } });
+    await open({ addresses: [home] });
+    expect(StyleSheet.flatten(shownMap().style)?.flexBasis).toBeLessThan(20);
+  });
 
   it.each([
     [areas, 'Try including one of: Cebu City, Mandaue.'],

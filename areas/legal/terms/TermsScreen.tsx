@@ -81,6 +81,7 @@ function Documents({ first, isSignedIn }: { first: Tab; isSignedIn: boolean }) {
           </View>
           {valuesFailed ? (
             <RetryLine
+              color={obColors.danger}
               isBusy={retrying}
               label={retrying ? 'Retrying…' : 'Retry'}
               onRetry={retryValues}

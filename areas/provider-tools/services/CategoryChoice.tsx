@@ -114,10 +114,17 @@ function CategoryChip({ category, isAdded, isChosen, onPress }: CategoryChipProp
       role="radio"
     >
       <Text style={[styles.name, isChosen && styles.chosenName]}>{name}</Text>
-      {isRecruiting ? (
-        <ObStatusTag label="Recruiting" testID={`category-recruiting-badge-${id}`} tone="oat" />
+      {tags.length > 0 ? (
+        // By itself a tag stands at the top of its row.
+        <View style={styles.tags}>
+          {isRecruiting ? (
+            <ObStatusTag label="Recruiting" testID={`category-recruiting-badge-${id}`} tone="oat" />
+          ) : null}
+          {isAdded ? (
+            <ObStatusTag label="Added" testID={`category-added-${id}`} tone="sage" />
+          ) : null}
+        </View>
       ) : null}
-      {isAdded ? <ObStatusTag label="Added" testID={`category-added-${id}`} tone="sage" /> : null}
     </CheckChip>
   );
 }
@@ -130,6 +137,7 @@ const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   name: { ...obType.body, color: obColors.ink, flexShrink: 1 },
   chosenName: { ...obType.bodyStrong, color: obColors.action },
+  tags: { flexDirection: 'row', gap: spacing.xs },
   none: { alignItems: 'center', columnGap: spacing.sm, flexDirection: 'row', flexWrap: 'wrap' },
   noneText: { ...obType.body, color: obColors.inkBody },
 });

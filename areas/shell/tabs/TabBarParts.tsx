@@ -81,7 +81,8 @@ export function useTabBadgeStyle() {
 
 const styles = StyleSheet.create({
   label: { ...typography.caption, fontSize: TAB_LABEL_FONT_SIZE, textAlign: 'center' },
-  besideIcon: { marginStart: 6 },
+  // The badge reaches 10 beyond the icon's box.
+  besideIcon: { marginStart: 12 },
 });
 
 export const tabBarStyles = StyleSheet.create({
