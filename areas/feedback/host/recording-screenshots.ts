@@ -57,7 +57,7 @@ export class RecordingScreenshots {
   private tellFailure(reason: VoiceScreenshotFailure): void {
     const { shown, timeline } = this.options;
     timeline.addInteraction({ kind: 'mark', reason });
-    timeline.flush();
+    timeline.flushEvents();
     shown.showFor(NOTICE_MS, { screenshotNotice: noScreenshotCopy(reason) });
   }
 
@@ -66,7 +66,7 @@ export class RecordingScreenshots {
     const { recordingId, uploader, timeline, shown, maxScreenshots } = this.options;
     if (this.count >= maxScreenshots) {
       timeline.addInteraction({ kind: 'mark', reason: 'failed' });
-      timeline.flush();
+      timeline.flushEvents();
       return;
     }
     const eventSeq = timeline.addInteraction({
@@ -78,7 +78,7 @@ export class RecordingScreenshots {
     if (eventSeq === null) return;
     this.count += 1;
     const uri = await keepVoiceScreenshotFile(recordingId, eventSeq, { bytes, mime });
-    timeline.flush();
+    timeline.flushEvents();
     uploader.addScreenshot(recordingId, { eventSeq, mime, size: bytes.length, uri, bytes });
     if (isWanted()) shown.showFor(VOICE_UNDO_SCREENSHOT_MS, { lastScreenshotSeq: eventSeq });
   }
