@@ -91,6 +91,7 @@ export function useWaitlistForm(options: WaitlistFormOptions, config?: WaitlistF
   const isProvider = role === 'provider';
   const services = useWaitlistServices(place, {
     showAll: isProvider || isForService,
+    asTrades: isProvider,
     namesOwn: isProvider && fields.wish.trim() !== '',
   });
   const isPrefilledProvince = place !== null && province !== null && isProvinceOf(place, province);
