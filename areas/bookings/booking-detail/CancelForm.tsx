@@ -14,7 +14,7 @@ export function CancelForm({ thing, cancelling }: CancelFormProps) {
   const { form, reason, isCancelling } = cancelling;
   return (
     <NamedBox accessibilityLabel={`Cancel this ${thing}`} style={styles.form}>
-      <Text accessibilityRole="header" style={styles.title}>
+      <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
         {`Cancel this ${thing}?`}
       </Text>
       <Text style={styles.line}>

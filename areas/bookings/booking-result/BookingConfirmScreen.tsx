@@ -91,7 +91,7 @@ export default function BookingConfirmScreen() {
               <Clock color={obColors.inkMuted} size={40} />
             </View>
           )}
-          <Text accessibilityRole="header" style={styles.title}>
+          <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
             {title}
           </Text>
           <Text style={styles.line}>{line}</Text>

@@ -21,9 +21,11 @@ export function ProposalSection({
   const answer = (kind: 'accepted' | 'declined') => () => press({ kind, proposalId });
   return (
     <Section icon={Clock} testID="pending-reschedule-banner" title="New time proposed">
-      <Words>
-        {`Your Service Provider asked to move this booking to ${formatDateTime(proposedScheduledAt)}.`}
-      </Words>
+      <View accessibilityLiveRegion="polite">
+        <Words>
+          {`Your Service Provider asked to move this booking to ${formatDateTime(proposedScheduledAt)}.`}
+        </Words>
+      </View>
       {reason ? <Words>{reason}</Words> : null}
       <View style={styles.buttons}>
         <SmallButton
