@@ -41,7 +41,6 @@ export function AccountNumberField({ form, testID }: FieldProps) {
         inputMode={option?.keyboard === 'phone-pad' ? 'tel' : 'numeric'}
         keyboardType={option?.keyboard}
         label={option?.accountLabel}
-        maxLength={option?.maxLength}
         onBlur={() => form.leaveField('account')}
         onChangeText={(account) => form.change({ account })}
         placeholder={option?.placeholder}

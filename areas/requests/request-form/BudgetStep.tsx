@@ -83,7 +83,6 @@ function Amount({ label, placeholder, value, isOff, isWrong, onChange }: AmountP
         edge={isWrong ? 'error' : 'filled'}
         editable={!isOff}
         inputMode="numeric"
-        maxLength={9}
         onChangeText={(text) => onChange(pesoDigits(text))}
         placeholder={placeholder}
         style={styles.input}
