@@ -6,25 +6,33 @@ import {
   requestStageLabel,
 } from '@/areas/job-state/request-stage';
 import { homeActiveAction, homeActiveTitle, homeActiveWhen } from '@/constants/home-copy';
-import type { Booking } from '@/services/bookings/booking.types';
+import type { Booking, NotCancelled } from '@/services/bookings/booking.types';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 import { formatManilaDayTime } from '@/utils/manila-date';
 
 export const HOME_PROGRESS_STEPS = ['Booked', 'On the way', 'Arrived', 'Job started'] as const;
 
-const STEPS: ReadonlyMap<string, number> = new Map([
-  ['accepted', 1],
-  ['paid', 1],
-  ['assigned', 1],
-  ['matched', 1],
-  ['confirmed', 1],
-  ['provider_en_route', 2],
-  ['provider_arrived', 3],
-  ['in_progress', 4],
-  ['completed', 4],
-]);
-
-/** How many steps of the job day are reached; 0 where they don't apply. */
-const activeBookingProgressStep = (status: string): number => STEPS.get(status) ?? 0;
+/** How many steps of the job day are reached; 0 where they don't apply. The last three are no statuses that a booking has today. */
+const STEPS: CodeTable<NotCancelled | 'accepted' | 'assigned' | 'completed', number> = {
+  requested: 0,
+  quoted: 0,
+  pending: 0,
+  matched: 1,
+  payment_pending: 0,
+  paid: 1,
+  provider_en_route: 2,
+  provider_arrived: 3,
+  in_progress: 4,
+  completed_by_provider: 0,
+  confirmed: 1,
+  payout_ready: 0,
+  paid_out: 0,
+  disputed: 0,
+  resolved: 0,
+  accepted: 1,
+  assigned: 1,
+  completed: 4,
+};
 
 function statusWords(booking: Booking, stage: string | null): string {
   const status: string = booking.status;
@@ -43,7 +51,7 @@ export function describeActiveWork(list: readonly Booking[], total: number, now 
   const waitsForCustomer = ['payment_pending', 'awaiting_payment', 'completed_by_provider'];
   const stage = waitsForCustomer.includes(status) ? null : requestStageLabel(booking);
   const words = statusWords(booking, stage);
-  const step = isOpen ? 0 : activeBookingProgressStep(status);
+  const step = isOpen ? 0 : (entryOf(STEPS, status) ?? 0);
   const stepLabel = HOME_PROGRESS_STEPS[step - 1];
   // "Arrived" above a bar that says "Arrived" would be said twice.
   const showsStatus =

@@ -1,7 +1,7 @@
 /** What Service Providers and their team members read about a job, and which step comes next in each status. */
 import type { StatusTone } from '@/components/theme/tokens';
 import { isJobOver } from '@/services/bookings/booking-status';
-import type { BookingStatus, ChangeOrder } from '@/services/bookings/booking.types';
+import type { BookingStatus, ChangeOrder, NotCancelled } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode, getErrorMessage, isNotFoundError } from '@/services/http/error-message';
 import {
@@ -72,7 +72,12 @@ export type JobNextStep =
   | { kind: 'status'; label: string; nextStatus: BookingStatus; confirm: string }
   | { kind: 'finish'; label: string; nextStatus?: undefined };
 
-const NEXT_STEPS: Partial<CodeTable<BookingStatus, JobNextStep>> = {
+const NEXT_STEPS: CodeTable<BookingStatus, JobNextStep | null> = {
+  requested: null,
+  quoted: null,
+  pending: null,
+  matched: null,
+  payment_pending: null,
   paid: {
     kind: 'status',
     label: 'On my way',
@@ -92,6 +97,15 @@ const NEXT_STEPS: Partial<CodeTable<BookingStatus, JobNextStep>> = {
     confirm: 'Start the work now?',
   },
   in_progress: { kind: 'finish', label: 'Finish job' },
+  completed_by_provider: null,
+  confirmed: null,
+  payout_ready: null,
+  paid_out: null,
+  disputed: null,
+  resolved: null,
+  cancelled_by_customer: null,
+  cancelled_by_provider: null,
+  cancelled_by_admin: null,
 };
 
 export const jobNextStep = (status: MaybeText): JobNextStep | null => entryOf(NEXT_STEPS, status);
@@ -183,18 +197,21 @@ export function plainChangeOrderError(error: unknown, fallback: string): string 
 
 const TICK_LATER = 'You can tick items when you arrive.';
 const TICK_NO_MORE = 'This job is finished. The checklist can no longer change.';
-const CHECKLIST_LOCKS: Partial<CodeTable<BookingStatus, string>> = {
+const CHECKLIST_LOCKS: CodeTable<NotCancelled, string | null> = {
   requested: TICK_LATER,
   quoted: TICK_LATER,
+  pending: null,
   matched: TICK_LATER,
   payment_pending: TICK_LATER,
   paid: TICK_LATER,
   provider_en_route: TICK_LATER,
-  disputed: 'A dispute is open. The checklist can no longer change.',
+  provider_arrived: null,
+  in_progress: null,
   completed_by_provider: TICK_NO_MORE,
   confirmed: TICK_NO_MORE,
   payout_ready: TICK_NO_MORE,
   paid_out: TICK_NO_MORE,
+  disputed: 'A dispute is open. The checklist can no longer change.',
   resolved: TICK_NO_MORE,
 };
 

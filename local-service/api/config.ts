@@ -1,6 +1,7 @@
 import type { LegalValues } from '@/services/legal/legal-values.service';
 
 import { ACCEPTED_TYPES } from '../media';
+import { EXTERNAL_METHODS } from '../payment-methods';
 import { PAYOUT_RULES } from '../payouts';
 import { REFERRAL_OFFER } from '../programmes';
 import { REQUEST_LIMITS } from '../request-limits';
@@ -48,7 +49,7 @@ export const configRoutes: Routes = {
         businessContractBookingEnabled: false,
       },
       externalPaymentsOnHold: false,
-      externalPaymentMethods: ['card', 'gcash', 'maya', 'qrph'],
+      externalPaymentMethods: Object.values(EXTERNAL_METHODS),
       walletTopUpsEnabled: true,
       ...PAYOUT_RULES,
       payoutSafetyEnabled: settings.payoutSafety,

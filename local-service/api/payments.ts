@@ -1,7 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
+import type { WalletGroup } from '@/services/payments/payments.service';
+
 import { advance, isPaid, payableRevision } from '../bookings';
+import { EXTERNAL_METHODS } from '../payment-methods';
 import { type Call, notFound, paged, Refusal, type Routes } from '../routes';
 import { move, payFromWallet, told, walletOf } from '../wallet';
 import type { PaymentAttempt, World } from '../world';
@@ -10,7 +13,7 @@ import { bookingOf } from './requests';
 // Nothing answers there: whoever tries the app closes the page, and the payment goes through by itself.
 const CHECKOUT_PAGE = 'https://checkout.example.com/pay/';
 const PROMO = { code: 'SALAMAT10', percent: 10 };
-const Method = z.enum(['card', 'gcash', 'maya', 'qrph']);
+const Method = z.enum(EXTERNAL_METHODS);
 
 /** Opens a payment page, in place of any other for the same thing; how it ends shows a moment later. */
 function startCheckout(call: Call, amount: number, bookingId: string | null): string {
@@ -75,7 +78,7 @@ const GROUPS: Readonly<Record<string, readonly string[]>> = {
   topup: ['topup'],
   payment: ['payment', 'tip'],
   refund: ['refund'],
-};
+} satisfies Record<WalletGroup, readonly string[]>;
 
 export const paymentRoutes: Routes = {
   'GET /wallet': (call) => {

@@ -47,6 +47,8 @@ export type BookingStatus =
   | 'cancelled_by_admin'
   | NewWord;
 
+export type NotCancelled = Exclude<BookingStatus, `cancelled_${string}`>;
+
 type BookingPaymentMethod = PaymentMethod | 'cash';
 
 export const bookingRecord = lazy(() =>

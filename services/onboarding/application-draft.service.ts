@@ -4,6 +4,7 @@ import { z } from 'zod';
 import { apiClient, type ApiResponse } from '@/services/http/api-client.service';
 import {
   copyFields,
+  documentFields,
   draftFieldsSchema,
   uuid,
   type ApplicationFields,
@@ -95,15 +96,7 @@ function readDraft(ownerId: string, response: ApiResponse): ApplicationDraft | n
   if (!answer.success) throw new Error('The saved application could not be read. Please retry.');
   const draft = answer.data.data;
   if (!draft) return null;
-  const { fields } = draft;
-  const documents = [
-    fields.governmentIdFrontUrl,
-    fields.governmentIdBackUrl,
-    fields.nbiClearanceUrl,
-    fields.selfieUrl,
-    fields.policeClearanceUrl,
-  ];
-  if (!documents.every((reference) => isOwnDocument(ownerId, reference))) {
+  if (!documentFields().every((name) => isOwnDocument(ownerId, draft.fields[name]))) {
     throw new Error('The saved document references could not be verified. Please retry.');
   }
   return draft;

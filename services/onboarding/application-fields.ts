@@ -72,6 +72,13 @@ const fieldsSchema = lazy(() =>
 /** Everything that a Service Provider's application says. */
 export type ApplicationFields = RecordOf<typeof fieldsSchema>;
 
+type DocumentField = Extract<keyof ApplicationFields, `${string}Url`>;
+
+/** Work photos aren't among them: they lie in a folder of their own. */
+export const documentFields = lazy(() =>
+  Object.keys(fieldsSchema().shape).filter((name): name is DocumentField => name.endsWith('Url')),
+);
+
 const names = lazy(() =>
   [fieldsSchema(), vettingSchema(), referenceSchema()].flatMap(({ shape }) => Object.keys(shape)),
 );

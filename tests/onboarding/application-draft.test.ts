@@ -73,6 +73,13 @@ describe('reading a saved draft', () => {
     await expect(getApplicationDraft(OWNER)).rejects.toThrow(message);
   });
 
+  const documents = Object.keys(emptyFields()).filter((name) => name.endsWith('Url'));
+  it.each(documents)("refuses somebody else's file as %s", async (name) => {
+    const theirs = 'onboarding/5b7f4ed4-5cf5-4c1c-8d7c-0c1f3ad2f0a1/a.jpg';
+    service.on('GET', PATH, { data: draftRecord({ [name]: theirs }) });
+    await expect(getApplicationDraft(OWNER)).rejects.toThrow(foreign);
+  });
+
   it('fills in what an older draft lacks, and lets work photos lie anywhere', async () => {
     service.on('GET', PATH, { data: draftRecord({ workPhotoUrls: ['portfolio/x/1.jpg'] }) });
     const read = await getApplicationDraft(OWNER);

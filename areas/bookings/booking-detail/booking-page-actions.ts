@@ -1,6 +1,5 @@
 /** What a customer can do on the page of a booking: at most one main action, and a list of others. All pure functions. */
 import {
-  canReviewStatus,
   hasTimePassed,
   isCancelledStatus,
   isFinishedStatus,
@@ -9,7 +8,8 @@ import {
 } from '@/areas/job-state/customer-booking-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import { inPhase } from '@/services/bookings/booking-status';
-import type { Booking } from '@/services/bookings/booking.types';
+import type { Booking, NotCancelled } from '@/services/bookings/booking.types';
+import { type CodeTable, entryOf } from '@/utils/code-words';
 
 export type BookingPageAction =
   | 'getHelp'
@@ -86,34 +86,47 @@ export function bookingPageActions(facts: BookingPageFacts): BookingPageActions 
   return { primary, rows: offeredActions(facts, payment).filter((action) => action !== primary) };
 }
 
-function primaryAction(facts: BookingPageFacts, payment: Payment): BookingPageAction | null {
-  const { status, review } = facts;
+type MainAction = BookingPageAction | null;
+
+const writeToProvider = ({ providerId }: BookingPageFacts): MainAction =>
+  providerId ? 'message' : null;
+
+function reviewOrRepeat({ review }: BookingPageFacts): MainAction {
+  if (review === 'loading') return null;
+  return review === 'done' ? 'bookAgain' : 'review';
+}
+
+const MAIN_ACTIONS: CodeTable<
+  NotCancelled,
+  MainAction | ((facts: BookingPageFacts, payment: Payment) => MainAction)
+> = {
+  requested: null,
+  quoted: null,
+  pending: null,
+  matched: writeToProvider,
+  payment_pending(_, payment) {
+    if (needsPaymentHelp(payment)) return 'getHelp';
+    return payment === 'time_passed' ? 'sendAgain' : 'pay';
+  },
+  paid: writeToProvider,
+  provider_en_route: writeToProvider,
+  provider_arrived: writeToProvider,
+  in_progress: writeToProvider,
+  completed_by_provider: 'confirmJob',
+  confirmed: reviewOrRepeat,
+  payout_ready: reviewOrRepeat,
+  paid_out: reviewOrRepeat,
+  disputed: ({ hasProblemReport }) => (hasProblemReport ? 'viewReport' : 'getHelp'),
+  resolved: 'bookAgain',
+};
+
+function primaryAction(facts: BookingPageFacts, payment: Payment): MainAction {
+  const { status } = facts;
   if (facts.paymentCheckNeeded) return 'getHelp';
   if (isOpenRequest(facts)) return status === 'quoted' ? 'quotes' : null;
-  if (canReviewStatus(status)) {
-    if (review === 'loading') return null;
-    return review === 'done' ? 'bookAgain' : 'review';
-  }
   if (isCancelledStatus(status)) return 'sendAgain';
-  switch (status) {
-    case 'payment_pending':
-      if (needsPaymentHelp(payment)) return 'getHelp';
-      return payment === 'time_passed' ? 'sendAgain' : 'pay';
-    case 'matched':
-    case 'paid':
-    case 'provider_en_route':
-    case 'provider_arrived':
-    case 'in_progress':
-      return facts.providerId ? 'message' : null;
-    case 'completed_by_provider':
-      return 'confirmJob';
-    case 'resolved':
-      return 'bookAgain';
-    case 'disputed':
-      return facts.hasProblemReport ? 'viewReport' : 'getHelp';
-    default:
-      return null;
-  }
+  const action = entryOf(MAIN_ACTIONS, status);
+  return typeof action === 'function' ? action(facts, payment) : action;
 }
 
 const canBeWrittenTo = inPhase('taken', 'coming', 'there', 'done');
