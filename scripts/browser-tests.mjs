@@ -1,7 +1,11 @@
 // Runs the tests in the browser: all of them, or the files that are named. Four at once, a page may come later than its test
-// waits for it: files that fail run once more, one by one, and the output tells of both. What fails again has failed.
+// waits for it: files that fail run once more, one by one, and the end of `npm test` names them. What fails again has failed.
 import { spawn } from 'node:child_process';
-import { readdirSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+
+import { SAY_AT_END } from './lib/steps.mjs';
 
 const FOLDER = 'tests/browser';
 /** More than this isn't chance. */
@@ -15,24 +19,35 @@ const files =
         .filter((name) => name.endsWith('.test.ts'))
         .map((name) => `${FOLDER}/${name}`);
 
+const notes = mkdtempSync(path.join(tmpdir(), 'browser-tests-'));
+
 function run(tests, atOnce) {
+  const failures = path.join(notes, `${atOnce}-at-once`);
+  const options = [
+    ...['--import', 'tsx', '--test', `--test-concurrency=${atOnce}`],
+    ...['--test-reporter=tap', '--test-reporter-destination=stdout'],
+    ...[
+      '--test-reporter=./scripts/lib/failed-tests.mjs',
+      `--test-reporter-destination=${failures}`,
+    ],
+  ];
   return new Promise((resolve) => {
-    const options = ['--import', 'tsx', '--test', `--test-concurrency=${atOnce}`];
-    const child = spawn('node', [...options, ...tests], { stdio: ['ignore', 'pipe', 'inherit'] });
-    let output = '';
-    child.stdout.on('data', (data) => {
-      output += data;
-      process.stdout.write(data);
+    const child = spawn('node', [...options, ...tests], { stdio: 'inherit' });
+    child.on('close', (code) => {
+      const lines = readFileSync(failures, 'utf8').split('\n').filter(Boolean);
+      resolve({ hasPassed: code === 0, failed: lines.map((line) => JSON.parse(line)) });
     });
-    child.on('close', (code) => resolve({ hasPassed: code === 0, output }));
   });
 }
 
-const { hasPassed, output } = await run(files, 4);
+const { hasPassed, failed } = await run(files, 4);
 if (hasPassed) process.exit(0);
 
-// Only a test that failed comes with its place.
-const failed = files.filter((file) => output.includes(`/${file}:`));
-if (failed.length === 0 || failed.length > MOST_TRIED_AGAIN) process.exit(1);
-console.log(`\n# Once more, one by one: ${failed.join(', ')}\n`);
-process.exit((await run(failed, 1)).hasPassed ? 0 : 1);
+const again = files.filter((file) => failed.some((one) => one.file.endsWith(`/${file}`)));
+if (again.length === 0 || again.length > MOST_TRIED_AGAIN) process.exit(1);
+console.log(`\n# Once more, one by one: ${again.join(', ')}\n`);
+const second = await run(again, 1);
+console.log('');
+for (const { file, name, reason } of failed)
+  console.log(`${SAY_AT_END}tried again: ${path.basename(file)}, "${name}": ${reason}`);
+process.exit(second.hasPassed ? 0 : 1);

@@ -3,6 +3,9 @@ import { spawn } from 'node:child_process';
 
 import { CI_ENVIRONMENT } from './setup.mjs';
 
+/** A step that passed says with it what stands at the end all the same. */
+export const SAY_AT_END = '# at the end: ';
+
 function runStep({ name, command, env }) {
   const started = Date.now();
   return new Promise((resolve) => {
@@ -48,6 +51,9 @@ export function report(results, planned) {
       `${step.passed ? 'passed' : 'FAILED'}  ${step.name}${counts ? `: ${counts.join(', ').replace(/Tests: +|[#ℹ] /g, '')}` : ''}`,
     );
   }
+  for (const { text } of results)
+    for (const line of text.split('\n'))
+      if (line.startsWith(SAY_AT_END)) console.log(line.slice(SAY_AT_END.length));
   if (notRun > 0) console.log(`not run: ${notRun}, because of the failure before them`);
   console.log(`\nchecks: ${results.length - failed.length} passed, ${failed.length} failed`);
   process.exit(failed.length > 0 ? 1 : 0);
