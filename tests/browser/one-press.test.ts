@@ -67,6 +67,13 @@ const follow = (page: Page, link: string) =>
     dispatchEvent(new PopStateEvent('popstate'));
   }, link);
 
+async function leaveAndReturn(page: Page, address: string) {
+  await follow(page, '/legal');
+  // The router follows one link after the other: a second one meanwhile would get lost.
+  await page.getByText('Terms & privacy').last().waitFor();
+  await follow(page, address);
+}
+
 /** Whoever opens a payment page pays there. */
 async function payOnOpenedPages({ context, service: { world } }: OpenedApp) {
   await context.route('https://checkout.example.com/**', async (route) => {
@@ -100,9 +107,7 @@ const TROUBLES: Record<string, (pressing: Pressing) => Promise<void>> = {
     const { row, app, sendHeld, again } = pressing;
     const { page } = app;
     await sendHeld();
-    const address = page.url();
-    await follow(page, '/legal');
-    await follow(page, address);
+    await leaveAndReturn(page, page.url());
     if (row.hasOwnId) return app.service.control.release();
     const busy = page.locator('[role=button][aria-busy=true]');
     await busy.waitFor();
@@ -127,6 +132,8 @@ const TROUBLES: Record<string, (pressing: Pressing) => Promise<void>> = {
     const { row, app, sendHeld, restart } = pressing;
     await sendHeld();
     await restart();
+    // The form looks by itself for what has arrived, and leads there: here the finger is quicker.
+    if (row.hasOwnId) await app.next('GET', '/api/v1/bookings', { held: true }, 5);
     await row.fill(app.page);
     await row.send(app.page);
     app.service.control.release();
@@ -182,8 +189,7 @@ describe('money is moved once, whatever happens', { concurrency: 4 }, () => {
               await page.waitForTimeout(SETTLING_MS);
             },
             async again() {
-              await follow(page, '/legal');
-              await follow(page, address);
+              await leaveAndReturn(page, address);
               await row.fill(page);
               await row.send(page);
             },
