@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { withGradleProperties } from 'expo/config-plugins';
 
 const applicationId = process.env.EXPO_PUBLIC_ANDROID_PACKAGE || 'ph.dalvenora.app';
 // Google's map ends the whole app where the manifest has no key at all; with a wrong one it only stays empty.
@@ -60,4 +61,12 @@ const config: ExpoConfig = {
   experiments: { typedRoutes: false, reactCompiler: true },
 };
 
-export default config;
+/** Expo's own limit for classes is too small for the checks that a release goes through. */
+const GRADLE_MEMORY = '-Xmx2048m -XX:MaxMetaspaceSize=1024m';
+
+export default withGradleProperties(config, (project) => {
+  for (const line of project.modResults) {
+    if (line.type === 'property' && line.key === 'org.gradle.jvmargs') line.value = GRADLE_MEMORY;
+  }
+  return project;
+});

@@ -1,4 +1,5 @@
 import {
+  type Mutation,
   type MutationFilters,
   onlineManager,
   type QueryClient,
@@ -49,6 +50,8 @@ export type Press<Input, Result> = {
 /** Visitors may sign in with the press itself. What becomes of anybody else's is told to nobody but them. */
 const isSenderHere = (sender: string | null) => sender === null || isSignedInAs(sender);
 
+const senderOf = ({ state }: Mutation) => (state.context ?? null) as string | null;
+
 const withTone = (words: Words, tone: ToastType) =>
   typeof words === 'string' ? ([words, tone] as const) : words;
 
@@ -82,12 +85,19 @@ export const unsentInputOfAny = <Input>(
 
 function lastUnsent<Input>(queryClient: QueryClient, filters: MutationFilters): Input | undefined {
   const last = queryClient.getMutationCache().findAll(filters).at(-1);
-  return last?.state.status === 'success' ? undefined : (last?.state.variables as Input);
+  if (!last || last.state.status === 'success' || !isSenderHere(senderOf(last))) return undefined;
+  return last.state.variables as Input;
 }
 
 /** The same, but not while it is on its way: it may arrive, and a form that begins with it would send it again. */
 export const failedInput = <Input>(queryClient: QueryClient, what: string): Input | undefined =>
   isPressed(queryClient, what) ? undefined : unsentInput<Input>(queryClient, what);
+
+/** What was written for presses that failed because the session ended waits for the same person, and for nobody else. */
+export function forgetPressesOfOthers(queryClient: QueryClient, accountId: string | null): void {
+  const presses = queryClient.getMutationCache();
+  for (const press of presses.getAll()) if (senderOf(press) !== accountId) presses.remove(press);
+}
 
 /**
  * `unsentInput` for a form that can be sent again and again: it goes once it has arrived, or when the person lets go of it

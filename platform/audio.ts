@@ -42,9 +42,8 @@ export async function requestMicrophonePermission(): Promise<{
 
 /** Whether the app's sound session is one that records. */
 export async function setRecordingMode(on: boolean): Promise<void> {
-  await setAudioModeAsync(
-    on ? { allowsRecording: true, playsInSilentMode: true } : { allowsRecording: false },
-  );
+  // Android takes what is left out for a "no": a phone set to vibrate would play nothing from then on.
+  await setAudioModeAsync({ allowsRecording: on, playsInSilentMode: true });
 }
 
 export function openRecorder(): AudioRecorder {

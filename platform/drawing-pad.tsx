@@ -55,6 +55,8 @@ export function DrawingPad({ ref, onBegin, color, accessibilityLabel, style }: D
 
   return (
     <View
+      // TalkBack keeps a single finger's moves to itself until then.
+      accessibilityHint="Double-tap and hold, then draw"
       accessibilityLabel={accessibilityLabel}
       accessible
       onResponderGrant={begin}

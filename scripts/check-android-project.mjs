@@ -46,6 +46,7 @@ try {
   const manifest = readFileSync(path.join(main, 'AndroidManifest.xml'), 'utf8');
   const rights = [...manifest.matchAll(/permission\.(\w+)"(?! tools:node="remove")/g)];
   const gradle = readFileSync(path.join(folder, 'android/app/build.gradle'), 'utf8');
+  const properties = readFileSync(path.join(folder, 'android/gradle.properties'), 'utf8');
   const modules = linked('resolve');
   const packages = [
     ...modules.modules.map(({ packageName }) => packageName),
@@ -59,9 +60,9 @@ try {
     'goes without their ways of drawing': modules.coreFeatures.length === 0,
     'builds the camera without its barcode scanner':
       modules.configuration.buildFromSource.includes('expo-camera') &&
-      readFileSync(path.join(folder, 'android/gradle.properties'), 'utf8').includes(
-        'barcode-scanner-enabled=false',
-      ),
+      properties.includes('barcode-scanner-enabled=false'),
+    'gives Gradle the room that the checks of a release need':
+      /^org\.gradle\.jvmargs=-Xmx2048m -XX:MaxMetaspaceSize=1024m$/m.test(properties),
     'leaves the right to draw over other apps alone':
       /SYSTEM_ALERT_WINDOW" tools:node="remove"/.test(manifest),
     // Otherwise a phone in dark mode writes white on the app's white.

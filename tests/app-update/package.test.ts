@@ -47,11 +47,27 @@ function keep(uri: string, bytes: Uint8Array): void {
   phoneFiles.set(uri, bytes);
 }
 
-function withRotatedBlock(bytes: Uint8Array): Uint8Array {
-  const v3 = Buffer.from([0xc0, 0x68, 0x53, 0xf0]);
+const SCHEMES = { v2: 0x7109871a, v3: 0xf05368c0, newest: 0x1b93ad61, none: 0x42726577 };
+
+function withScheme(
+  bytes: Uint8Array,
+  from: keyof typeof SCHEMES,
+  to: keyof typeof SCHEMES,
+): Uint8Array {
   const changed = Buffer.from(bytes);
-  changed.set([0x61, 0xad, 0x93, 0x1b], changed.indexOf(v3));
+  const mark = Buffer.alloc(4);
+  mark.writeUInt32LE(SCHEMES[from]);
+  changed.writeUInt32LE(SCHEMES[to], changed.indexOf(mark));
   return new Uint8Array(changed);
+}
+
+/** With a record between the archive's directory and its end, as part of the directory or not. */
+function withRecordBeforeEnd(bytes: Uint8Array, mark: number, isInDirectory: boolean): Uint8Array {
+  const record = Buffer.alloc(20);
+  record.writeUInt32LE(mark);
+  const end = Buffer.from(bytes.slice(-22));
+  if (isInDirectory) end.writeUInt32LE(end.readUInt32LE(12) + record.length, 12);
+  return new Uint8Array(Buffer.concat([bytes.slice(0, -22), record, end]));
 }
 
 function withComment(bytes: Uint8Array): Uint8Array {
@@ -73,7 +89,23 @@ describe('whose package it is, with a replaced file layer since updates come ove
     ['whose newer scheme names another signer', packageFile('handed-over'), false],
     [
       'whose newest scheme names another signer',
-      withRotatedBlock(packageFile('handed-over')),
+      withScheme(packageFile('handed-over'), 'v3', 'newest'),
+      false,
+    ],
+    // Phones with Android 7 to 12 go by the old scheme in each of these.
+    [
+      'that names us in a newer scheme alone',
+      withScheme(packageFile('release'), 'v2', 'none'),
+      false,
+    ],
+    [
+      'with a gap behind its directory',
+      withRecordBeforeEnd(packageFile('release'), 0, false),
+      false,
+    ],
+    [
+      'that says to be over 4 GB',
+      withRecordBeforeEnd(packageFile('release'), 0x07064b50, true),
       false,
     ],
     ['signed by the release key in the old scheme alone', packageFile('old-scheme'), false],

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ImagePickerAsset } from 'expo-image-picker';
 
-import { openRecorder, useSound } from '../../platform/audio';
+import { openRecorder, setRecordingMode, useSound } from '../../platform/audio';
 import { nameByContent } from '../../platform/rewritten-picture';
 import { findUnreadPhoto } from '../../platform/unread-photo';
 
@@ -22,6 +22,8 @@ const mockPlayer = {
   remove: jest.fn(),
   release: jest.fn(),
 };
+/** Whether the phone plays anything while it is set to vibrate. */
+let mockPlaysOnVibrate = true;
 const mockOpenPlayer = jest.fn((_uri: string) => mockPlayer);
 /** What Android's player tells, one thing after another. */
 const tellOfSound = (...told: Status[]) =>
@@ -42,6 +44,9 @@ jest.mock('expo-file-system/legacy', () => ({
 }));
 jest.mock('expo-file-system', () => ({}));
 jest.mock('expo-audio', () => ({
+  setAudioModeAsync: async ({ playsInSilentMode = false }) => {
+    mockPlaysOnVibrate = playsInSilentMode;
+  },
   createAudioPlayer: (uri: string) => mockOpenPlayer(uri),
   RecordingPresets: {
     HIGH_QUALITY: { extension: '.m4a', android: { outputFormat: 'mpeg4', audioEncoder: 'aac' } },
@@ -107,6 +112,12 @@ it('tells the recorder of its settings when it is made, and keeps no file withou
   made?.stop.mockResolvedValue({ durationMillis: 5 });
   await recorder.stop();
   expect(mockDelete).toHaveBeenCalledWith('file:///cache/Audio/1.m4a');
+});
+
+it('leaves voice notes audible on a phone set to vibrate', async () => {
+  await setRecordingMode(true);
+  await setRecordingMode(false);
+  expect(mockPlaysOnVibrate).toBe(true);
 });
 
 const LOADING = { playing: false, isLoaded: false, error: null };

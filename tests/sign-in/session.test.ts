@@ -281,6 +281,42 @@ describe('the person behind the session changes', () => {
     },
   );
 
+  describe('when the app is closed while it still signs out', () => {
+    const startAnew = () => {
+      useAuthStore.setState(useAuthStore.getInitialState(), true);
+      fillDrafts();
+      store().hydrate();
+    };
+    beforeEach(() => {
+      service.on('POST', '/api/v1/auth/logout', 'no-answer');
+      signIn(ana);
+      void store().logout();
+    });
+
+    test('the next start finds nobody, and nothing of theirs', () => {
+      startAnew();
+      expect(store()).toMatchObject({ user: null, isAuthenticated: false, isLoading: false });
+      expect([getAccessToken(), getStoredUser()]).toEqual([undefined, undefined]);
+      expect(draftsLeft()).toEqual([]);
+      signIn(ana);
+      startAnew();
+      expect(store().user).toEqual(ana);
+    });
+
+    test('also where the service had ended the session', () => {
+      endSession();
+      startAnew();
+      expect(draftsLeft()).toEqual([]);
+    });
+
+    test.each(['ben', 'ana'])('%s, who has signed in since, stays', (id) => {
+      signIn({ ...ana, id });
+      startAnew();
+      expect(store().user?.id).toBe(id);
+      expect(draftsLeft()).toHaveLength(5);
+    });
+  });
+
   test('a session that ended by itself leaves its owner the half-written request, until they sign out', async () => {
     signIn(ana);
     fillDrafts();

@@ -1,3 +1,5 @@
+import { View } from 'react-native';
+
 import { CancelForm } from '@/areas/bookings/booking-detail/CancelForm';
 import type { RowAction } from '@/areas/bookings/booking-detail/useBookingActions';
 import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCancelBooking';
@@ -22,20 +24,22 @@ export function BookingActionRows({ rows, thing, cancelling }: BookingActionRows
             <CancelForm cancelling={cancelling} thing={thing} />
           </Revealed>
         ) : (
-          <ListRow
-            key={key}
-            accessibilityLabel={spoken}
-            appearance="original-blue"
-            destructive={key === 'cancel'}
-            icon={icon}
-            onPress={onPress}
-            separator={index < rows.length - 1}
-            showChevron={key === 'cancel' ? false : undefined}
-            testID={`booking-row-${key}`}
-            title={title}
-            value={value}
-            wrapValue
-          />
+          // Extra work comes to be approved while the page is open, and no banner tells of it there.
+          <View key={key} accessibilityLiveRegion={key === 'extraWork' ? 'polite' : 'none'}>
+            <ListRow
+              accessibilityLabel={spoken}
+              appearance="original-blue"
+              destructive={key === 'cancel'}
+              icon={icon}
+              onPress={onPress}
+              separator={index < rows.length - 1}
+              showChevron={key === 'cancel' ? false : undefined}
+              testID={`booking-row-${key}`}
+              title={title}
+              value={value}
+              wrapValue
+            />
+          </View>
         ),
       )}
     </NamedBox>

@@ -46,9 +46,10 @@ export function OrderCard(props: OrderCardProps) {
   const photos = order.photos ?? [];
   const submitted = formatMediumDate(order.createdAt);
   const showsAmount = !isWaiting || orderTotalUnknown(order);
+  const live = isWaiting ? 'polite' : 'none';
   return (
     <View style={styles.card} testID={`extra-work-order-${order.id}`}>
-      <View style={styles.head}>
+      <View accessibilityLiveRegion={live} style={styles.head}>
         {tone ? (
           <ObStatusTag label={label} tone={tone} />
         ) : (
@@ -58,7 +59,9 @@ export function OrderCard(props: OrderCardProps) {
           <Text style={styles.amount}>Extra work {formatPHP(order.additionalAmount ?? 0)}</Text>
         ) : null}
       </View>
-      <Text style={styles.description}>{order.description}</Text>
+      <Text accessibilityLiveRegion={live} style={styles.description}>
+        {order.description}
+      </Text>
       {lines.length > 0 ? (
         <View style={styles.lines}>
           {lines.map((line, index) => (

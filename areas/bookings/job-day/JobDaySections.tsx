@@ -5,6 +5,7 @@ import type { JobDayPresses } from '@/areas/bookings/job-day/useJobDayPress';
 import { Button, type ButtonProps } from '@/components/Button';
 import { AlertTriangle, Clock, type IconComponent, MapPin, RefreshCw } from '@/components/icons';
 import { Input } from '@/components/Input';
+import { OpenedFormLabel } from '@/components/OpenedFormLabel';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
@@ -54,6 +55,7 @@ export function ArrivalSection({ presses: { press, running, unsentReason } }: Se
     <Section icon={MapPin} testID="arrival-override-box" title="Map pin blocking check-in?">
       {isOpen ? (
         <>
+          <OpenedFormLabel text="Note" />
           <Input
             accessibilityLabel="Arrival confirmation note"
             appearance="original-blue"
@@ -111,6 +113,7 @@ export function StopSection({ presses: { press, running, unsentReason } }: Secti
       <Words>Stopping moves the booking to support review so your payment is handled fairly.</Words>
       {isOpen ? (
         <>
+          <OpenedFormLabel text="Reason" />
           <Input
             accessibilityLabel="Reason for stopping this job"
             appearance="original-blue"

@@ -7,6 +7,7 @@ import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
 import { apiErrorInfo } from '@/services/media/media-errors';
 import type { PickedMedia } from '@/services/media/media-types';
 import { MediaUploadError, uploadPickedMedia } from '@/services/media/media-upload';
+import { useAuthStore } from '@/services/session/auth.store';
 import { getTabAccountId } from '@/services/storage/secure-storage';
 import { showToast } from '@/services/toast.service';
 import { newTurns } from '@/utils/in-turn';
@@ -58,6 +59,8 @@ export function createSendQueue(startOptions: SendQueueOptions) {
   let isOpen = true;
   const writerId = getTabAccountId();
   const isSomebodyElse = () => getTabAccountId() !== writerId;
+  /** The conversation closes with the session, and the writer is on the way to signing in again. */
+  const hasExpired = () => getTabAccountId() === null && useAuthStore.getState().sessionExpired;
 
   const change = (localId: string, changes: Partial<PendingChatMessage>) =>
     publish(
@@ -72,7 +75,7 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     for (const { picked } of over) picked?.releaseSource?.();
   }
 
-  const dropFailed = () => drop(({ status }) => status === 'failed');
+  const hasFailed = ({ status }: PendingChatMessage) => status === 'failed';
 
   async function upload({ localId, clientUploadId }: PendingChatMessage, picked: PickedMedia) {
     const { conversationId, voiceMaxSeconds } = options;
@@ -121,8 +124,8 @@ export function createSendQueue(startOptions: SendQueueOptions) {
         error: sendErrorCopy(failure, entry, options.voiceMaxSeconds),
       });
       if (isOpen) return;
-      dropFailed();
-      if (!isSomebodyElse()) showToast(MAY_BE_LOST, 'warning');
+      drop(hasFailed);
+      if (!isSomebodyElse() || hasExpired()) showToast(MAY_BE_LOST, 'warning');
     }
   }
 
@@ -168,7 +171,8 @@ export function createSendQueue(startOptions: SendQueueOptions) {
       isOpen = true;
       return () => {
         isOpen = false;
-        dropFailed();
+        if (hasExpired() && getEntries().some(hasFailed)) showToast(MAY_BE_LOST, 'warning');
+        drop(hasFailed);
       };
     },
   };

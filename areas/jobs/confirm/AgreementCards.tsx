@@ -17,6 +17,7 @@ import { Chip } from '@/components/Chip';
 import { ColumnInput } from '@/components/ColumnInput';
 import { AlertTriangle, Clock, type IconComponent } from '@/components/icons';
 import { Notice } from '@/components/Notice';
+import { OpenedFormLabel } from '@/components/OpenedFormLabel';
 import { RadioChips } from '@/components/RadioChips';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
@@ -37,7 +38,9 @@ export function CustomerProposal({
 }: CardProps & { proposal: RescheduleRequest }) {
   return (
     <Card icon={Clock} title="Customer proposed a new time">
-      <Words text={`Proposed time: ${formatDateTime(proposedScheduledAt)}`} />
+      <View accessibilityLiveRegion="polite">
+        <Words text={`Proposed time: ${formatDateTime(proposedScheduledAt)}`} />
+      </View>
       {reason ? <Words text={reason} /> : null}
       <DayOffLine at={proposedScheduledAt} />
       <Button
@@ -115,6 +118,7 @@ export function NewTimeCard({
       ) : (
         <Revealed>
           <View style={styles.form}>
+            <OpenedFormLabel text="New time" />
             <RadioChips
               appearance="original-blue"
               hideLabel
@@ -201,6 +205,7 @@ export function PauseCard({ agreements: { press, running, unsentReason } }: Card
       {isOpen ? (
         <Revealed>
           <View style={styles.form}>
+            <OpenedFormLabel text="Reason" />
             <ColumnInput
               accessibilityLabel="Reason you cannot finish this job"
               maxLength={PAUSE_REASON.most}

@@ -17,7 +17,12 @@ export function TotalBox({ bookingId, price }: { bookingId: string; price: numbe
   const preview = useQuery(commissionPreviewQuery(bookingId));
   return (
     <View style={styles.box}>
-      <Row label="Your quote (the price the customer sees)" value={formatPHP(price)} isStrong />
+      <Row
+        isHeading
+        isStrong
+        label="Your quote (the price the customer sees)"
+        value={formatPHP(price)}
+      />
       {price > 0 ? <Earnings preview={preview} price={price} /> : null}
       <CashPaymentNote audience="serviceProvider" />
     </View>
@@ -60,10 +65,21 @@ function Earnings({ preview: { data, isFetching, refetch }, price }: EarningsPro
   );
 }
 
-type RowProps = { label: string; value: string; isStrong?: boolean };
+type RowProps = {
+  label: string;
+  value: string;
+  isStrong?: boolean;
+  /** Whoever hears the form jumps to it, past all the days and hours. */
+  isHeading?: boolean;
+};
 
-const Row = ({ label, value, isStrong = false }: RowProps) => (
-  <View accessibilityLabel={`${label}, ${value}`} accessible style={styles.row}>
+const Row = ({ label, value, isStrong = false, isHeading = false }: RowProps) => (
+  <View
+    accessibilityLabel={`${label}, ${value}`}
+    accessibilityRole={isHeading ? 'header' : undefined}
+    accessible
+    style={styles.row}
+  >
     <Text style={[styles.label, isStrong && styles.strong]}>{label}</Text>
     <Text style={[styles.value, isStrong && styles.strong]}>{value}</Text>
   </View>
