@@ -75,18 +75,18 @@ export const useIsPressed = (beginning: string): boolean =>
 
 /** What was pressed last under this name, unless it has succeeded: a form that was left while it went out begins with it. */
 export const unsentInput = <Input>(queryClient: QueryClient, what: string): Input | undefined =>
-  lastUnsent<Input>(queryClient, { mutationKey: keyOf(what) });
+  lastUnsent(queryClient, { mutationKey: keyOf(what) })?.state.variables as Input | undefined;
 
-/** The same of all presses whose names begin so. */
-export const unsentInputOfAny = <Input>(
-  queryClient: QueryClient,
-  beginning: string,
-): Input | undefined => lastUnsent<Input>(queryClient, beginningWith(beginning));
+/** The same of all presses whose names begin so; `failure` tells what has become of it by then. */
+export function unsentPressOfAny<Input>(queryClient: QueryClient, beginning: string) {
+  const last = lastUnsent(queryClient, beginningWith(beginning));
+  return last && { input: last.state.variables as Input, failure: () => last.state.error };
+}
 
-function lastUnsent<Input>(queryClient: QueryClient, filters: MutationFilters): Input | undefined {
+function lastUnsent(queryClient: QueryClient, filters: MutationFilters) {
   const last = queryClient.getMutationCache().findAll(filters).at(-1);
   if (!last || last.state.status === 'success' || !isSenderHere(senderOf(last))) return undefined;
-  return last.state.variables as Input;
+  return last;
 }
 
 /** The same, but not while it is on its way: it may arrive, and a form that begins with it would send it again. */

@@ -18,16 +18,14 @@ export interface PayoutMethodOption {
   accountLabel: string;
   placeholder: string;
   keyboard: 'phone-pad' | 'number-pad';
-  maxLength: number;
 }
 
-const WALLET = { placeholder: '0917 123 4567', keyboard: 'phone-pad', maxLength: 13 } as const;
+const WALLET = { placeholder: '0917 123 4567', keyboard: 'phone-pad' } as const;
 const BANK = {
   detail: 'Bank account',
   accountLabel: 'Account number',
   placeholder: '8 to 16 digits',
   keyboard: 'number-pad',
-  maxLength: 19,
 } as const;
 
 const METHODS: Readonly<Record<PayoutMethod, Omit<PayoutMethodOption, 'id' | 'label'>>> = {

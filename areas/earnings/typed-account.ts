@@ -1,6 +1,7 @@
 /** A payout account as somebody types it in, for a withdrawal or to be saved. */
 import { accountDigits, accountKindChanged, isPayoutMethod } from '@/areas/earnings/payout-methods';
 import type { PayoutMethod, PayoutPreference } from '@/services/payments/payout.types';
+import { visibleName } from '@/utils/visible-name';
 
 export interface TypedAccount<Method = PayoutMethod> {
   method: Method;
@@ -38,7 +39,7 @@ export const isSavedNumber = ({ method, account }: Typed, saved: SavedAccount): 
 
 /** An account that was saved without a name goes without one. */
 export function hasName(typed: Typed, saved: SavedAccount): boolean {
-  const name = typed.name.trim();
+  const name = visibleName(typed.name);
   if (name.length >= 2) return true;
   return name === '' && saved?.accountName == null && isSavedNumber(typed, saved);
 }

@@ -1,4 +1,5 @@
 import { showAlert } from '@/platform/alerts';
+import { getErrorMessage } from '@/services/http/error-message';
 import type { PickOptions } from '@/services/media/pick-photos';
 import { pickPhoto, shrinkPhoto } from '@/services/media/single-photo';
 
@@ -6,15 +7,20 @@ import { pickPhoto, shrinkPhoto } from '@/services/media/single-photo';
 export async function takePhoto(
   form: Pick<PickOptions, 'formId' | 'earlier'> = {},
 ): Promise<string | null> {
-  try {
-    const photo = await pickPhoto('camera', { ...form, quality: 0.7 });
-    if (typeof photo === 'string') {
-      showAlert('Camera permission', 'Allow camera access to add photos.');
-      return null;
-    }
-    return photo && (await shrinkPhoto(photo));
-  } catch {
-    showAlert('Camera unavailable', "Couldn't open the camera on this device.");
-    return null;
-  }
+  const photo = await pickPhoto('camera', { ...form, quality: 0.7 }).catch(() => 'closed' as const);
+  if (photo === 'closed')
+    return refuse('Camera unavailable', "Couldn't open the camera on this device.");
+  if (typeof photo === 'string')
+    return refuse('Camera permission', 'Allow camera access to add photos.');
+  return (
+    photo &&
+    shrinkPhoto(photo).catch((error) =>
+      refuse('Photo not added', getErrorMessage(error, 'Please try again.')),
+    )
+  );
+}
+
+function refuse(title: string, words: string): null {
+  showAlert(title, words);
+  return null;
 }

@@ -7,7 +7,7 @@ import { platformConfig } from '@/services/config/platform-config';
 import { getErrorMessage } from '@/services/http/error-message';
 import { pickPhotos } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
-import { pickedFromAsset } from '@/services/media/picked-media';
+import { eachReason, pickedFromAsset } from '@/services/media/picked-media';
 import { fitting, withPhoto } from '@/services/media/resize-photo';
 import {
   uploadImages,
@@ -115,7 +115,7 @@ export function useImagePicker({
       latest.current.refused += words.length;
       return words;
     });
-    if (refusals[0]) showAlert('Photo not added', refusals[0]);
+    if (refusals.length > 0) showAlert('Photo not added', eachReason(refusals));
   }
 
   useInterruptedPick(formId ? [formId] : [], async (pick) => {

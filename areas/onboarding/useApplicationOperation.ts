@@ -11,23 +11,21 @@ export type IsWanted = () => boolean;
 
 /**
  * For a step's own work that waits, such as an upload. One piece of work at a time: a new one ends the one before.
- * `onInvalidate` runs at first and whenever the application or the screen has changed, so that nothing goes on looking
+ * `onEnd` runs whenever the application or the screen has changed, or the step has gone, so that nothing goes on looking
  * busy.
  */
-export function useApplicationOperation(onInvalidate: () => void = () => {}) {
+export function useApplicationOperation(onEnd: () => void = () => {}) {
   const ownerId = useApplicationSession((state) => state.ownerId);
   const generation = useApplicationSession((state) => state.generation);
   const routeEpoch = useApplicationSession((state) => state.routeEpoch);
   const isMounted = useIsMounted();
   const newest = useRef(0);
-  const invalidate = useRef(onInvalidate);
+  const end = useRef(onEnd);
 
   useEffect(() => {
-    invalidate.current = onInvalidate;
+    end.current = onEnd;
   });
-  useEffect(() => {
-    invalidate.current();
-  }, [ownerId, generation, routeEpoch]);
+  useEffect(() => () => end.current(), [ownerId, generation, routeEpoch]);
 
   /** Null when nothing may begin now. */
   function begin(): IsWanted | null {

@@ -4,17 +4,23 @@ import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import { useApplicationOperation, type IsWanted } from '@/areas/onboarding/useApplicationOperation';
 import type { CameraOptions, PickerAsset } from '@/platform/photo-picker';
 import {
+  isApplicationLeaseCurrent,
+  leaseOf,
   saveApplicationForm,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
 import { pickPhoto, shrinkPhoto, uploadPhoto } from '@/services/media/single-photo';
 import type { ClosedSource, PhotoSource } from '@/services/media/pick-photos';
 import type { UploadContext } from '@/services/media/uploads.service';
+import { showToast } from '@/services/toast.service';
 
 export type PhotoProblem = ClosedSource | 'failed';
 
 /** `preview` is the photo on this phone; `reference` is what the application holds of it. */
 type AddedPhoto = { reference: string; preview: string };
+
+/** `application`: whose draft a photo is going up for. */
+type Adding = { isWanted: IsWanted; application: ReturnType<typeof leaseOf> };
 
 type Options<Slot extends string> = {
   /** What the step has photos for, and as what each is uploaded. */
@@ -27,7 +33,7 @@ type Options<Slot extends string> = {
 
 /**
  * The photos of an application, one after the other: each is taken or chosen, shrunk, uploaded at once and saved with the
- * draft. Whoever leaves the step meanwhile hears no more of it.
+ * draft. Whoever leaves the step meanwhile is told that the photo isn't saved.
  */
 export function useApplicationPhotos<Slot extends string>({
   contexts,
@@ -38,8 +44,14 @@ export function useApplicationPhotos<Slot extends string>({
 }: Options<Slot>) {
   const ownerId = useApplicationSession((session) => session.ownerId);
   const [uploading, setUploading] = useState<Slot | null>(null);
-  const underWay = useRef<IsWanted | null>(null);
-  const { begin } = useApplicationOperation(() => setUploading(null));
+  const underWay = useRef<Adding | null>(null);
+  const { begin } = useApplicationOperation(() => {
+    const application = underWay.current?.application;
+    if (application && isApplicationLeaseCurrent(application))
+      showToast("The new photo for your application wasn't saved. Add it again.", 'warning');
+    underWay.current = null;
+    setUploading(null);
+  });
 
   const formIdOf = (slot: Slot) => `application ${ownerId} ${slot}`;
 
@@ -47,10 +59,11 @@ export function useApplicationPhotos<Slot extends string>({
     slot: Slot,
     pick: (isWanted: IsWanted) => Promise<PickerAsset | PhotoProblem | null>,
   ): Promise<void> {
-    if (underWay.current?.()) return;
+    if (underWay.current?.isWanted()) return;
     const isWanted = begin();
     if (!isWanted?.()) return;
-    underWay.current = isWanted;
+    const adding: Adding = { isWanted, application: null };
+    underWay.current = adding;
     setUploading(slot);
     onStart(slot);
     try {
@@ -58,7 +71,9 @@ export function useApplicationPhotos<Slot extends string>({
       if (!picked || !isWanted()) return;
       if (typeof picked === 'string') onProblem(slot, picked);
       else {
+        adding.application = leaseOf(useApplicationSession.getState());
         onAdded(slot, await upload(picked, contexts[slot], isWanted));
+        adding.application = null;
         // The next photo may end the app.
         await saveApplicationForm();
       }
@@ -66,7 +81,7 @@ export function useApplicationPhotos<Slot extends string>({
       if (isWanted()) onProblem(slot, 'failed');
     } finally {
       if (isWanted()) setUploading(null);
-      if (underWay.current === isWanted) underWay.current = null;
+      if (underWay.current === adding) underWay.current = null;
     }
   }
 

@@ -22,12 +22,30 @@ export type MediaPickLimits = {
 export type MediaPickResult = { ok: true; picked: PickedMedia } | { ok: false; message: string };
 
 /** In bytes; null for a file that can't be read. */
-export const pickedSize = ({ uri, file, fileSize: told }: PickerAsset): number | null =>
+const pickedSize = ({ uri, file, fileSize: told }: PickerAsset): number | null =>
   aboveZero(file?.size ?? fileSize(uri)) ?? aboveZero(told);
 
 const refuse = (message: string): MediaPickResult => ({ ok: false, message });
 
 const aboveZero = (value: number | null | undefined) => (value && value > 0 ? value : null);
+
+/** Several files may be refused for the same reason. */
+export const eachReason = (refusals: readonly string[]): string => [...new Set(refusals)].join(' ');
+
+/** Why a file can't go up for its size; null where it can. */
+export function sizeRefusal(
+  asset: PickerAsset,
+  kind: 'photo' | 'video',
+  maxBytes = Infinity,
+): string | null {
+  const size = pickedSize(asset);
+  if (!size) return mediaErrorCopy({ status: 0, code: 'malformed' }, kind);
+  if (size <= maxBytes) return null;
+  const [actual, limit] = [size, maxBytes].map(formatMediaMegabytes);
+  return kind === 'video'
+    ? `This video is ${actual}. Trim it to ${limit} or less, then add it again.`
+    : `This photo is ${actual}. The limit is ${limit}. Choose a smaller one.`;
+}
 
 export function pickedFromAsset(
   asset: PickerAsset,
@@ -43,21 +61,10 @@ export function pickedFromAsset(
     asset.fileName || uri,
     isVideo ? limits.videoMimeTypes : undefined,
   );
-  const refuseAs = (code: string) => refuse(mediaErrorCopy({ status: 0, code }, kind, limits));
-  if (!mime) return refuseAs('unsupported_type');
+  if (!mime) return refuse(mediaErrorCopy({ status: 0, code: 'unsupported_type' }, kind, limits));
 
-  const size = pickedSize(asset);
-  if (!size) return refuseAs('malformed');
-
-  const maxBytes = isVideo ? limits.videoMaxBytes : limits.photoMaxBytes;
-  if (size > maxBytes) {
-    const [actual, limit] = [formatMediaMegabytes(size), formatMediaMegabytes(maxBytes)];
-    return refuse(
-      isVideo
-        ? `This video is ${actual}. Trim it to ${limit} or less, then add it again.`
-        : `This photo is ${actual}. The limit is ${limit}. Choose a smaller one.`,
-    );
-  }
+  const refusal = sizeRefusal(asset, kind, isVideo ? limits.videoMaxBytes : limits.photoMaxBytes);
+  if (refusal) return refuse(refusal);
 
   const durationMs = isVideo ? normaliseVideoDurationMs(asset.duration, 'android') : null;
   if (isVideo && durationMs === null) return refuse(VIDEO_LENGTH_UNREADABLE_COPY);
@@ -73,7 +80,7 @@ export function pickedFromAsset(
       kind,
       source: file ? { platform: 'web', blob: file } : { platform: 'native', uri },
       mime,
-      size,
+      size: pickedSize(asset) ?? 0,
       previewUri: uri,
       ...(durationMs ? { durationMs } : {}),
       ...(width ? { width: Math.round(width) } : {}),

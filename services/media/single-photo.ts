@@ -7,6 +7,7 @@ import {
   pickPhotos,
 } from '@/services/media/pick-photos';
 import { rememberPickedFile } from '@/services/media/picked-image';
+import { sizeRefusal } from '@/services/media/picked-media';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 import { uploadImages, type UploadContext } from '@/services/media/uploads.service';
 
@@ -19,8 +20,10 @@ export async function pickPhoto(
   return typeof picked === 'string' ? picked : (picked?.[0] ?? null);
 }
 
-/** The link to a photo of a size that a weak connection carries. */
+/** The link to a photo of a size that a weak connection carries. An empty file is refused. */
 export async function shrinkPhoto(asset: PickerAsset): Promise<string> {
+  const refusal = sizeRefusal(asset, 'photo');
+  if (refusal) throw new Error(refusal);
   rememberPickedFile(asset.uri, asset.file);
   const { uri, file } = await resizePhotoForUpload(asset);
   rememberPickedFile(uri, file);

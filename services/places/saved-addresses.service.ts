@@ -50,11 +50,37 @@ const isSamePlace = (saved: SavedAddress, fields: SavedAddressFields) =>
   hasPin(saved) === hasPin(fields) &&
   TEXT_NAMES.every((name) => (saved[name] ?? '') === (fields[name] ?? ''));
 
-const holds = (saved: SavedAddress, fields: SavedAddressFields) =>
-  isSamePlace(saved, fields) &&
-  saved.isDefault === fields.isDefault &&
-  (saved.latitude ?? null) === (fields.latitude ?? null) &&
-  (saved.longitude ?? null) === (fields.longitude ?? null);
+type FieldName = keyof SavedAddressFields;
+
+/** Where it is: half of one place and half of another would be nowhere. */
+const PLACE: ReadonlySet<FieldName> = new Set<FieldName>([
+  'fullAddress',
+  'barangay',
+  'city',
+  'province',
+  'latitude',
+  'longitude',
+]);
+
+function isSame(saved: SavedAddress, fields: Partial<SavedAddressFields>, name: FieldName) {
+  const [held, wanted] = [saved[name], fields[name]].map((value) =>
+    typeof value === 'string' ? value.trim() || null : (value ?? null),
+  );
+  return held === wanted;
+}
+
+const namesIn = (fields: Partial<SavedAddressFields>) => Object.keys(fields) as FieldName[];
+
+/** Another phone of the same person may have changed the rest since. */
+function changedFields(
+  known: SavedAddress,
+  fields: SavedAddressFields,
+): Partial<SavedAddressFields> {
+  const isChanged = (name: FieldName) => !isSame(known, fields, name);
+  const hasMoved = [...PLACE].some(isChanged);
+  const names = namesIn(fields).filter((name) => (PLACE.has(name) ? hasMoved : isChanged(name)));
+  return Object.fromEntries(names.map((name) => [name, fields[name]]));
+}
 
 export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress | null> =>
   addOnce(
@@ -66,20 +92,24 @@ export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress 
     (made) => isSamePlace(made, fields),
   );
 
-export const updateAddress = (
+/** `known`: as it was when the person began to change it. Null where they have changed nothing. */
+export async function updateAddress(
   known: SavedAddress,
   fields: SavedAddressFields,
-): Promise<SavedAddress> => {
+): Promise<SavedAddress | null> {
+  const changes = changedFields(known, fields);
+  const names = namesIn(changes);
+  if (names.length === 0) return null;
   const path = `${ADDRESSES}/${pathSegment(known.id)}`;
+  const isSaved = (saved: SavedAddress) =>
+    saved.id === known.id && names.every((name) => isSame(saved, changes, name));
   return saveInTurn(
     path,
-    fields,
-    async () => addressSchema.parse((await apiClient.patch(path, fields)).data?.data),
-    async () =>
-      (await getAddresses()).find((saved) => saved.id === known.id && holds(saved, fields)) ?? null,
-    holds(known, fields),
+    changes,
+    async () => addressSchema.parse((await apiClient.patch(path, changes)).data?.data),
+    async () => (await getAddresses()).find(isSaved) ?? null,
   );
-};
+}
 
 export const deleteAddress = (id: string): Promise<unknown> =>
   deleteFrom(ADDRESSES, id, getAddresses);

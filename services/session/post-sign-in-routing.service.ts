@@ -60,6 +60,8 @@ export function returnPathFrom(value: unknown): string | null {
     return null;
   if (path === Routes.ROOT || path === Routes.AUTH.ONBOARDING) return null;
   if (path === AUTH_PREFIX || path.startsWith(`${AUTH_PREFIX}/`)) return null;
+  // Which payment it is stands in the query.
+  if (path === Routes.PAYMENT_RETURN) return address;
   if (path !== Routes.REQUEST || mark < 0) return path;
   return requestRoute(
     canonicalServiceSlug(new URLSearchParams(address.slice(mark + 1)).get('service')),
@@ -154,10 +156,11 @@ export function continueAfterName(router: SignInRouter, user: User | null): void
     return;
   }
 
-  const requestPath = isRequestPath(returnPath) ? returnPath : guestRoute;
-  if (requestPath) {
-    // The request that sent the visitor here may still be open below, with their photos: go back to that one.
-    (router.dismissTo ?? router.replace)(requestPath);
+  const isPayment = returnPath?.startsWith(Routes.PAYMENT_RETURN);
+  const pageBelow = isRequestPath(returnPath) || isPayment ? returnPath : guestRoute;
+  if (pageBelow) {
+    // The page that sent the visitor here may still be open below, a request with its photos: go back to that one.
+    (router.dismissTo ?? router.replace)(pageBelow);
     return;
   }
   const verifiedSlug =

@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
+import type { IdentifierKind } from '@/services/sign-in/password-auth.service';
 import type { SocialProvider } from '@/services/sign-in/social-sign-in.store';
 
 const Flag = z.boolean().catch(false);
@@ -32,6 +33,18 @@ export async function getAccountSignInMethods(): Promise<AccountSignInMethods> {
   );
   if (!answer.success) throw new Error('Sign-in methods unavailable');
   return answer.data;
+}
+
+export type OwnContact = { kind: IdentifierKind; value: string };
+
+/** Where a code reaches this account, and no other: what is confirmed, else what it has at all. */
+export function ownContacts({ email, phone }: AccountSignInMethods): OwnContact[] {
+  const contacts = [
+    email && { kind: 'email' as const, value: email.address, confirmed: email.confirmed },
+    phone && { kind: 'phone' as const, value: phone.number, confirmed: phone.confirmed },
+  ].filter((contact) => contact !== undefined);
+  const confirmed = contacts.filter((contact) => contact.confirmed);
+  return confirmed.length > 0 ? confirmed : contacts;
 }
 
 export const isConnected = (methods: AccountSignInMethods, provider: SocialProvider) =>

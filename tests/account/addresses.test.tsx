@@ -112,7 +112,57 @@ test('the pin of an address goes with its words, and comes back with them', asyn
   type('barangay', 'Lahug');
   press('Save');
   await waitFor(() => expect(toast()).toBe('Address updated'));
-  expect(lastBody('PATCH', ONE)).toMatchObject({ latitude: null, longitude: null, notes: null });
+  expect(lastBody('PATCH', ONE)).toEqual({
+    ...{ fullAddress: home.fullAddress, barangay: 'Lahug', city: home.city },
+    ...{ province: home.province, latitude: null, longitude: null },
+  });
+});
+
+describe('an address that another phone has changed since', () => {
+  const moved = { fullAddress: '9 Salinas Drive', barangay: 'Lahug', latitude: 10.33 };
+  const elsewhere = { ...home, ...moved, label: 'Work', notes: 'Ring twice', isDefault: false };
+  const noPin = { latitude: null, longitude: null };
+  const place = { fullAddress: '12 Gorordo Street', barangay: home.barangay, ...noPin };
+
+  test.each<[string, () => void, Partial<SavedAddress>]>([
+    ['a note', () => type('notes', 'Green gate'), { notes: 'Green gate' }],
+    ['a street', () => type('full', '12 Gorordo Street'), place],
+    ['nothing', () => {}, {}],
+  ])('keeps that when %s is changed here', async (_, change, changed) => {
+    await open('a1');
+    held = [elsewhere];
+    change();
+    press('Save');
+    await waitFor(() => expect(toast()).toBe('Address updated'));
+    expect(held).toMatchObject([{ ...elsewhere, ...changed }]);
+    await screen.findByText(new RegExp(changed.fullAddress ?? moved.fullAddress));
+  });
+
+  test('keeps it also when a failed change is sent again later', async () => {
+    const { queryClient, unmount } = renderApp(<AddressesScreen />);
+    fireEvent.press(await screen.findByTestId('address-row-a1'));
+    let fail = () => {};
+    service.on(
+      'PATCH',
+      ONE,
+      () => new Promise((resolve) => (fail = () => resolve({ status: 422 }))),
+    );
+    type('notes', 'Green gate');
+    press('Save');
+    await waitFor(() => expect(service.callsTo('PATCH', ONE)).toHaveLength(1));
+    unmount();
+    held = [elsewhere];
+    await act(async () => fail());
+    await waitFor(() => expect(toast()).toBe('Failed to update address.'));
+
+    renderApp(<AddressesScreen />, queryClient);
+    await screen.findByText(/9 Salinas Drive/);
+    fireEvent.press(screen.getByTestId('address-row-a1'));
+    expect(screen.getByDisplayValue('Green gate')).toBeOnTheScreen();
+    press('Save');
+    await waitFor(() => expect(service.callsTo('PATCH', ONE)).toHaveLength(2));
+    expect(lastBody('PATCH', ONE)).toEqual({ notes: 'Green gate' });
+  });
 });
 
 test('a barangay that is called like a far town leaves the address in the town of its pin', async () => {

@@ -72,6 +72,16 @@ test('two photos and a signature hand the job over, once', async () => {
   expect(useToastStore.getState().message).toBe('Sent. Waiting for the customer to confirm.');
 });
 
+test('a photo whose file is empty is refused at once', async () => {
+  await open();
+  phonePicker.choice = [{ uri: 'file:///empty.jpg', fileSize: 0 }];
+  await act(async () => void fireEvent.press(screen.getByRole('button', { name: /photo 1 of 4/ })));
+  expect(shownAlerts).toMatchObject([
+    { title: 'Photo not added', message: 'This photo could not be read. Choose another one.' },
+  ]);
+  screen.getByText('Add 2 more photos.');
+});
+
 test('after a failure only what is missing goes up', async () => {
   await open();
   for (const place of [1, 2, 3, 4]) await addPhoto(place);

@@ -3,6 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useImagePicker } from '@/areas/media/useImagePicker';
 import { forgetPickedFiles, uploadTimeMs } from '@/services/media/picked-image';
 import { pickPhoto } from '@/services/media/single-photo';
+import { uploadPortfolioVideo } from '@/services/media/uploads.service';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { phoneFiles } from '@/tests/fakes/files';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
@@ -126,10 +127,40 @@ it.each([
   expect(list.current.localUris).toEqual(['file:///b.jpg']);
 });
 
+it('tells each reason once', async () => {
+  const list = render();
+  const gone = { uri: 'file:///gone.jpg', fileSize: 0 };
+  phonePicker.choice = [gone, { uri: 'file:///live.heic' }, { ...gone }];
+  await act(() => list.current.pickFromGallery());
+  expect(shownAlerts.map(({ message }) => message)).toEqual([
+    'This photo could not be read. Choose another one. This photo type is not supported. Choose a JPG, PNG or WebP photo.',
+  ]);
+});
+
 it('gives a large photo the time that it needs', () => {
   phoneFiles.set('file:///large.png', new Uint8Array(1_000_000));
   expect(uploadTimeMs('file:///large.png')).toBe(100_000);
   expect(uploadTimeMs('file:///unknown.jpg')).toBe(45_000);
+});
+
+it('gives a work video a second for each 20 kB, and never under five minutes', async () => {
+  jest.useFakeTimers();
+  service.on('POST', '/api/v1/uploads/portfolio-video', 'no-answer');
+  phoneFiles.set('file:///short.mp4', new Uint8Array(1_000_000));
+  phoneFiles.set('file:///long.mp4', new Uint8Array(30_000_000));
+  const givenUp: string[] = [];
+  for (const name of ['short', 'long'])
+    uploadPortfolioVideo(`file:///${name}.mp4`).catch(() => givenUp.push(name));
+  const wait = (minutes: number) => jest.advanceTimersByTimeAsync(minutes * 60_000);
+  await wait(4.9);
+  expect(givenUp).toEqual([]);
+  await wait(0.2);
+  expect(givenUp).toEqual(['short']);
+  await wait(19.8);
+  expect(givenUp).toEqual(['short']);
+  await wait(0.2);
+  expect(givenUp).toEqual(['short', 'long']);
+  jest.useRealTimers();
 });
 
 it('drops a pick when the screen has moved on meanwhile', async () => {

@@ -4,6 +4,8 @@ import PaymentReturnScreen from '@/areas/payments/payment-return/PaymentReturnSc
 import { Routes } from '@/constants/routes';
 import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { walletQuery } from '@/services/payments/wallet.cache';
+import { useAuthStore } from '@/services/session/auth.store';
+import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
@@ -16,6 +18,7 @@ const PATH = '/api/v1/payments/attempts/:id';
 const LEFT = { attemptId: 'a1', result: ' Cancel ' };
 
 beforeEach(() => {
+  signInAs({ role: 'customer' });
   jest.useFakeTimers({ advanceTimers: true });
   setRoute({ params: { attempt: 'a1' } });
 });
@@ -43,6 +46,21 @@ test.each<[string, ServiceAnswer, string]>([
   await screen.findByText(words);
   await pass(20_000);
   expect(checks()).toBe(1);
+});
+
+test('whoever is signed out signs in first, and comes back to their payment', async () => {
+  act(() => useAuthStore.setState({ user: null, isAuthenticated: false }));
+  setRoute({ params: LEFT });
+  answer({ status: 'paid' });
+  renderApp(<PaymentReturnScreen />);
+  screen.getByText('Sign in to check this payment.');
+  // Another one stands in the header.
+  fireEvent.press(screen.getAllByRole('button', { name: 'Sign in' }).at(-1)!);
+  expect(router.push).toHaveBeenCalledWith(Routes.AUTH.LOGIN);
+  expect(useSignInIntent.getState().returnTo).toBe('/payment/return?attempt=a1&result=cancel');
+  expect(checks()).toBe(0);
+  signInAs({ role: 'customer' });
+  await screen.findByText('Payment received');
 });
 
 test('money on its way is waited for, and nobody is asked to pay again, whatever the link says', async () => {

@@ -177,6 +177,25 @@ test('a video goes up with its length and type, and what was picked before is fo
   expect(screen.getByTestId('portfolio-work-photos-card-progress')).toHaveTextContent(/^0 of 3/);
 });
 
+test.each([
+  ['video', 42 * 1024 * 1024, 'This video is 42 MB. Trim it to 30 MB or less, then add it again.'],
+  ['video', 0, 'This video could not be read. Choose another one.'],
+  ['photo', 0, 'This photo could not be read. Choose another one.'],
+])('a %s of %d bytes is refused as it is picked', async (kind, fileSize, words) => {
+  await open();
+  press('Add a public work photo');
+  phonePicker.choice = [{ uri: 'file:///work', fileSize, duration: 45_000 }];
+  if (kind === 'video') {
+    fireEvent.press(screen.getByRole('tab', { name: 'Video' }));
+    press(/^Choose a work video/);
+  } else {
+    press(/^Choose a work photo/);
+    act(() => pressAlertButton('Photo library'));
+  }
+  await toast(words);
+  expect(button('Save')).toBeDisabled();
+});
+
 test('what was removed is gone, also when the service no longer knew it', async () => {
   items = [{ id: 'w1', imageUrl: 'https://files.test/old', mediaType: 'photo' }];
   service.on('DELETE', `${PORTFOLIO}/:id`, { status: 500 });

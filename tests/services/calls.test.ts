@@ -201,8 +201,8 @@ it.each<[...Call, data: unknown, result: unknown]>([
   ],
   [
     'PATCH /api/v1/addresses/a%2Fb',
-    () => updateAddress({ ...ADDRESS, id: ID }, { ...ADDRESS, notes: null }),
-    { ...ADDRESS, notes: null },
+    () => updateAddress({ ...ADDRESS, id: ID }, { ...ADDRESS, label: 'Work' }),
+    { label: 'Work' },
     { id: 'x', city: 'Naga' },
     expect.objectContaining({ id: 'x', city: 'Naga', notes: null }),
   ],

@@ -52,6 +52,7 @@ test.each([
   ['/request?service=aircon-servicing', '/request?service=aircon'],
   ['/request?service=No%20slug', '/request'],
   ['/request?service=../x', '/request'],
+  ['/payment/return?attempt=a1&result=cancel#top', '/payment/return?attempt=a1&result=cancel'],
   ['/authors/ana', '/authors/ana'],
   ['/auth', null],
   ['/auth/login', null],
@@ -93,6 +94,15 @@ test.each<[string, Case]>([
   [
     'a way back to another site',
     { user: customer, intent: { returnTo: '//evil.example/x' }, lands: ['/(tabs)/home'] },
+  ],
+  [
+    'a payment that was to be checked',
+    {
+      user: customer,
+      website: 'customer',
+      intent: { returnTo: '/payment/return?attempt=a1' },
+      lands: ['back to /payment/return?attempt=a1'],
+    },
   ],
   [
     'the wish to become a provider beats the way back',

@@ -256,6 +256,80 @@ describe('a person', () => {
     expect(field()).toHaveDisplayValue('Nobody came');
   });
 
+  test.each<[string, ServiceAnswer | null, Record<string, string>, string | null, boolean]>([
+    ['with the same words', 'no-connection', {}, null, true],
+    ['while it is still on its way', null, {}, null, true],
+    ['with other words', 'no-connection', {}, 'He is at the door', false],
+    ['after a refusal', { status: 422 }, {}, null, false],
+    ['about safety', 'no-connection', { safetyConcern: '1' }, 'He is at the door', false],
+  ])(
+    'who was called about a payment and left gets a call %s under the right id',
+    async (_, failure, params, words, isSame) => {
+      const link = { bookingId: BOOKING, subject: 'Booking DV-1' };
+      service.on('POST', HAND_OVER, failure ?? 'no-answer');
+      const { queryClient, unmount } = await show({ ...link, type: 'payment_issue' });
+      type('I paid twice');
+      press(PERSON);
+      await waitFor(() => expect(bodies(HAND_OVER)).not.toHaveLength(0));
+      unmount();
+      if (failure) await waitFor(() => expect(queryClient.isMutating()).toBe(0));
+
+      service.on('POST', HAND_OVER, open);
+      await show({ ...link, type: 'payment_issue', ...params }, queryClient);
+      expect(field()).toHaveDisplayValue(params.safetyConcern ? 'Booking DV-1' : 'I paid twice');
+      if (words) type(words);
+      press(PERSON);
+      await waitFor(() => expect(cases.size).toBe(1));
+      const [first, last] = [bodies(HAND_OVER)[0], bodies(HAND_OVER).at(-1)] as {
+        requestId: string;
+      }[];
+      expect(last).toMatchObject({
+        message: words ?? 'I paid twice',
+        topic: params.safetyConcern ? 'safety' : 'payment',
+      });
+      expect(last?.requestId === first?.requestId).toBe(isSame);
+    },
+  );
+
+  test('who was called about a payment, and left, gets a call of its own once it is about safety', async () => {
+    topics = [{ id: 's', label: 'Unsafe', topic: 'safety', action: 'topic' }];
+    service.on('POST', HAND_OVER, 'no-connection');
+    const { queryClient, unmount } = await show({ type: 'payment_issue' });
+    press(PERSON);
+    await screen.findByText(UNSURE);
+    unmount();
+    await show({ type: 'payment_issue' }, queryClient);
+    fireEvent.press(await screen.findByRole('button', { name: 'Unsafe' }));
+    service.on('POST', HAND_OVER, open);
+    press(PERSON);
+    await waitFor(() => expect(cases.size).toBe(1));
+    const [payment, , safety] = bodies(HAND_OVER) as Record<string, unknown>[];
+    expect(safety).toMatchObject({ topic: 'safety' });
+    expect(safety?.requestId).not.toBe(payment?.requestId);
+  });
+
+  test('who was called about a conversation that the service has forgotten, and left, gets it once', async () => {
+    const { queryClient, unmount } = await show();
+    type('How?');
+    press('Ask');
+    await screen.findByText('Look into Bookings.');
+    let isHeard = false;
+    service.on('POST', HAND_OVER, (call) => {
+      if ('contextToken' in (call.body as object)) return { status: 409 };
+      const answer = open(call);
+      return isHeard ? answer : 'no-connection';
+    });
+    press(PERSON);
+    await screen.findByText(UNSURE);
+    unmount();
+    await show({}, queryClient);
+    expect(field()).toHaveDisplayValue('How?');
+    isHeard = true;
+    press(PERSON);
+    await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(THREAD));
+    expect([...cases.values()]).toMatchObject([{ message: 'How?' }]);
+  });
+
   test('gets a conversation that the service has forgotten as a new request, before any words', async () => {
     await show();
     type('How?');

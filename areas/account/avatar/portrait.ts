@@ -1,5 +1,6 @@
 import type { PickerAsset } from '@/platform/photo-picker';
 import { rememberPickedFile } from '@/services/media/picked-image';
+import { sizeRefusal } from '@/services/media/picked-media';
 import { withPhoto } from '@/services/media/resize-photo';
 
 const AVATAR_OUTPUT_PX = 512;
@@ -20,8 +21,10 @@ export function computeSquareCenterCrop(width: number, height: number) {
 
 type Portrait = { uri: string; width: number; height: number };
 
-/** Cuts a picked photo to a small square. One that can't be opened is sent as it was picked. */
+/** Cuts a picked photo to a small square. One that can't be opened is sent as it was picked, unless it is empty. */
 export async function standardizeAvatarPortrait(asset: PickerAsset): Promise<Portrait> {
+  const refusal = sizeRefusal(asset, 'photo');
+  if (refusal) throw new Error(refusal);
   rememberPickedFile(asset.uri, asset.file);
   try {
     // Its size as decoded: the picker may not know it, or mean the photo before it was turned upright.

@@ -19,6 +19,7 @@ import { useAuthStore } from '@/services/session/auth.store';
 import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { getSignInDetails, requestContactCode } from '@/services/sign-in/sign-in-details.service';
 import { barePHPhone, validatePHPhone } from '@/utils/ph-phone';
+import { visibleName } from '@/utils/visible-name';
 
 type MissingDetails = {
   missing: readonly AccountRequirement[];
@@ -107,7 +108,7 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
   });
 
   const problem = (): string | null => {
-    if ((asks.firstName && !firstName.trim()) || (asks.lastName && !lastName.trim()))
+    if ((asks.firstName && !visibleName(firstName)) || (asks.lastName && !visibleName(lastName)))
       return STILL_NEEDED_WORDS.nameMissing;
     if (asks.house && houseStreet.trim().length < HOUSE_STREET_MIN_CHARS)
       return STILL_NEEDED_WORDS.houseStreetShort;

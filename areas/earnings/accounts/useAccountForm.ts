@@ -4,6 +4,7 @@ import { accountKindChanged, accountProblem } from '@/areas/earnings/payout-meth
 import { type TypedAccount, withMethod } from '@/areas/earnings/typed-account';
 import { useBankChoice } from '@/areas/earnings/useBankChoice';
 import type { PayoutMethod } from '@/services/payments/payout.types';
+import { visibleName } from '@/utils/visible-name';
 
 type AccountFormOptions = {
   typed: TypedAccount;
@@ -20,7 +21,7 @@ export function useAccountForm({ typed, onChange, needsName = true }: AccountFor
   const banks = useBankChoice(typed);
 
   const problems = {
-    name: needsName && name.trim().length < 2 ? 'Enter the account name' : undefined,
+    name: needsName && visibleName(name).length < 2 ? 'Enter the account name' : undefined,
     bank: banks.isBank && !banks.bank ? 'Choose the bank' : undefined,
     account: accountProblem(method, account) ?? undefined,
   };

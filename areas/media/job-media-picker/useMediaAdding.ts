@@ -11,7 +11,7 @@ import { useInterruptedPick } from '@/areas/media/useInterruptedPick';
 import type { RecordedVoiceNote } from '@/areas/media/picked-voice-note';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
 import { pickPhotos } from '@/services/media/pick-photos';
-import { pickedFromAsset } from '@/services/media/picked-media';
+import { eachReason, pickedFromAsset } from '@/services/media/picked-media';
 import type { PickerAsset } from '@/platform/photo-picker';
 import { resizePhotoForUpload } from '@/services/media/resize-photo';
 
@@ -57,7 +57,7 @@ export function useMediaAdding(options: MediaAddingOptions) {
         gate.add(result.picked);
       }
     }
-    if (problems[0]) showNotice('photo', problems[0]);
+    if (problems.length > 0) showNotice('photo', eachReason(problems));
     else if (assets.length > photoRoom) showNotice('photo', PHOTOS_LEFT_OUT_COPY, true);
   }
 

@@ -1,4 +1,5 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useFocusEffect, useLocalSearchParams, useRouter } from 'expo-router';
+import { useCallback } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -13,12 +14,13 @@ import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderRadius, layout, spacing } from '@/components/theme/tokens';
-import { customerBookingRoute, Routes } from '@/constants/routes';
+import { customerBookingRoute, Routes, withQuery } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useAppProfiles } from '@/services/account/account-profiles.service';
 import { goOverTo } from '@/services/account/go-over';
 import type { PaymentAttempt } from '@/services/payments/payments.service';
+import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { firstRouteValue } from '@/utils/route-params';
 
 const MARK = 80;
@@ -38,6 +40,15 @@ function PaymentReturn({ reference, wasLeft }: { reference: string; wasLeft: boo
   const { outcome, check, attempt, checkAgain } = usePaymentCheck(reference, wasLeft);
   const asCustomer = useAsCustomer(attempt);
   const steps = useNextSteps(attempt, checkAgain, asCustomer);
+  const isSignedOut = outcome === 'signed_out';
+  useFocusEffect(
+    useCallback(() => {
+      if (!isSignedOut) return;
+      // Every way from here leads to sign-in, and from there back to this payment.
+      const page = withQuery(Routes.PAYMENT_RETURN, 'attempt', reference);
+      useSignInIntent.getState().setReturnTo(wasLeft ? withQuery(page, 'result', 'cancel') : page);
+    }, [isSignedOut, reference, wasLeft]),
+  );
   useBackButton(steps.open.go);
 
   return (
@@ -118,6 +129,7 @@ function useNextSteps(
       go: asCustomer(() => router.dismissTo(bookingId ? payBooking : Routes.CUSTOMER.WALLET)),
     },
     check: { title: 'Check again', go: checkAgain },
+    signIn: { title: 'Sign in', go: () => router.push(Routes.AUTH.LOGIN) },
     help: {
       title: 'Get payment help',
       go: asCustomer(() =>
@@ -182,12 +194,12 @@ function Outcome({ card, steps }: { card: ReturnType<typeof outcomeCard>; steps:
   );
 }
 
-const Words = ({ title, text }: { title: string; text: string }) => (
+const Words = ({ title, text }: { title: string; text?: string }) => (
   <>
     <Text accessibilityRole="header" style={styles.title}>
       {title}
     </Text>
-    <Text style={styles.text}>{text}</Text>
+    {text ? <Text style={styles.text}>{text}</Text> : null}
   </>
 );
 

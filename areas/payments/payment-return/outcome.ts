@@ -10,6 +10,8 @@ export type PaymentOutcome =
   | 'still_pending'
   /** The service couldn't be asked. */
   | 'error'
+  /** Nobody is signed in, so that the service tells nothing. */
+  | 'signed_out'
   /** The link back names no payment. */
   | 'missing';
 

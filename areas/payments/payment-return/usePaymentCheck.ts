@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react';
 import { outcomeOf, type PaymentOutcome } from '@/areas/payments/payment-return/outcome';
 import { hostedPaymentReceived } from '@/services/bookings/booking.cache';
 import { getPaymentAttempt, type PaymentAttempt } from '@/services/payments/payments.service';
+import { useAuthStore } from '@/services/session/auth.store';
 
 export const MOST_CHECKS = 8;
 const BETWEEN_CHECKS_MS = 1500;
@@ -25,9 +26,10 @@ export function usePaymentCheck(reference: string, wasLeft: boolean) {
     attempt: null,
   });
   const [run, setRun] = useState(1);
+  const isSignedIn = useAuthStore((state) => state.isAuthenticated);
 
   useEffect(() => {
-    if (!reference) return;
+    if (!reference || !isSignedIn) return;
     let isOver = false;
     let next: ReturnType<typeof setTimeout> | undefined;
 
@@ -54,10 +56,11 @@ export function usePaymentCheck(reference: string, wasLeft: boolean) {
       isOver = true;
       clearTimeout(next);
     };
-  }, [queryClient, reference, run, wasLeft]);
+  }, [isSignedIn, queryClient, reference, run, wasLeft]);
 
   return {
     ...standing,
+    outcome: reference && !isSignedIn ? 'signed_out' : standing.outcome,
     checkAgain: () => {
       setStanding((last) => ({ ...last, outcome: 'confirming', check: 1 }));
       setRun((last) => last + 1);

@@ -7,9 +7,8 @@ import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { useUnsentInput } from '@/hooks/usePress';
 import type { PickerAsset } from '@/platform/photo-picker';
 import type { Arrival } from '@/services/http/send-once';
-import { mediaErrorCopy } from '@/services/media/media-errors';
 import { rememberPickedFile } from '@/services/media/picked-image';
-import { pickedSize } from '@/services/media/picked-media';
+import { sizeRefusal } from '@/services/media/picked-media';
 import { pickPhoto } from '@/services/media/single-photo';
 import { uploadProjectDocument } from '@/services/projects/projects.service';
 import type { NewProjectDocument, ProjectDocument } from '@/services/projects/projects.types';
@@ -17,8 +16,6 @@ import { showToast } from '@/services/toast.service';
 
 /** Small writing on a plan has to stay readable: the picture keeps its size. */
 const QUALITY = 0.85;
-
-const UNREADABLE = mediaErrorCopy({ status: 0, code: 'malformed' }, 'photo');
 
 const EMPTY: NewProjectDocument = { label: '', docType: 'photo', uri: '' };
 
@@ -59,7 +56,8 @@ export function useAttachImage(projectId: string) {
 
   const take = (asset: PickerAsset) => {
     const { uri, file } = asset;
-    if (pickedSize(asset) === null) return showToast(UNREADABLE, 'error');
+    const refusal = sizeRefusal(asset, 'photo');
+    if (refusal) return showToast(refusal, 'error');
     rememberPickedFile(uri, file);
     setImage((held = unsent) => ({ ...held, uri }));
   };

@@ -83,7 +83,7 @@ function Amount({ label, placeholder, value, isOff, isWrong, onChange }: AmountP
         edge={isWrong ? 'error' : 'filled'}
         editable={!isOff}
         inputMode="numeric"
-        onChangeText={(text) => onChange(pesoDigits(text))}
+        onChangeText={(text) => onChange(pesoDigits(text, value))}
         placeholder={placeholder}
         style={styles.input}
         value={value}

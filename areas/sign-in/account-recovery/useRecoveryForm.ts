@@ -8,6 +8,7 @@ import {
   type RecoveryRequest,
 } from '@/services/sign-in/account-recovery.service';
 import { normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
+import { visibleName } from '@/utils/visible-name';
 
 const RECOVERY_FAILED_MESSAGE = "We couldn't send this. Try again.";
 
@@ -20,7 +21,7 @@ type Errors = Partial<Values> & { form?: string };
 function wrongFields(values: Values, isClosed: boolean): Errors {
   const { fullName, oldPhone, oldEmail, reachMe, message } = values;
   return {
-    ...(fullName.trim().length < 2 && { fullName: 'Enter your full name.' }),
+    ...(visibleName(fullName).length < 2 && { fullName: 'Enter your full name.' }),
     ...(oldPhone !== '' && !validatePHPhone(oldPhone) && { oldPhone: PHONE_INPUT_INVALID_MESSAGE }),
     ...(oldEmail.trim() && !isPlausibleEmail(oldEmail) && { oldEmail: EMAIL_FORMAT_MESSAGE }),
     ...(reachMe.trim().length < 5 && {

@@ -169,7 +169,6 @@ export function NewPasswordScreen() {
           passwordRules={
             settings && `minlength: ${settings.minLength}; maxlength: ${settings.maxLength};`
           }
-          maxLength={settings?.maxLength}
           returnKeyType="done"
           onSubmitEditing={save}
           testID="new-password-input"

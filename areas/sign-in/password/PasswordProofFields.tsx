@@ -13,12 +13,16 @@ import { USERNAME } from '@/components/field-kinds';
 import { Notice } from '@/components/Notice';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { buildRoute, Routes } from '@/constants/routes';
+import type { OwnContact } from '@/services/sign-in/account-sign-in-methods.service';
 import {
   cleanIdentifier,
   identifierKind,
+  type IdentifierKind,
+  isSameIdentifier,
   type ProofIntent,
 } from '@/services/sign-in/password-auth.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
+import { formatPHPhone } from '@/utils/ph-phone';
 
 const PROVE_MESSAGES = {
   badIdentifier: 'Enter a mobile number like 0917 123 4567, or an email.',
@@ -26,6 +30,7 @@ const PROVE_MESSAGES = {
   noEmails: "We can't send emails right now. Try your mobile number instead.",
   noRoutes: "We can't send codes right now.",
   notReady: "This isn't ready yet. Please sign in the usual way for now.",
+  notYours: 'Use the mobile number or email of your account.',
   sendFailed: "We couldn't send the code. Try again.",
 } as const;
 
@@ -52,6 +57,8 @@ type PasswordProofFieldsProps = {
   /** The service page that the person came from. */
   publicService?: string | null;
   initialIdentifier?: string;
+  /** The contacts of somebody who is signed in: a code to any other would lead to another account, or make one. */
+  own?: readonly OwnContact[];
   onTyping?: (identifier: string) => void;
 };
 
@@ -62,10 +69,12 @@ export function PasswordProofFields({
   disabled = false,
   publicService = null,
   initialIdentifier = '',
+  own,
   onTyping,
 }: PasswordProofFieldsProps) {
   const router = useRouter();
-  const [text, setText] = useState(() => {
+  const [typed, setTyped] = useState<string>();
+  const [earlier] = useState(() => {
     const flow = usePasswordProofFlow.getState();
     return (flow.intent === intent && flow.identifier) || initialIdentifier;
   });
@@ -93,8 +102,13 @@ export function PasswordProofFields({
 
   const { password } = methods;
   const isLoading = methods.status === 'loading';
-  const byPhone = password !== null && (password.reset.phone || password.reset.testNumbers);
-  const byEmail = password !== null && password.reset.email;
+  const isOpen = !own?.length;
+  const has = (kind: IdentifierKind) => isOpen || own.some((one) => one.kind === kind);
+  const byPhone =
+    has('phone') && password !== null && (password.reset.phone || password.reset.testNumbers);
+  const byEmail = has('email') && password !== null && password.reset.email;
+  const reachable = own?.find(({ kind }) => (kind === 'phone' ? byPhone : byEmail));
+  const text = typed ?? (own ? formatPHPhone(reachable?.value ?? '') : earlier);
 
   if (!isLoading && !password)
     return <Notice testID="prove-not-ready" text={PROVE_MESSAGES.notReady} />;
@@ -118,6 +132,8 @@ export function PasswordProofFields({
     if (!kind) setError(PROVE_MESSAGES.badIdentifier);
     else if (kind === 'phone' && !byPhone) setError(PROVE_MESSAGES.noTexts);
     else if (kind === 'email' && !byEmail) setError(PROVE_MESSAGES.noEmails);
+    else if (!isOpen && !own.some(({ value }) => isSameIdentifier(value, text)))
+      setError(PROVE_MESSAGES.notYours);
     else {
       setError('');
       request.press({ intent, identifier: cleanIdentifier(text), kind });
@@ -139,7 +155,7 @@ export function PasswordProofFields({
         {...look}
         value={text}
         onChangeText={(next) => {
-          setText(next);
+          setTyped(next);
           setError('');
           onTyping?.(next);
         }}

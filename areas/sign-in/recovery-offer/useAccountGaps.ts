@@ -10,6 +10,7 @@ import {
   isConnected,
 } from '@/services/sign-in/account-sign-in-methods.service';
 import { getSignInDetails, type SignInDetails } from '@/services/sign-in/sign-in-details.service';
+import { visibleName } from '@/utils/visible-name';
 
 /** The parts of the offer that this account has had before. */
 export type Offered = { recovery: boolean; profile: boolean };
@@ -59,7 +60,7 @@ export function useAccountGaps(user: User, offered: Offered) {
 
 /** A name that the service didn't send at all is unknown rather than missing. */
 function missingNameAction({ firstName, lastName }: User): string | null {
-  const isMissing = (name: string | null | undefined) => name !== undefined && !name?.trim();
+  const isMissing = (name: string | null | undefined) => name !== undefined && !visibleName(name);
   if (isMissing(firstName)) return isMissing(lastName) ? 'Add your name' : 'Add your first name';
   return isMissing(lastName) ? 'Add your last name' : null;
 }

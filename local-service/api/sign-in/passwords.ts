@@ -80,15 +80,11 @@ export const passwordRoutes: Routes = {
     const personal = [contact, known?.firstName, known?.lastName].map((part) =>
       part?.toLowerCase(),
     );
-    const tooShort = newPassword.length < PASSWORD_LENGTH.minLength;
-    if (
-      tooShort ||
-      newPassword.length > PASSWORD_LENGTH.maxLength ||
-      personal.includes(newPassword.toLowerCase())
-    ) {
-      const message = tooShort ? 'Use at least 8 characters.' : 'Choose another password.';
-      throw new Refusal(422, 'password_rules_not_met', message);
-    }
+    const refuse = (message: string) => new Refusal(422, 'password_rules_not_met', message);
+    const { minLength, maxLength } = PASSWORD_LENGTH;
+    if (newPassword.length < minLength) throw refuse(`Use at least ${minLength} characters.`);
+    if (newPassword.length > maxLength) throw refuse(`Use at most ${maxLength} characters.`);
+    if (personal.includes(newPassword.toLowerCase())) throw refuse('Choose another password.');
     call.world.proofs.delete(token);
     const account =
       known ??

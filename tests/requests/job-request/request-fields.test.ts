@@ -8,6 +8,7 @@ import {
   EMPTY_REQUEST_FIELDS,
   hasEnoughWords,
   isAnswered,
+  pesoDigits,
   withNumber,
 } from '@/areas/requests/request-form/fields';
 import type { IntakeField } from '@/services/bookings/booking.types';
@@ -41,6 +42,28 @@ it.each([
     expect(budgetErrorOf({ budgetMin, budgetMax, budgetUnsure })).toBe(error);
   },
 );
+
+it.each([
+  ['₱1,500,000', '1500000'],
+  ['₱1,500.00 ', '1500'],
+  ['1,500.00 pesos', '1500'],
+  ['about 1,500.00.', '1500'],
+  ['1.500', '1500'],
+  ['1 500,00', '1500'],
+  ['1,500.00 (2 rooms)', '1500'],
+  ['1,500 - 2,000', '1500'],
+  ['ask me', ''],
+  ['1,500,000,000', '900'],
+])('a budget that is pasted as "%s" over 900 becomes "%s"', (pasted, pesos) => {
+  expect(pesoDigits(pasted, '900')).toBe(pesos);
+});
+
+it('a budget that is typed key by key keeps every digit and nothing else', () => {
+  const type = (keys: string) => [...keys].reduce((text, key) => pesoDigits(text + key, text), '');
+  expect(type('1,500.00')).toBe('150000');
+  expect(type('1234567890')).toBe('123456789');
+  expect(pesoDigits('15.00', '1500')).toBe('1500');
+});
 
 it('takes a number as it is typed', () => {
   const after = (text: string) => withNumber(EMPTY_REQUEST_FIELDS, 'units', text);

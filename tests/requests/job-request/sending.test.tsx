@@ -18,6 +18,7 @@ import {
   SEND,
   service,
 } from '@/tests/support/job-request-form';
+import { paste } from '@/tests/support/paste';
 import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
@@ -51,6 +52,15 @@ describe('sending', () => {
     expect(toast().message).toBe('Request sent. Thank you, Liza.');
     expect(queryClient.getQueryData(['sent-request-owner', 'b9'])).toBe('u1');
     expect(latestSignedRequestDraft('u1')).toBeNull();
+  });
+
+  it('sends a pasted budget as it was meant', async () => {
+    await openFilledForm();
+    paste(screen.getByLabelText('Minimum budget in pesos'), '₱1,500,000');
+    paste(screen.getByLabelText('Maximum budget in pesos'), '1,600,000.00 pesos');
+    press('Send request');
+    await waitFor(() => expect(bodiesSent()).toHaveLength(1));
+    expect(bodiesSent()).toMatchObject([{ budgetMin: 150_000_000, budgetMax: 160_000_000 }]);
   });
 
   it('sends an earlier booking again whose job type is no longer offered', async () => {
