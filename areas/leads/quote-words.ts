@@ -15,6 +15,9 @@ export const MY_QUOTE_STATUS_LABELS: Readonly<Record<string, string>> = {
   request_closed: 'Request closed',
 };
 
+/** The customer has taken it: there is a job by the request's id. */
+export const leadsToJob = (status: string): boolean => status === 'accepted' || status === 'booked';
+
 /** Why the customer declined the latest quote before this one. */
 export function declineSignal({
   customerDeclines,

@@ -11,7 +11,12 @@ type Ends = {
   onDone: (result: DeclineQuoteResult | undefined) => void;
 };
 
-type Decline = { quoteId: string; choice: QuoteDeclineChoice };
+type Decline = {
+  quoteId: string;
+  choice: QuoteDeclineChoice;
+  /** Fails where the quote says something else by now than the customer has read: a no is for good. */
+  check: () => Promise<unknown>;
+};
 
 /** Declines a quote on this request. */
 export function useDeclineQuote(bookingId: string, ends: Ends) {
@@ -19,7 +24,10 @@ export function useDeclineQuote(bookingId: string, ends: Ends) {
   return usePress({
     ...ends,
     what: `decline a quote on ${bookingId}`,
-    send: ({ quoteId, choice }: Decline) => refuseQuote(bookingId, quoteId, choice),
+    async send({ quoteId, choice, check }: Decline) {
+      await check();
+      return refuseQuote(bookingId, quoteId, choice);
+    },
     changed: () => void requestChanged(queryClient, bookingId),
     failed: 'Could not decline this quote. Check your connection and try again.',
   });

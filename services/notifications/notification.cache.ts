@@ -6,6 +6,7 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 
+import { extraWorkHeardOf } from '@/services/bookings/booking.cache';
 import { isAboutTeams } from '@/services/notifications/notice-types';
 import { getUnreadNotificationCount } from '@/services/notifications/notification-count.service';
 import {
@@ -122,9 +123,11 @@ const DECIDED: Readonly<Record<string, readonly QueryKey[]>> = {
 export function noticeTells(
   queryClient: QueryClient,
   type: string,
-  { recurringBookingId }: Record<string, unknown> = {},
+  { bookingId, recurringBookingId }: Record<string, unknown> = {},
 ): void {
   if (isAboutTeams(type)) teamsHeardOf(queryClient);
+  if (type.startsWith('change_order_') && isFilled(bookingId))
+    extraWorkHeardOf(queryClient, bookingId);
   if (isFilled(recurringBookingId)) recurringPlanHeardOf(queryClient, recurringBookingId);
   markHeard(queryClient, entryOf(DECIDED, type) ?? []);
 }

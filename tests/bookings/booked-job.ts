@@ -55,6 +55,7 @@ export function bookedJob(service: ReturnType<typeof fakeService>) {
   answer('bookings/:id/request-status', () => job.request);
   answer('bookings/:id/quotes', () => job.quotes);
   answer('bookings/:id/proof-summary', () => job.workRecord);
+  answer('bookings/:id/change-orders', () => job.workRecord.changeOrders);
   answer('bookings/:id/reschedule-requests', () => job.reschedule);
   answer('reviews/booking/:id', () => job.review);
   answer('tips/booking/:id', () => job.tips);

@@ -6,6 +6,7 @@ import { useToastStore } from '@/stores/toast.store';
 import { bookedJob, BOOKING_ID } from '@/tests/bookings/booked-job';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
+import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
@@ -259,4 +260,31 @@ test('a booking that is gone', async () => {
   service.on('GET', ORDERS, { status: 404, error: {} });
   renderApp(<ChangeOrderScreen />);
   await screen.findByText("This booking isn't here");
+});
+
+test('extra work is approved and paid only at a price that the customer has read', async () => {
+  const changed = 'The price of this extra work has changed. Check it before you go on.';
+  const { queryClient } = renderApp(<ChangeOrderScreen />);
+  const comesTo = async (additionalTotal: number) => {
+    held = held.map((order) => ({ ...order, additionalTotal }));
+    await act(() => queryClient.refetchQueries({ queryKey: ['changeOrders', BOOKING_ID] }));
+  };
+  await press('Approve change order for ₱500.00');
+  await comesTo(40_000);
+  await screen.findByText(/^Approve an extra ₱400.00/);
+  confirm();
+  await toast(changed);
+  readChange();
+  confirm();
+  await waitFor(async () => expect(await payButton()).toBeEnabled());
+  expect(sends('respond')).toBe(1);
+
+  await comesTo(45_000);
+  fireEvent.press(await payButton());
+  // Nobody has told of this one.
+  held = held.map((order) => ({ ...order, additionalTotal: 50_000 }));
+  readChange();
+  fireEvent.press(await payButton());
+  await screen.findByText('Pay ₱500.00');
+  expect(sends('pay')).toBe(0);
 });

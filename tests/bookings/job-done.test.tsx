@@ -293,7 +293,7 @@ test.each([
 
 test.each([
   ['in_progress', 'The Service Provider has not finished the job yet.'],
-  ['resolved', 'You already confirmed this job.'],
+  ['resolved', 'There is nothing left to confirm on this job.'],
   ['disputed', 'This job can no longer be confirmed here.'],
 ])('a job that is %s can not be confirmed', async (status, line) => {
   held = { ...BOOKING, status: status as Booking['status'] };

@@ -50,6 +50,9 @@ test.each<[BookingPageFacts['status'], Facts, BookingPageAction | null, Actions]
   ['matched', { paymentCheckNeeded: true }, 'getHelp', ['message']],
   ['paid', {}, 'message', ['getHelp', 'cancel']],
   ['paid', { providerId: null }, null, ['getHelp', 'cancel']],
+  ['paid', { changeOrderCount: null }, 'message', ['getHelp', 'cancel']],
+  ['paid', { changeOrderCount: 1 }, 'message', ['extraWork', 'getHelp', 'cancel']],
+  ['provider_arrived', { changeOrderCount: 1 }, 'message', ['extraWork', 'getHelp']],
   ['in_progress', { changeOrderCount: null }, 'message', ['extraWork', 'getHelp']],
   ['in_progress', {}, 'message', ['getHelp']],
   [

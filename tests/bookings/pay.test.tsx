@@ -9,6 +9,7 @@ import { openedUrls, refuseToOpen } from '@/tests/fakes/browser';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
+import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
@@ -202,6 +203,7 @@ test('a price that changed is shown before anything is paid', async () => {
   answerPayment({ data: {} });
   await press('Refresh booking');
   await screen.findByText('Booking updated. Review the details before you pay.');
+  readChange();
   await press('Pay ₱710.00');
   await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(RESULT));
   expect(payments[1]).toMatchObject({
@@ -216,6 +218,10 @@ test('a price that changed while it was paid is shown, and can be paid', async (
   await press('Pay ₱725.00');
   await screen.findByText('Booking updated. Review the details before you pay.');
   answerPayment({ data: {} });
+  // Meant for the old price.
+  await press('Pay ₱710.00');
+  expect(payments).toHaveLength(1);
+  readChange();
   await press('Pay ₱710.00');
   await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(RESULT));
 });

@@ -150,7 +150,7 @@ const TROUBLES: Record<string, (pressing: Pressing) => Promise<void>> = {
   },
   async 'it is refused beside something alike'({ row, app, says }) {
     row.addAlike(app.service.world);
-    await app.next('POST', row.path, { status: 409, message: 'Not today.' });
+    await app.next('POST', row.path, { status: 409, code: 'NOT_TODAY', message: 'Not today.' });
     await row.fill(app.page);
     await row.send(app.page);
     await says(row.refused ?? 'Not today.');

@@ -5,6 +5,7 @@ import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { seedOpenRequests } from '@/local-service/open-requests';
 import { auditAccessibility } from '@/tests/browser/accessibility-audit';
 import { openApp, PHONE, type OpenedApp } from '@/tests/browser/harness';
+import { readChange } from '@/tests/browser/steps';
 import { until } from '@/tests/support/until';
 
 const { id: providerId } = SEEDED_ACCOUNTS.provider;
@@ -61,6 +62,7 @@ test('an offered job is taken once, though the answer is lost', async () => {
   await app.page.getByText('New job offer').waitFor();
   await app.page.getByText('₱1,056.00').waitFor();
   await app.next('POST', '/api/v1/bookings/offers/:id/accept', { lost: true });
+  await readChange(app.page);
   await button('Accept job').click();
   await app.page.waitForURL(`**/provider/job/${job.id}`);
   assert.equal(job.providerUserId, providerId);

@@ -19,6 +19,9 @@ const PHOTO = {
 export const press = (page: Page, name: string | RegExp, exact = false) =>
   page.getByRole('button', { name, exact }).last().click();
 
+/** A price or a time that has just changed: nobody has read it sooner, and no press counts before. */
+export const readChange = (page: Page) => page.waitForTimeout(1_000);
+
 export async function choosePhoto(page: Page, button: Locator): Promise<void> {
   const choosing = page.waitForEvent('filechooser');
   await button.click();

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import ProviderProfileScreen from '@/areas/catalogue/provider-profile/ProviderProfileScreen';
 import { loadRequestContext } from '@/areas/catalogue/provider-profile/request-context';
+import { requestChanged } from '@/services/bookings/booking.cache';
 import { useBookingStore } from '@/services/requests/booking.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
@@ -127,6 +128,22 @@ describe('beside a request', () => {
     await open({ params: { bookingId: 'b1', quoteId: 'q0' } });
     expect(button('Choose this quote') !== null).toBe(isOffered);
     expect(button('Message')).toBeTruthy();
+  });
+
+  test('a quote that changes or goes while somebody reads is offered as it is now', async () => {
+    const holds = (more: object) => answer({ data: [quote('q1', 'p1', more)] }, failed, failed);
+    holds({});
+    const queryClient = await open({ params: { bookingId: 'b1', quoteId: 'q1' } });
+    const hear = () => act(() => requestChanged(queryClient, 'b1').catch(() => undefined));
+    holds({ quotedPrice: 90_000 });
+    await hear();
+    await screen.findByText('Quoted ₱900.00');
+    answer(failed, failed, failed);
+    await hear();
+    expect(screen.getByText('Quoted ₱900.00')).toBeOnTheScreen();
+    holds({ status: 'withdrawn' });
+    await hear();
+    await waitFor(() => expect(button('Choose this quote')).toBeNull());
   });
 
   test('a quote that was chosen before is not offered again', async () => {

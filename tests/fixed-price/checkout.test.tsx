@@ -176,7 +176,7 @@ test('the checkout is not left while money moves', async () => {
   let answer = () => {};
   service.on('POST', INTENT, async () => {
     await new Promise<void>((resolve) => (answer = resolve));
-    return { status: 409, error: { message: 'Try another way to pay.' } };
+    return { status: 409, error: { code: 'WALLET_LOCKED', message: 'Try another way to pay.' } };
   });
   await openCheckout();
   expect(pressBackButton()).toBe(false);
@@ -249,7 +249,10 @@ test('a payment page that is not secure stays closed', async () => {
 });
 
 test('after a refused payment the same booking is paid', async () => {
-  service.on('POST', INTENT, { status: 409, error: { message: 'Try another way to pay.' } });
+  service.on('POST', INTENT, {
+    status: 409,
+    error: { code: 'WALLET_LOCKED', message: 'Try another way to pay.' },
+  });
   await openCheckout();
   fireEvent.press(payButton());
   await waitFor(() => expect(toast()).toBe('Try another way to pay.'));
@@ -262,7 +265,10 @@ test('after a refused payment the same booking is paid', async () => {
 });
 
 test('after a refused payment the same booking is not paid at a price that has risen', async () => {
-  service.on('POST', INTENT, { status: 409, error: { message: 'Try another way to pay.' } });
+  service.on('POST', INTENT, {
+    status: 409,
+    error: { code: 'WALLET_LOCKED', message: 'Try another way to pay.' },
+  });
   await openCheckout();
   fireEvent.press(payButton());
   await waitFor(() => expect(toast()).toBe('Try another way to pay.'));
@@ -275,7 +281,10 @@ test('after a refused payment the same booking is not paid at a price that has r
 });
 
 test('a service chosen on top of an unpaid checkout gets a booking of its own', async () => {
-  service.on('POST', INTENT, { status: 409, error: { message: 'Try another way to pay.' } });
+  service.on('POST', INTENT, {
+    status: 409,
+    error: { code: 'WALLET_LOCKED', message: 'Try another way to pay.' },
+  });
   await openCheckout();
   fireEvent.press(payButton());
   await waitFor(() => expect(toast()).toBe('Try another way to pay.'));

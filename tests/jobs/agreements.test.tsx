@@ -8,6 +8,7 @@ import { useToastStore } from '@/stores/toast.store';
 import { butLost, JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
 import { setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
+import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
@@ -136,6 +137,21 @@ test("the customer's wish is answered", async () => {
   press('Decline');
   await toast('Reschedule proposal declined.');
   await waitFor(() => expect(screen.queryByText('Customer proposed a new time')).toBeNull());
+});
+
+test('a new time that has just changed is not agreed to', async () => {
+  const wish = { status: 'pending', requestedByRole: 'customer', reason: null } as const;
+  const { queryClient } = await open();
+  job.reschedule = [{ ...wish, id: 'w1', proposedScheduledAt: '2126-01-06T01:00:00Z' }];
+  service.on('POST', '/api/v1/reschedule-requests/:id/respond', { data: null });
+  await act(() => queryClient.refetchQueries());
+  await screen.findByText('Proposed time: January 6, 2126, 9:00 AM');
+  press('Accept');
+  await toast('The proposed time has changed. Check it, then answer again.');
+  readChange();
+  press('Accept');
+  await toast('New schedule accepted.');
+  expect(service.callsTo('POST', '/api/v1/reschedule-requests/:id/respond')).toHaveLength(1);
 });
 
 test('a job on site is paused with a reason', async () => {

@@ -44,6 +44,11 @@ async function arrive(offer: object) {
   await pass(100);
 }
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+/** Nobody reads an offer sooner. */
+const accept = async () => {
+  await pass(1000);
+  press('Accept job');
+};
 const isOpen = () => screen.queryByTestId('new-job-offer') !== null;
 
 /** An answer that a test gives later. */
@@ -101,7 +106,7 @@ test.each([
 ])('an accepted job opens (%j)', async (data, route) => {
   const answer = hold('POST', ACCEPT);
   await arrive(OFFER);
-  press('Accept job');
+  await accept();
   await pass(1);
   expect(screen.getByText('Accepting…')).toBeTruthy();
   press('Accept job');
@@ -111,9 +116,20 @@ test.each([
   expect(service.callsTo('POST', ACCEPT)).toHaveLength(1);
 });
 
+test('a press that was meant for what lay below, or for another offer, accepts nothing', async () => {
+  await arrive(OFFER);
+  press('Accept job');
+  await pass(2000);
+  await arrive(NEXT);
+  press('Accept job');
+  await pass(1);
+  expect(service.calls).toEqual([]);
+  expect(isOpen()).toBe(true);
+});
+
 test('an offer that needs no answer opens its job at once', async () => {
   await arrive({ bookingId: 'b1' });
-  press('Accept job');
+  await accept();
   await pass(1);
   expect(router.push).toHaveBeenCalledWith('/provider/job/b1');
   expect(service.calls).toEqual([]);
@@ -126,7 +142,7 @@ test.each<[string, ServiceAnswer]>([
   service.on('POST', ACCEPT, answer);
   service.on('GET', '/api/v1/bookings/b1', { data: { id: 'b1', providerUserId: 'me' } });
   await arrive(OFFER);
-  press('Accept job');
+  await accept();
   await pass(1);
   expect(router.push).toHaveBeenCalledWith('/provider/job/b1');
   expect(shownAlerts).toEqual([]);
@@ -152,7 +168,7 @@ test.each<[ServiceAnswer, ServiceAnswer, string]>([
   service.on('POST', ACCEPT, answer);
   service.on('GET', '/api/v1/bookings/b1', booking);
   await arrive(OFFER);
-  press('Accept job');
+  await accept();
   await pass(1);
   expect(shownAlerts).toMatchObject([{ title: "Couldn't accept", message }]);
   expect(isOpen()).toBe(false);
@@ -163,7 +179,7 @@ test('an answer to one offer leaves the next one, unless it won a job', async ()
   service.on('GET', '/api/v1/bookings/:id', { status: 404, error: {} });
   const refuse = hold('POST', ACCEPT);
   await arrive(OFFER);
-  press('Accept job');
+  await accept();
   await arrive(NEXT);
   await refuse({ status: 409, error: {} });
   expect(shownAlerts).toHaveLength(1);
@@ -179,7 +195,7 @@ test('an answer to one offer leaves the next one, unless it won a job', async ()
   expect(screen.getByText('Aircon repair')).toBeTruthy();
 
   const win = hold('POST', ACCEPT);
-  press('Accept job');
+  await accept();
   await arrive(NEXT);
   await win({ data: {} });
   expect(isOpen()).toBe(false);

@@ -38,6 +38,7 @@ const second: Partial<Quote> = {
   quotedPrice: 120_000,
   provider: { name: 'Ana Cruz', isNew: true },
 };
+const CHANGED = 'This quote has changed. Check the price and time before you go on.';
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const toast = (words: string) =>
   waitFor(() => expect(useToastStore.getState().message).toBe(words));
@@ -182,6 +183,26 @@ describe('declining', () => {
     },
   );
 
+  it.each([{ quotedPrice: 90_000 }, { earliestDate: '2030-01-08' }])(
+    'ends as soon as the quote changes to %j',
+    async (change) => {
+      Object.assign(request.quotes[0]!, change);
+      act(() => void connectSocket());
+      await act(async () => realtime.accept());
+      await waitFor(() => expect(screen.queryByText('Why are you declining?')).toBeNull());
+      await toast(CHANGED);
+    },
+  );
+
+  it('refuses no price that nobody has told of', async () => {
+    Object.assign(request.quotes[0]!, { quotedPrice: 90_000 });
+    press('Decline quote');
+    await waitFor(() => expect(screen.queryByText('Why are you declining?')).toBeNull());
+    await toast(CHANGED);
+    expect(service.callsTo('POST', DECLINE)).toHaveLength(0);
+    expect(screen.getByText('₱900.00')).toBeOnTheScreen();
+  });
+
   it('keeps what was entered when it fails', async () => {
     service.on('POST', DECLINE, { status: 503, error: {} });
     press('Decline quote');
@@ -212,6 +233,9 @@ describe('a counter-offer', () => {
     await act(async () => realtime.accept());
     expect(await screen.findByDisplayValue('900')).toBeOnTheScreen();
     expect(screen.getByText(/quoted ₱1,000\.00\./)).toBeOnTheScreen();
+    press('Send counter-offer');
+    await toast(CHANGED);
+    expect(ids()).toEqual([]);
   });
 
   it('keeps what is typed while the quote changes behind it', async () => {

@@ -181,7 +181,10 @@ describe('paying a booking from the wallet', () => {
     });
   });
 
-  const BARE_REFUSAL = { status: 409, error: {} };
+  const BARE_REFUSALS = [
+    { status: 409, error: {} },
+    { status: 409, error: { message: 'This payment was refused.' } },
+  ];
   it.each([
     ['paid', {}],
     ['updated', { status: 'in_progress' }],
@@ -198,7 +201,7 @@ describe('paying a booking from the wallet', () => {
   ])(
     'is %s after a lost answer or a bare refusal when the service holds %j',
     async (outcome, booking) => {
-      for (const [number, answer] of [...LOST, BARE_REFUSAL].entries()) {
+      for (const [number, answer] of [...LOST, ...BARE_REFUSALS].entries()) {
         const own = { id: `b${number}` };
         takes(answer, booking && { ...booking, ...own }, { ...seen, ...own });
         expect(await press({ ...seen, ...own })).toBe(outcome);

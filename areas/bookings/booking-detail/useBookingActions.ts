@@ -46,7 +46,7 @@ const BOOK_AGAIN = { title: 'Book again', spoken: 'Book again with the same deta
 
 /** The words of the page's actions, and what each does. */
 export function useBookingActions(page: BookingPage, onCancel: () => void) {
-  const { bookingId, booking, payment, problemReport, workRecord } = page;
+  const { bookingId, booking, payment, problemReport, changeOrders } = page;
   const { toChat } = useRequestLinks(bookingId);
   const router = useRouter();
   const requestAgain = useRequestAgain();
@@ -87,8 +87,7 @@ export function useBookingActions(page: BookingPage, onCancel: () => void) {
     cancel: onCancel,
   };
 
-  const waitingOrders =
-    workRecord.data?.changeOrders.filter((order) => isAnswerable(order, booking)).length ?? 0;
+  const waitingOrders = changeOrders?.filter((order) => isAnswerable(order, booking)).length ?? 0;
   const rowFor = (key: BookingPageAction): RowAction => ({
     key,
     onPress: effects[key],

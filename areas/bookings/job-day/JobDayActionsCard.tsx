@@ -10,6 +10,7 @@ import {
   StopSection,
 } from '@/areas/bookings/job-day/JobDaySections';
 import { useJobDayPress } from '@/areas/bookings/job-day/useJobDayPress';
+import { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { spacing } from '@/components/theme/tokens';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { isBeforeArrival } from '@/services/bookings/booking-status';
@@ -36,23 +37,27 @@ export function JobDayActionsCard({
   initialRescheduleRequests,
   onReopened,
 }: JobDayActionsCardProps) {
-  const { data: ownRequests = [] } = useQuery({
+  const { data: ownRequests } = useQuery({
     ...rescheduleRequestsQuery(booking.id),
     enabled: !initialRescheduleRequests && isBeforeArrival(booking.status),
   });
   const { requestTimeWindows } = useRequestConfig();
   const presses = useJobDayPress(booking, onReopened);
+  const requests = initialRescheduleRequests ?? ownRequests;
   const offers = jobDayOffers({
     booking,
-    requests: initialRescheduleRequests ?? ownRequests,
+    requests: requests ?? [],
     nowMs,
     windows: requestTimeWindows,
     noShowGraceMinutes,
   });
+  const answerProposal = useProposalAnswer(offers.proposal, requests !== undefined);
   if (!Object.values(offers).some(Boolean)) return null;
   return (
     <View style={styles.card} testID="job-day-actions-card">
-      {offers.proposal ? <ProposalSection presses={presses} proposal={offers.proposal} /> : null}
+      {offers.proposal ? (
+        <ProposalSection answer={answerProposal} presses={presses} proposal={offers.proposal} />
+      ) : null}
       {offers.canConfirmArrival ? <ArrivalSection presses={presses} /> : null}
       {offers.canReportNoShow ? <NoShowSection presses={presses} /> : null}
       {offers.canStop ? <StopSection presses={presses} /> : null}

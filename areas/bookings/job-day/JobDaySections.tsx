@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { JobDayPresses } from '@/areas/bookings/job-day/useJobDayPress';
+import type { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { Button, type ButtonProps } from '@/components/Button';
 import { AlertTriangle, Clock, type IconComponent, MapPin, RefreshCw } from '@/components/icons';
 import { Input } from '@/components/Input';
@@ -15,11 +16,17 @@ const USUAL_ARRIVAL_NOTE = 'Map pin was slightly off; Service Provider is here.'
 
 type SectionProps = { presses: JobDayPresses };
 
+type ProposalProps = SectionProps & {
+  proposal: RescheduleRequest;
+  answer: ReturnType<typeof useProposalAnswer>;
+};
+
 export function ProposalSection({
   presses: { press, running },
   proposal: { id: proposalId, proposedScheduledAt, reason },
-}: SectionProps & { proposal: RescheduleRequest }) {
-  const answer = (kind: 'accepted' | 'declined') => () => press({ kind, proposalId });
+  answer,
+}: ProposalProps) {
+  const say = (kind: 'accepted' | 'declined') => () => answer(() => press({ kind, proposalId }));
   return (
     <Section icon={Clock} testID="pending-reschedule-banner" title="New time proposed">
       <View accessibilityLiveRegion="polite">
@@ -31,13 +38,13 @@ export function ProposalSection({
       <View style={styles.buttons}>
         <SmallButton
           disabled={running !== null}
-          onPress={answer('accepted')}
+          onPress={say('accepted')}
           testID="reschedule-accept-btn"
           title="Accept"
         />
         <SmallButton
           disabled={running !== null}
-          onPress={answer('declined')}
+          onPress={say('declined')}
           testID="reschedule-decline-btn"
           title="Decline"
           variant="outline"

@@ -34,7 +34,7 @@ export function provenBy(
 /** Why a job can't be confirmed now; null when it can. */
 export function notConfirmableLine(status: string): string | null {
   if (status === 'completed_by_provider') return null;
-  if (isFinishedStatus(status)) return 'You already confirmed this job.';
+  if (isFinishedStatus(status)) return 'There is nothing left to confirm on this job.';
   return isNotDone(status)
     ? 'The Service Provider has not finished the job yet.'
     : 'This job can no longer be confirmed here.';

@@ -14,11 +14,15 @@ export interface ProviderRequestContext {
 
 type Mention = { distanceKm?: number | null; providerUserId?: string | null };
 
-/** Looks in the request's quotes, then where it was sent, then in the booking itself. What can't be read is left out. */
+/**
+ * Looks in the request's quotes, then where it was sent, then in the booking itself. What can't be read is left out, but
+ * `isReadAgain` fails without the quotes: what stands on the screen stays.
+ */
 export async function loadRequestContext(
   bookingId: string,
   providerId: string,
   quoteId?: string | null,
+  isReadAgain = false,
 ): Promise<ProviderRequestContext> {
   const context: ProviderRequestContext = { distanceKm: null, quote: null, providerUserId: null };
   const learnFrom = ({ distanceKm, providerUserId }: Mention) => {
@@ -27,7 +31,9 @@ export async function loadRequestContext(
   };
   const isComplete = () => context.distanceKm !== null && context.providerUserId !== null;
 
-  const quotes = await getBookingQuotes(bookingId).catch(() => []);
+  const quotes = await getBookingQuotes(bookingId).catch((failure: unknown) =>
+    isReadAgain ? Promise.reject(failure) : [],
+  );
   // A quote of somebody else is never offered on this profile, whatever the route says.
   const own = quotes.filter((quote) => quote.providerId === providerId);
   context.quote = own.find(({ id }) => id === quoteId) ?? own[0] ?? null;

@@ -12,6 +12,7 @@ import {
   offeredHours,
 } from '@/areas/jobs/confirm/new-time';
 import type { Agreements } from '@/areas/jobs/confirm/useAgreements';
+import type { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { Button } from '@/components/Button';
 import { Chip } from '@/components/Chip';
 import { ColumnInput } from '@/components/ColumnInput';
@@ -31,11 +32,18 @@ import { formatDateTime, manilaDayKey } from '@/utils/manila-date';
 
 type CardProps = { agreements: Agreements };
 
+type ProposalProps = CardProps & {
+  proposal: RescheduleRequest;
+  answer: ReturnType<typeof useProposalAnswer>;
+};
+
 /** A new time that the customer asks for. */
 export function CustomerProposal({
   agreements: { press, running },
   proposal: { id: proposalId, proposedScheduledAt, reason },
-}: CardProps & { proposal: RescheduleRequest }) {
+  answer,
+}: ProposalProps) {
+  const say = (kind: 'accepted' | 'declined') => () => answer(() => press({ kind, proposalId }));
   return (
     <Card icon={Clock} title="Customer proposed a new time">
       <View accessibilityLiveRegion="polite">
@@ -46,13 +54,13 @@ export function CustomerProposal({
       <Button
         appearance="original-blue"
         disabled={running !== null}
-        onPress={() => press({ kind: 'accepted', proposalId })}
+        onPress={say('accepted')}
         title="Accept"
       />
       <Button
         appearance="original-blue"
         disabled={running !== null}
-        onPress={() => press({ kind: 'declined', proposalId })}
+        onPress={say('declined')}
         title="Decline"
         variant="outline"
       />

@@ -3,6 +3,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { openProposal } from '@/areas/job-state/open-proposal';
+import { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { CustomerProposal, NewTimeCard, PauseCard } from '@/areas/jobs/confirm/AgreementCards';
 import { useAgreements } from '@/areas/jobs/confirm/useAgreements';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
@@ -64,8 +65,9 @@ export function ProviderJobConfirmScreen() {
 function Agreement({ job }: { job: Booking }) {
   const goBack = useSafeBack(providerJobRoute(job.id));
   const agreements = useAgreements(job.id);
-  const { data: requests = [] } = useQuery(rescheduleRequestsQuery(job.id));
-  const proposal = openProposal(job, requests, { by: 'customer', nowMs: useMinute() });
+  const { data: requests } = useQuery(rescheduleRequestsQuery(job.id));
+  const proposal = openProposal(job, requests ?? [], { by: 'customer', nowMs: useMinute() });
+  const answerProposal = useProposalAnswer(proposal, requests !== undefined);
   return (
     <JobColumns
       action={
@@ -85,7 +87,9 @@ function Agreement({ job }: { job: Booking }) {
       main={
         <>
           <Summary job={job} />
-          {proposal ? <CustomerProposal agreements={agreements} proposal={proposal} /> : null}
+          {proposal ? (
+            <CustomerProposal agreements={agreements} answer={answerProposal} proposal={proposal} />
+          ) : null}
         </>
       }
       side={

@@ -61,7 +61,7 @@ function Controls() {
     <View style={styles.section}>
       <OnlineSwitch />
       <RequestReadinessNotice readiness={profile?.requestReadiness} />
-      <Text style={styles.footnote}>Booked jobs stay as they are.</Text>
+      <Text style={styles.footnote}>Booked jobs and quotes you sent stay as they are.</Text>
       <LinkRow icon={Clock} separator={false} title="Weekly hours" to={Routes.PROVIDER.SCHEDULE} />
     </View>
   );

@@ -7,6 +7,7 @@ import type { QuoteForm } from '@/areas/leads/quote-builder/useQuoteForm';
 import { quotedRequestQuery, type QuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import { unsentInput, usePress } from '@/hooks/usePress';
+import { useStandingTerms } from '@/hooks/useStandingTerms';
 import { getErrorMessage } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { apiErrorInfo } from '@/services/media/media-errors';
@@ -24,10 +25,12 @@ const GONE_BY_CODE: Readonly<Record<string, GoneReason>> = {
   REQUEST_CLOSED: 'ended',
 };
 
+const BUDGET_CHANGED = "The customer's budget changed. Check it below and send again.";
+
 const REFUSALS: Readonly<Record<string, string>> = {
   ACCEPT_BUDGET_UNAVAILABLE:
     'This customer has not set a budget you can accept. Enter your own price instead.',
-  ACCEPT_BUDGET_PRICE_MISMATCH: "The customer's budget changed. Check it below and send again.",
+  ACCEPT_BUDGET_PRICE_MISMATCH: BUDGET_CHANGED,
   QUOTE_SLOT_INVALID: 'That time is too soon now. Choose a later window or another date.',
 };
 
@@ -61,6 +64,7 @@ export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
   /** The last one that nobody has heard of. What arrived of two tries is the first. */
   const unheard = useRef(earlier);
 
+  const hasBudgetStood = useStandingTerms(request && [form.budget]);
   const isReady = request !== undefined && gone === null && form.missing.length === 0;
 
   function showSaved(saved: ProviderJobRequest) {
@@ -134,6 +138,7 @@ export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
     clearError: () => setError(''),
     send: () => {
       if (!isReady) return;
+      if (form.fields.acceptsBudget && !hasBudgetStood()) return setError(BUDGET_CHANGED);
       setError('');
       setCheck(null);
       sending.press({

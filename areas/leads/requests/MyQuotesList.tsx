@@ -4,6 +4,7 @@ import { type ReactNode, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
 import { currentQuoteOwner } from '@/areas/leads/quote-owner';
+import { leadsToJob } from '@/areas/leads/quote-words';
 import { MyQuoteCard } from '@/areas/leads/requests/MyQuoteCard';
 import { type LeadSource, useLeads } from '@/areas/leads/requests/useLeads';
 import { useRecoverMissedQuoteClosures } from '@/areas/leads/requests/useRecoverMissedQuoteClosures';
@@ -55,8 +56,9 @@ function SentQuotes({ header, providerId }: SentQuotesProps) {
   useRecoverMissedQuoteClosures(providerId);
 
   const open = ({ displayStatus, bookingId }: MyQuoteItem) => {
-    const isJob = displayStatus === 'booked' || displayStatus === 'accepted';
-    const screen = isJob ? Routes.PROVIDER.JOB_DETAIL : Routes.PROVIDER.JOB_QUOTE;
+    const screen = leadsToJob(displayStatus)
+      ? Routes.PROVIDER.JOB_DETAIL
+      : Routes.PROVIDER.JOB_QUOTE;
     router.push(buildRoute(screen, { id: bookingId }));
   };
 

@@ -80,15 +80,16 @@ type SheetsProps = {
   preview: NonNullable<Confirmation['preview']>;
 };
 
-const Sheets = ({ confirmation, preview: { provider, totalAmount } }: SheetsProps) => (
+const saveAndGoOn = (press: Confirmation['heldPress']): string =>
+  press?.paysLater
+    ? 'Save and choose payment method'
+    : `Save and pay ${formatPHP(press?.shown.totalAmount ?? 0)}`;
+
+const Sheets = ({ confirmation, preview: { provider } }: SheetsProps) => (
   <>
     <StillNeededSheet
-      {...confirmation.stillNeeded.sheet(confirmation.confirm)}
-      actionLabel={
-        confirmation.paysAnotherWay
-          ? 'Save and choose payment method'
-          : `Save and pay ${formatPHP(totalAmount)}`
-      }
+      {...confirmation.detailsSheet}
+      actionLabel={saveAndGoOn(confirmation.heldPress)}
       providerName={provider.name}
     />
     <DeclineReasonSheet

@@ -17,6 +17,7 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
+import { readChange } from '@/tests/support/read-change';
 import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
@@ -236,6 +237,22 @@ test('a budget that can no longer be accepted gives way to an own price', async 
   await waitFor(() => expect(screen.queryByLabelText("Use the customer's budget")).toBeNull());
   expect(field('Total price in pesos').props.value).toBe('1,500');
   expect(sent()).toMatchObject([{ acceptBudget: true, quotedPrice: 150_000 }]);
+});
+
+test('a budget that has just changed is not accepted before it was read', async () => {
+  whenSent({ data: {} });
+  const { queryClient } = await openFilled();
+  press("Use the customer's budget");
+  held.request.budgetMax = 90_000;
+  await act(() => queryClient.refetchQueries());
+  await screen.findByText(/budget of ₱900\.00/);
+  press('Send quote');
+  await screen.findByText("The customer's budget changed. Check it below and send again.");
+  expect(sent()).toEqual([]);
+  readChange();
+  press('Send quote');
+  await ownQuote();
+  expect(sent()).toMatchObject([{ acceptBudget: true, quotedPrice: 90_000 }]);
 });
 
 test('a price that lines have replaced does not count', async () => {
