@@ -10,6 +10,7 @@ import {
   StopSection,
 } from '@/areas/bookings/job-day/JobDaySections';
 import { useJobDayPress } from '@/areas/bookings/job-day/useJobDayPress';
+import { useStopForm } from '@/areas/job-state/useStopForm';
 import { spacing } from '@/components/theme/tokens';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { isBeforeArrival } from '@/services/bookings/booking-status';
@@ -49,13 +50,20 @@ export function JobDayActionsCard({
     windows: requestTimeWindows,
     noShowGraceMinutes,
   });
-  if (!Object.values(offers).some(Boolean)) return null;
+  const stopForm = useStopForm({
+    canStop: offers.canStop || presses.running === 'stop',
+    unsent: presses.unsentReason('stop'),
+    forget: presses.forgetUnsent,
+  });
+  if (!stopForm.isShown && !Object.values(offers).some(Boolean)) return null;
   return (
     <View style={styles.card} testID="job-day-actions-card">
       {offers.proposal ? <ProposalSection presses={presses} proposal={offers.proposal} /> : null}
       {offers.canConfirmArrival ? <ArrivalSection presses={presses} /> : null}
       {offers.canReportNoShow ? <NoShowSection presses={presses} /> : null}
-      {offers.canStop ? <StopSection presses={presses} /> : null}
+      {stopForm.isShown ? (
+        <StopSection booking={booking} form={stopForm} presses={presses} />
+      ) : null}
       {offers.canFindAnother ? <FindAnotherSection presses={presses} /> : null}
     </View>
   );

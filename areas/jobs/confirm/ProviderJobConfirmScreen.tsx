@@ -6,7 +6,7 @@ import { openProposal } from '@/areas/job-state/open-proposal';
 import { CustomerProposal, NewTimeCard, PauseCard } from '@/areas/jobs/confirm/AgreementCards';
 import { useAgreements } from '@/areas/jobs/confirm/useAgreements';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
-import { canMove, isAtTheAddress } from '@/areas/jobs/job/job-rules';
+import { canMove } from '@/areas/jobs/job/job-rules';
 import { JobColumns } from '@/areas/jobs/JobColumns';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
@@ -93,7 +93,7 @@ function Agreement({ job }: { job: Booking }) {
           {isBeforeArrival(job.status) ? (
             <NewTimeCard agreements={agreements} scheduledAt={job.scheduledAt} />
           ) : null}
-          {isAtTheAddress(job.status) ? <PauseCard agreements={agreements} /> : null}
+          <PauseCard agreements={agreements} job={job} />
         </>
       }
     />
