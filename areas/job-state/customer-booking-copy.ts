@@ -1,7 +1,7 @@
 /** What the customer's screens say about a booking: its deadlines, its payment and how it ended. */
 import { statusBadgeLabel } from '@/areas/job-state/booking-status-labels';
 import { customerReason, isNoShowOfProvider } from '@/areas/job-state/cancellation-reasons';
-import { isCancelledStatus } from '@/services/bookings/booking-status';
+import { isCancelledStatus, isNoShowOfCustomer } from '@/services/bookings/booking-status';
 import type { BookingStatus } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode } from '@/services/http/error-message';
@@ -144,7 +144,7 @@ export function cancellationWords({
   if (known) return { sentence: known };
   if (status === 'cancelled_by_admin') return { sentence: 'This booking was closed by Dalvenora.' };
   return {
-    sentence: /^Customer no-show\b/.test(cancellationReason?.trim() ?? '')
+    sentence: isNoShowOfCustomer(cancellationReason)
       ? 'Your Service Provider came to your address but could not reach you, so the booking was cancelled.'
       : 'You cancelled this booking.',
   };

@@ -5,9 +5,9 @@ import { buildRoute, Routes } from '@/constants/routes';
 export const providerJobRoute = (id: string): string =>
   id ? buildRoute(Routes.PROVIDER.JOB_DETAIL, { id }) : Routes.PROVIDER_TABS.JOBS;
 
-/** The chat with support about a job; the subject stands in its message field. */
-export const jobHelpRoute = (bookingId: string, subject: string) =>
-  supportChatRoute({ bookingId, type: 'booking_issue', subject });
+/** The chat with support about a job; the description stands in its message field, or else the subject. */
+export const jobHelpRoute = (bookingId: string, subject: string, description?: string) =>
+  supportChatRoute({ bookingId, type: 'booking_issue', subject, description });
 
 /** A team member's page of a job; without one, all that they were given. */
 export const staffJobRoute = (id: string): string =>

@@ -2,6 +2,7 @@
 import type { StatusTone } from '@/components/theme/tokens';
 import { isJobOver } from '@/services/bookings/booking-status';
 import type { BookingStatus, ChangeOrder, NotCancelled } from '@/services/bookings/booking.types';
+import { JOB_CHANGED, JobChangedError } from '@/services/bookings/job-changed';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode, getErrorMessage, isNotFoundError } from '@/services/http/error-message';
 import {
@@ -23,7 +24,6 @@ export const JOB_WRITTEN_ADDRESS = 'No map pin. Maps uses the written address.';
 export const JOB_ARRIVAL_NEEDS_PIN =
   'Arrival needs the map pin on this booking. Get help to fix it.';
 export const JOB_ARRIVAL_CONFIRMED = 'The customer confirmed that you are there.';
-const JOB_CHANGED = 'This job has changed. We refreshed it.';
 export const JOB_NOT_YOURS = "This job isn't yours any more.";
 
 export const FINISH_JOB_RECOVERY = {
@@ -174,7 +174,7 @@ export function cancelReasonText(value: MaybeText, details: string): string | nu
 
 /** The service refused a step because the job isn't where this screen takes it to be: it must be read again. */
 export function isStaleJobError(error: unknown): boolean {
-  if (isNotFoundError(error)) return true;
+  if (isNotFoundError(error) || error instanceof JobChangedError) return true;
   if (getErrorCode(error)?.toLowerCase() === 'booking_status_changed') return true;
   // The service's own words: a sentence for people may have taken their place.
   const said = error instanceof ApiError ? String(error.body?.error?.message ?? '') : '';

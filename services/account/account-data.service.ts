@@ -79,6 +79,8 @@ export const startDataExport = (format: DataExportFormat): Promise<DataExport | 
       what: `export data as ${format}`,
       send: () => requestDataExport(format),
       held: getDataExportStatus,
+      mark: format,
+      markOf: (made) => made.format,
     },
     isUnderWay,
   );

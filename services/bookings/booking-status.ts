@@ -48,6 +48,10 @@ export const isPaidOrLater = inPhase('coming', 'there', 'done', 'accepted', 'dis
 
 export const isCancelledStatus = inPhase('cancelled');
 
+/** The Service Provider found nobody: the service calls that a cancellation by the customer too. */
+export const isNoShowOfCustomer = (reason: string | null | undefined): boolean =>
+  /^Customer no-show\b/.test(reason?.trim() ?? '');
+
 /** Somebody has the job, and isn't there yet: it can be moved to another time, or given to another person of the team. */
 export const isBeforeArrival = inPhase('taken', 'coming');
 

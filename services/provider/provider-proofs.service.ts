@@ -26,7 +26,13 @@ import type {
 /** Known by the link that its upload gave. */
 export const publishWork = (item: NewPortfolioItem): Promise<PortfolioItem | null> =>
   addOnce(
-    { what: 'publish work', send: () => addPortfolioItem(item), held: getMyPortfolio },
+    {
+      what: 'publish work',
+      send: () => addPortfolioItem(item),
+      held: getMyPortfolio,
+      mark: item.imageUrl,
+      markOf: ({ imageUrl }) => imageUrl,
+    },
     ({ imageUrl }) => imageUrl === item.imageUrl,
   );
 

@@ -7,6 +7,7 @@ import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { drawingPad, drawOnPad } from '@/tests/fakes/drawing-pad';
 import { openedPickers, phonePicker } from '@/tests/fakes/photo-picker';
 import { decodablePhotos } from '@/tests/fakes/resize-photo';
+import { providerWorkKeys } from '@/services/provider/provider-work.cache';
 import { butLost, JOB_ID, jobOnService } from '@/tests/jobs/job-on-service';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
@@ -319,7 +320,55 @@ test('a box that hands over no picture says so', async () => {
   jest.useRealTimers();
 });
 
-test('a team member needs no signature, and is led to a job that has moved on', async () => {
+test.each([false, true])(
+  'what was taken stays while the job is stopped (team: %s)',
+  async (team) => {
+    const { queryClient } = await open(team);
+    await addPhoto(1);
+    if (!team) sign();
+    const { staffJob } = providerWorkKeys(JOB_ID);
+    const becomes = async (status: typeof job.booking.status) => {
+      job.booking.status = status;
+      // The job's page below reads it for a team member.
+      act(() => void queryClient.setQueryData(staffJob, { ...job.booking }));
+      await act(() => queryClient.refetchQueries({ queryKey: bookingKeys(JOB_ID).booking }));
+    };
+    await becomes('disputed');
+    screen.getByText('Dispute open');
+    screen.getByText(/What you added here wasn't sent, and is lost when you close this page.$/);
+    expect(screen.queryByText('After photos')).toBeNull();
+    // It asks nothing.
+    fireEvent.press(screen.getByRole('button', { name: 'Open job' }));
+    const page = `/${team ? 'staff' : 'provider'}/job/${JOB_ID}`;
+    expect(router.replace).toHaveBeenCalledWith(page);
+
+    await becomes('in_progress');
+    screen.getByRole('button', { name: 'Retake photo 1 of 4' });
+    if (!team) screen.getByText(/^Signed at/);
+    await addPhoto(2);
+    fireEvent.press(send());
+    await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(page));
+    expect([count(PHOTO), count(SIGNATURE)]).toEqual([2, team ? 0 : 1]);
+    await becomes('completed_by_provider');
+    expect(screen.queryByText(/wasn't sent/)).toBeNull();
+  },
+);
+
+test('the notes of whoever finishes after a colleague are not taken for sent', async () => {
+  await open();
+  for (const place of [1, 2]) await addPhoto(place);
+  sign();
+  fireEvent.changeText(screen.getByLabelText('Notes for the customer'), 'Keep it dry.');
+  service.on('PATCH', STATUS, () => {
+    job.booking.status = 'completed_by_provider';
+    return { status: 409, error: {} };
+  });
+  fireEvent.press(send());
+  await toast('This job has changed. We refreshed it.');
+  await screen.findByText(/wasn't sent/);
+});
+
+test('a team member needs no signature, and sees it when the job has moved on', async () => {
   await open(true);
   screen.getByText('The customer confirms the job in their own app.');
   for (const place of [1, 2]) await addPhoto(place);
@@ -330,6 +379,6 @@ test('a team member needs no signature, and is led to a job that has moved on', 
   });
   fireEvent.press(send());
   await toast('This job has changed. We refreshed it.');
-  expect(router.dismissTo).toHaveBeenCalledWith(`/staff/job/${JOB_ID}`);
+  await screen.findByText('Cancelled by the customer');
   expect(count(SIGNATURE)).toBe(0);
 });

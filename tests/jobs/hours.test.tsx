@@ -150,6 +150,29 @@ describe('the weekly hours', () => {
     expect(saveButton()).toBeEnabled();
   });
 
+  test('a day that another phone has changed meanwhile stays as it is there', async () => {
+    saved = [1, 2, 3].map((dayOfWeek) => day('08:00', '17:00', true, dayOfWeek));
+    await open();
+    saved = [...saved.slice(0, 1), day('08:00', '17:00', false, 2), day('08:00', '09:00', true, 3)];
+    choose('Monday: 24 hours');
+    choose('Wednesday: 24 hours');
+    fireEvent.press(saveButton());
+    await toast('Hours saved.');
+    expect([1, 2, 3].map((at) => describeDayHours(saved[at]!))).toEqual([
+      '24 hours',
+      'Closed',
+      '24 hours',
+    ]);
+    expect(summary(2)).toBe('Closed');
+
+    // A day that is saved isn't this phone's any more.
+    saved = saved.map((one) => (one.dayOfWeek === 1 ? { ...one, isAvailable: false } : one));
+    choose('Friday: 24 hours');
+    fireEvent.press(saveButton());
+    await waitFor(() => expect(describeDayHours(saved[5]!)).toBe('24 hours'));
+    expect(describeDayHours(saved[1]!)).toBe('Closed');
+  });
+
   test('a lost answer is no failure, a refusal keeps every change', async () => {
     saved = [day('08:00', '17:00')];
     await open();

@@ -312,6 +312,20 @@ test('closing the chat: a refusal is told, a lost answer is looked up', async ()
   expect(screen.queryByTestId('support-close-confirm')).toBeNull();
 });
 
+test('a rating of a case that support has opened again meanwhile keeps its comment', async () => {
+  await open({ status: 'resolved', can_rate: true });
+  fireEvent.press(screen.getByRole('radio', { name: '2 out of 5' }));
+  fireEvent.changeText(screen.getByTestId('support-case-rating-comment'), 'Still open');
+  service.on('POST', '/api/v1/support-tickets/:id/rating', () => {
+    Object.assign(known.ticket, { status: 'open', can_rate: false });
+    return { status: 409, error: {} };
+  });
+  press('Send rating');
+  await pass(20);
+  screen.getByText('We could not save your rating. Try again.');
+  expect(screen.getByTestId('support-case-rating-comment')).toHaveDisplayValue('Still open');
+});
+
 test('a rating goes out once, also when its answer was lost', async () => {
   const RATING = '/api/v1/support-tickets/:id/rating';
   const { rerender } = await open({ status: 'resolved', can_rate: true });

@@ -11,6 +11,7 @@ import {
 } from '@/areas/bookings/job-day/JobDaySections';
 import { useJobDayPress } from '@/areas/bookings/job-day/useJobDayPress';
 import { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
+import { useStopForm } from '@/areas/job-state/useStopForm';
 import { spacing } from '@/components/theme/tokens';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { isBeforeArrival } from '@/services/bookings/booking-status';
@@ -52,7 +53,12 @@ export function JobDayActionsCard({
     noShowGraceMinutes,
   });
   const answerProposal = useProposalAnswer(offers.proposal, requests !== undefined);
-  if (!Object.values(offers).some(Boolean)) return null;
+  const stopForm = useStopForm({
+    canStop: offers.canStop || presses.running === 'stop',
+    unsent: presses.unsentReason('stop'),
+    forget: presses.forgetUnsent,
+  });
+  if (!stopForm.isShown && !Object.values(offers).some(Boolean)) return null;
   return (
     <View style={styles.card} testID="job-day-actions-card">
       {offers.proposal ? (
@@ -60,7 +66,9 @@ export function JobDayActionsCard({
       ) : null}
       {offers.canConfirmArrival ? <ArrivalSection presses={presses} /> : null}
       {offers.canReportNoShow ? <NoShowSection presses={presses} /> : null}
-      {offers.canStop ? <StopSection presses={presses} /> : null}
+      {stopForm.isShown ? (
+        <StopSection booking={booking} form={stopForm} presses={presses} />
+      ) : null}
       {offers.canFindAnother ? <FindAnotherSection presses={presses} /> : null}
     </View>
   );

@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
@@ -7,10 +8,14 @@ import { Button, type ButtonProps } from '@/components/Button';
 import { AlertTriangle, Clock, type IconComponent, MapPin, RefreshCw } from '@/components/icons';
 import { Input } from '@/components/Input';
 import { OpenedFormLabel } from '@/components/OpenedFormLabel';
+import { type StopForm, STOPPED_ELSEWHERE } from '@/areas/job-state/useStopForm';
+import { supportChatRoute } from '@/areas/support/support-route-params';
+import { Notice } from '@/components/Notice';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import type { Booking } from '@/services/bookings/booking.types';
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
-import { formatDateTime } from '@/utils/manila-date';
+import { formatBookingRef, formatDateTime } from '@/utils/manila-date';
 
 const USUAL_ARRIVAL_NOTE = 'Map pin was slightly off; Service Provider is here.';
 
@@ -108,16 +113,20 @@ export const NoShowSection = ({ presses: { press, running } }: SectionProps) => 
   </Section>
 );
 
-export function StopSection({ presses: { press, running, unsentReason } }: SectionProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  const [reason, setReason] = useState(() => unsentReason('stop'));
-  const finish = () => {
-    setIsOpen(false);
-    setReason('');
-  };
+export function StopSection({
+  presses: { press, running },
+  form: { canStop, isOpen, reason, setReason, open, close, finish },
+  booking,
+}: SectionProps & { form: StopForm; booking: Booking }) {
   return (
     <Section icon={AlertTriangle} isDanger testID="stop-job-box" title="Need to stop this job?">
-      <Words>Stopping moves the booking to support review so your payment is handled fairly.</Words>
+      {canStop ? (
+        <Words>
+          Stopping moves the booking to support review so your payment is handled fairly.
+        </Words>
+      ) : (
+        <Notice text={STOPPED_ELSEWHERE} />
+      )}
       {isOpen ? (
         <>
           <OpenedFormLabel text="Reason" />
@@ -132,19 +141,23 @@ export function StopSection({ presses: { press, running, unsentReason } }: Secti
             value={reason}
           />
           <View style={styles.buttons}>
-            <SmallButton
-              disabled={running !== null || reason.trim().length < 5}
-              onPress={() => press({ kind: 'stop', reason, close: finish })}
-              testID="submit-stop-job-btn"
-              title={running === 'stop' ? 'Stopping...' : 'Confirm stop'}
-              variant="destructive"
-            />
-            <SmallButton onPress={() => setIsOpen(false)} title="Keep going" variant="ghost" />
+            {canStop ? (
+              <SmallButton
+                disabled={running !== null || reason.trim().length < 5}
+                onPress={() => press({ kind: 'stop', reason, close: finish })}
+                testID="submit-stop-job-btn"
+                title={running === 'stop' ? 'Stopping...' : 'Confirm stop'}
+                variant="destructive"
+              />
+            ) : (
+              <GetHelp booking={booking} reason={reason} />
+            )}
+            <SmallButton onPress={close} title={canStop ? 'Keep going' : 'Close'} variant="ghost" />
           </View>
         </>
       ) : (
         <SmallButton
-          onPress={() => setIsOpen(true)}
+          onPress={open}
           style={styles.dangerOutline}
           testID="stop-this-job-btn"
           title="Stop this job"
@@ -153,6 +166,18 @@ export function StopSection({ presses: { press, running, unsentReason } }: Secti
       )}
     </Section>
   );
+}
+
+/** With what was written, so that nobody has to write it again. */
+function GetHelp({ booking: { id, createdAt }, reason }: { booking: Booking; reason: string }) {
+  const router = useRouter();
+  const toHelp = supportChatRoute({
+    bookingId: id,
+    type: 'booking_issue',
+    subject: `Help with booking ${formatBookingRef(id, createdAt)}`,
+    description: reason.trim(),
+  });
+  return <SmallButton onPress={() => router.push(toHelp)} title="Get help" />;
 }
 
 export const FindAnotherSection = ({ presses: { press, running } }: SectionProps) => (

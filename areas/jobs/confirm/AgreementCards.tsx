@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { STOPPED_ELSEWHERE, useStopForm } from '@/areas/job-state/useStopForm';
 import {
   addHoursIso,
   dayLabel,
@@ -13,6 +15,8 @@ import {
 } from '@/areas/jobs/confirm/new-time';
 import type { Agreements } from '@/areas/jobs/confirm/useAgreements';
 import type { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
+import { jobHelpRoute } from '@/areas/jobs/job-routes';
+import { disputeTitle, isAtTheAddress } from '@/areas/jobs/job/job-rules';
 import { Button } from '@/components/Button';
 import { Chip } from '@/components/Chip';
 import { ColumnInput } from '@/components/ColumnInput';
@@ -23,12 +27,14 @@ import { RadioChips } from '@/components/RadioChips';
 import { Revealed } from '@/components/RevealingScrollView';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import { buildRoute, Routes, withQuery } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
+import type { Booking } from '@/services/bookings/booking.types';
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
 import { dayOffDates } from '@/services/provider/days-off';
-import { timeOffQuery } from '@/services/provider/provider-work.cache';
+import { jobDisputeQuery, timeOffQuery } from '@/services/provider/provider-work.cache';
 import { showToast } from '@/services/toast.service';
-import { formatDateTime, manilaDayKey } from '@/utils/manila-date';
+import { formatBookingRef, formatDateTime, manilaDayKey } from '@/utils/manila-date';
 
 type CardProps = { agreements: Agreements };
 
@@ -200,16 +206,23 @@ export function NewTimeCard({
 const PAUSE_REASON = { least: 5, most: 1000 };
 
 /** Stops a job on site; support looks at the payment. */
-export function PauseCard({ agreements: { press, running, unsentReason } }: CardProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  const [reason, setReason] = useState(() => unsentReason('pause'));
-  const finish = () => {
-    setIsOpen(false);
-    setReason('');
-  };
+export function PauseCard({
+  agreements: { press, running, unsentReason, forgetUnsent },
+  job,
+}: CardProps & { job: Booking }) {
+  const { canStop, isShown, isOpen, reason, setReason, open, close, finish } = useStopForm({
+    canStop: isAtTheAddress(job.status) || running === 'pause',
+    unsent: unsentReason('pause'),
+    forget: forgetUnsent,
+  });
+  if (!isShown) return null;
   return (
     <Card icon={AlertTriangle} isDanger title="Unable to complete on site?">
-      <Words text="If an unexpected issue stops you from finishing after arrival, pause the job so support reviews payment fairly." />
+      {canStop ? (
+        <Words text="If an unexpected issue stops you from finishing after arrival, pause the job so support reviews payment fairly." />
+      ) : (
+        <Notice text={STOPPED_ELSEWHERE} />
+      )}
       {isOpen ? (
         <Revealed>
           <View style={styles.form}>
@@ -223,19 +236,23 @@ export function PauseCard({ agreements: { press, running, unsentReason } }: Card
               placeholder="Explain why the job cannot be finished (at least 5 characters)"
               value={reason}
             />
+            {canStop ? (
+              <Button
+                appearance="original-blue"
+                busyTitle="Submitting..."
+                disabled={running !== null || reason.trim().length < PAUSE_REASON.least}
+                loading={running === 'pause'}
+                onPress={() => press({ kind: 'pause', reason }, finish)}
+                title="Confirm pause for review"
+                variant="destructive"
+              />
+            ) : (
+              <TellSupport job={job} reason={reason.trim()} />
+            )}
             <Button
               appearance="original-blue"
-              busyTitle="Submitting..."
-              disabled={running !== null || reason.trim().length < PAUSE_REASON.least}
-              loading={running === 'pause'}
-              onPress={() => press({ kind: 'pause', reason }, finish)}
-              title="Confirm pause for review"
-              variant="destructive"
-            />
-            <Button
-              appearance="original-blue"
-              onPress={() => setIsOpen(false)}
-              title="Back"
+              onPress={close}
+              title={canStop ? 'Back' : 'Close'}
               variant="outline"
             />
           </View>
@@ -243,13 +260,38 @@ export function PauseCard({ agreements: { press, running, unsentReason } }: Card
       ) : (
         <Button
           appearance="original-blue"
-          onPress={() => setIsOpen(true)}
+          onPress={open}
           style={styles.dangerOutline}
           title="I can't finish"
           variant="destructiveText"
         />
       )}
     </Card>
+  );
+}
+
+/** Leads on with what was written, so that nobody has to write it again. */
+function TellSupport({ job, reason }: { job: Booking; reason: string }) {
+  const router = useRouter();
+  const { data: dispute } = useQuery(jobDisputeQuery(job.id));
+  return dispute ? (
+    <Button
+      appearance="original-blue"
+      onPress={() => {
+        const toCase = buildRoute(Routes.PROVIDER.DISPUTE_DETAIL, { id: dispute.id });
+        router.push(withQuery(toCase, 'response', reason));
+      }}
+      title={disputeTitle(job.status, dispute)}
+    />
+  ) : (
+    <Button
+      appearance="original-blue"
+      onPress={() => {
+        const subject = `Help with job ${formatBookingRef(job.id, job.createdAt)}`;
+        router.push(jobHelpRoute(job.id, subject, reason));
+      }}
+      title="Get help with this job"
+    />
   );
 }
 

@@ -7,7 +7,7 @@ import { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { CustomerProposal, NewTimeCard, PauseCard } from '@/areas/jobs/confirm/AgreementCards';
 import { useAgreements } from '@/areas/jobs/confirm/useAgreements';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
-import { canMove, isAtTheAddress } from '@/areas/jobs/job/job-rules';
+import { canMove } from '@/areas/jobs/job/job-rules';
 import { JobColumns } from '@/areas/jobs/JobColumns';
 import { Button } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
@@ -97,7 +97,7 @@ function Agreement({ job }: { job: Booking }) {
           {isBeforeArrival(job.status) ? (
             <NewTimeCard agreements={agreements} scheduledAt={job.scheduledAt} />
           ) : null}
-          {isAtTheAddress(job.status) ? <PauseCard agreements={agreements} /> : null}
+          <PauseCard agreements={agreements} job={job} />
         </>
       }
     />

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 
 import { usePress, useUnsentInput } from '@/hooks/usePress';
 import { type Agreement, agree } from '@/services/bookings/job-agreements.service';
+import { JobChangedError } from '@/services/bookings/job-changed';
 import { jobChanged } from '@/services/provider/provider-work.cache';
 
 const ANSWER_FAILED = 'Could not update reschedule request.';
@@ -29,11 +30,15 @@ type Press = { agreement: Agreement; onDone?: () => void };
 export function useAgreements(jobId: string) {
   const queryClient = useQueryClient();
   const what = `agree on the day of ${jobId}`;
-  const { unsent } = useUnsentInput<Press>(what);
+  const { unsent, forget } = useUnsentInput<Press>(what);
   const { sending, press } = usePress({
     what,
     send: ({ agreement }: Press) => agree(jobId, agreement),
-    changed: () => void jobChanged(queryClient, jobId),
+    changed(_, error) {
+      const read = jobChanged(queryClient, jobId);
+      // It is read before anybody is told that it was.
+      return error instanceof JobChangedError ? read : undefined;
+    },
     done: (_, { agreement }) => WORDS[agreement.kind].done,
     onDone: (_, { onDone }) => onDone?.(),
     failed: ({ agreement }) => WORDS[agreement.kind].failed,
@@ -44,6 +49,7 @@ export function useAgreements(jobId: string) {
     /** What was written for a press that failed after the page was left. */
     unsentReason: (kind: 'propose' | 'pause') =>
       unsent?.agreement.kind === kind ? unsent.agreement.reason : '',
+    forgetUnsent: forget,
     press: (agreement: Agreement, onDone?: () => void) => press({ agreement, onDone }),
   };
 }

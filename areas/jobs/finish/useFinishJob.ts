@@ -53,9 +53,19 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
   const photos = useAfterPhotos(jobId);
   const [signedAt, setSignedAt] = useState<number | null>(null);
   const [notes, setNotes] = useState('');
+  const [isSent, setIsSent] = useState(false);
   const pad = useRef<DrawingPadHandle>(null);
   const uploadPhoto = photos.upload;
-  const handOver = useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone });
+  const handOver = useHandOver({
+    jobId,
+    staffMode,
+    pad,
+    uploadPhoto,
+    onDone() {
+      setIsSent(true);
+      onDone();
+    },
+  });
 
   const onService = earlier.data ?? [];
   const isRecordKnown = !workRecord.isFetching && !workRecord.isError;
@@ -72,7 +82,8 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
   return {
     facts,
     /** Something would be lost with the form. */
-    isBegun: !facts.isSending && (photos.isUnsaved || signedAt !== null || notes.trim() !== ''),
+    isBegun:
+      !facts.isSending && !isSent && (photos.isUnsaved || signedAt !== null || notes.trim() !== ''),
     checklist,
     earlier: { photos: onService, retry: () => void earlier.refetch() },
     /** What is lost when the job is finished now. */

@@ -23,7 +23,12 @@ import { getBookingById } from '@/services/bookings/booking.service';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
 import { uploadAcceptance } from '@/services/bookings/job-photos.service';
 import { finishJob } from '@/services/bookings/job-steps.service';
-import { jobChanged, jobStepTaken } from '@/services/provider/provider-work.cache';
+import {
+  jobChanged,
+  jobStepTaken,
+  providerWorkKeys,
+} from '@/services/provider/provider-work.cache';
+import { isNotFoundError } from '@/services/http/error-message';
 import { withinTime } from '@/utils/time-limit';
 
 const SIGNATURE_READ_TIMEOUT_MS = 5000;
@@ -76,6 +81,14 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     throw new JobMovedOn();
   }
 
+  /** The page says how the job stands then. A team member's copy is read by the page below only. */
+  async function readJob(): Promise<void> {
+    await jobChanged(queryClient, jobId);
+    if (!staffMode) return;
+    const job = await getBookingById(jobId).catch(() => undefined);
+    queryClient.setQueryData(providerWorkKeys(jobId).staffJob, job);
+  }
+
   /** Fails unless the job can be finished now. */
   async function check(givenUp: readonly string[]): Promise<void> {
     const query = changeOrdersQuery(jobId);
@@ -118,7 +131,7 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     send,
     changed(_, error) {
       if (!error) return jobStepTaken(queryClient, jobId, 'completed_by_provider');
-      return isStaleJobError(error) ? jobChanged(queryClient, jobId) : undefined;
+      return isStaleJobError(error) ? readJob() : undefined;
     },
     done: 'Sent. Waiting for the customer to confirm.',
     onDone,
@@ -128,7 +141,7 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
         const givenUp = error.charges.map(({ id }) => id);
         return askAbout(error.charges, () => handOver.press({ ...sent, givenUp }));
       }
-      if (isStaleJobError(error)) onDone();
+      if (isNotFoundError(error)) onDone();
       return plainJobStatusError(error, "Couldn't send. Try again.");
     },
   });

@@ -33,11 +33,11 @@ export function weekOf(saved: readonly WeeklyHoursDay[]): readonly WeeklyHoursDa
   });
 }
 
-export const withDay = (
+export const withDays = (
   week: readonly WeeklyHoursDay[],
-  changed: WeeklyHoursDay,
+  changed: readonly WeeklyHoursDay[],
 ): readonly WeeklyHoursDay[] =>
-  week.map((day) => (day.dayOfWeek === changed.dayOfWeek ? changed : day));
+  week.map((day) => changed.find(({ dayOfWeek }) => dayOfWeek === day.dayOfWeek) ?? day);
 
 /** A day may have been closed over a half-typed time, which nobody sees any more: the service would refuse the week. */
 export const weekToSave = (week: readonly WeeklyHoursDay[]): WeeklyHoursDay[] =>

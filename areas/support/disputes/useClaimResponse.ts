@@ -14,11 +14,13 @@ import { showToast } from '@/services/toast.service';
 type Sent = { dispute: DisputeCase; response: string };
 
 /** What a Service Provider writes about a claim. It lives as long as the screen, whatever becomes of the case's reads. */
-export function useClaimResponse(caseId: string) {
+export function useClaimResponse(caseId: string, begunWith: string) {
   const queryClient = useQueryClient();
   const [action, chooseAction] = useState(DISPUTE_RESPONSE_ACTIONS[0].id);
   const what = `answer claim ${caseId}`;
-  const [words, setWords] = useState(() => unsentInput<Sent>(queryClient, what)?.response ?? '');
+  const [words, setWords] = useState(
+    () => unsentInput<Sent>(queryClient, what)?.response ?? begunWith,
+  );
   const [isAsking, setAsking] = useState(false);
   const response = words.trim();
 

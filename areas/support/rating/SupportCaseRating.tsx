@@ -50,7 +50,8 @@ export function SupportCaseRating({ ticketId, canRate }: SupportCaseRatingProps)
       setComment('');
     },
     onFailed: sayOnly('We could not save your rating. Try again.'),
-    isToldHere: true,
+    // The card goes when support opens the case again.
+    isToldHere: canRate,
   });
 
   if (!canRate) {

@@ -181,9 +181,10 @@ export const bookingRoutes: Routes = {
       );
       if (isOwed)
         throw new Refusal(409, 'EXTRA_WORK_UNPAID', 'The customer still has to pay extra work.');
-      workOf(call.world, booking).completionNotes = completionNotes ?? null;
     }
     takeStep(call.world, booking, status, cancellationReason);
+    if (status === 'completed_by_provider')
+      workOf(call.world, booking).completionNotes = completionNotes ?? null;
     return { data: shownBooking(call.world, booking) };
   },
 };
