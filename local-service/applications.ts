@@ -23,9 +23,6 @@ export interface ApplicationRecord {
   fields: ApplicationFields;
 }
 
-const isWithReviewers = ({ status }: ApplicationRecord) =>
-  status.status === 'approved' || (status.status === 'pending' && !status.changesRequested);
-
 /** How somebody stands whom the application hasn't made a Service Provider yet. */
 export function applicantState(world: World, accountId: string): ProviderAccountState | null {
   const { status, rejectionReason } = world.applications.get(accountId)?.status ?? {};
@@ -33,10 +30,9 @@ export function applicantState(world: World, accountId: string): ProviderAccount
   return status === 'rejected' ? { state: 'not_approved', reason: rejectionReason } : null;
 }
 
-/** Nothing of an application can be changed while somebody reads it. */
+/** Nothing of an application can be changed while somebody reads it, or once the last word on it was said. */
 function refuseSent(world: World, accountId: string): void {
-  const application = world.applications.get(accountId);
-  if (application && isWithReviewers(application))
+  if (world.applications.get(accountId)?.status.canReapply === false)
     throw new Refusal(
       409,
       'provider_application_already_submitted',
@@ -169,7 +165,6 @@ function newProvider(world: World, account: Account, application: ApplicationRec
     yearsExperience: fields.yearsExperience ?? null,
     jobsCompleted: 0,
     usualReply: '1_hour',
-    badge: null,
     offers: world.catalogue.categories
       .filter(({ id }) => fields.categoryIds.includes(id))
       .map((category) => offerOf(category)),
@@ -181,7 +176,12 @@ function newProvider(world: World, account: Account, application: ApplicationRec
       isAvailable: dayOfWeek !== 0,
     })),
     overrides: [],
-    portfolio: [],
+    serviceRadiusKm: fields.serviceRadiusKm,
+    portfolio: fields.workPhotoUrls.map((imageUrl) => ({
+      id: randomUUID(),
+      mediaType: 'photo',
+      imageUrl,
+    })),
     certifications: [],
     quoteTemplates: [],
     clientNotes: [],
@@ -191,6 +191,7 @@ function newProvider(world: World, account: Account, application: ApplicationRec
     status: 'active',
     accountState: { state: 'active', reason: null },
     nbiExpiresOn: fields.nbiExpiryDate,
+    policeExpiresOn: fields.policeClearanceExpiryDate,
   };
   return provider;
 }

@@ -6,6 +6,7 @@ import type {
   SupportTopic,
 } from '@/services/support/support-chat.types';
 
+import { REFUND_WORDS } from './refunds';
 import { Refusal } from './routes';
 import { actAsStaff, casesOf, openCase, type SupportCase } from './support';
 import type { Account, World } from './world';
@@ -48,7 +49,7 @@ const ANSWERS: readonly Known[] = [
   },
   {
     about: /reschedule|cancel/i,
-    text: 'Open the booking and choose "More". Until the Service Provider is on the way you can move the visit or cancel it.\n\nMoving it is free until 24 hours before the visit. Later than that, the Service Provider has to agree, since they keep the time for you and have turned other customers down.\n\nCancelling is free until 24 hours before the visit as well. After that we keep a part of the price for the Service Provider: 20% on the day before, 50% on the day itself, and all of it once they stand at your door.\n\nThe rest comes back to your wallet at once. From there you can use it for the next booking, or ask us to send it to the account from which you paid; that takes three to five working days.',
+    text: `Open the booking and choose "More". Until the Service Provider is there you can propose another time or cancel the visit.\n\nMoving it is free. The Service Provider has to agree, since they keep the time for you and have turned other customers down.\n\n${REFUND_WORDS} We keep the rest for the Service Provider.\n\nWhat you get back is in your wallet at once. From there you can use it for the next booking, or ask us to send it to the account from which you paid; that takes three to five working days.`,
     source: ['Bookings', 'app:bookings'],
     aiAssisted: true,
   },

@@ -14,6 +14,8 @@ interface Invitation {
   viewedAt: string | null;
   /** The Service Provider said no to this request. */
   passedAt: string | null;
+  /** The latest in which they were asked. */
+  round: number;
 }
 
 export interface BookingRecord extends Booking {
@@ -28,7 +30,7 @@ export interface BookingRecord extends Booking {
   performerUserId?: string | null;
   /** When it took its last step; none for what the service was started with. */
   steppedAt?: number;
-  /** Centavos that the customer got back after a dispute. */
+  /** Centavos that the customer got back. */
   refunded?: number;
 }
 
@@ -75,6 +77,9 @@ const PAID: BookingStatus[] = [
 
 export const isOpenRequest = ({ status }: Booking) => status === 'requested' || status === 'quoted';
 export const isPaid = ({ status }: Booking) => PAID.includes(status);
+/** And nobody has disputed it. */
+export const isWorkDone = ({ status }: Booking) =>
+  ['completed_by_provider', 'confirmed', 'payout_ready', 'paid_out'].includes(status);
 export const isCancelled = ({ status }: Booking) => CANCELLED.includes(status);
 
 export const NO_SHOW = 'provider_no_show';
@@ -113,9 +118,8 @@ const STEP_NOTICES: Partial<Record<BookingStatus, StepNotice>> = {
   confirmed: {
     to: 'providerUserId',
     type: 'payment_released',
-    title: 'The customer confirmed the job',
+    title: 'Your money is ready to withdraw',
   },
-  paid_out: { to: 'providerUserId', type: 'payout', title: 'Your money is on its way' },
 };
 
 /** The customer has reported it, so the other side is the one to tell. */
@@ -194,8 +198,12 @@ const requestStageOf = (world: World, booking: BookingRecord): RequestStage | nu
 export const payableRevision = ({ id, totalAmount, sukiDiscount, serviceFee }: Booking) =>
   createHash('sha256').update([id, totalAmount, sukiDiscount, serviceFee].join()).digest('hex');
 
-/** The booking as the app reads it. */
-export function shownBooking(world: World, booking: BookingRecord): Booking {
+/** Only who has got a paid job learns where exactly it is. */
+const isAddressHidden = (booking: BookingRecord, viewerId: string): boolean =>
+  booking.customerId !== viewerId && !isPaid(booking) && !booking.escrowStatus;
+
+/** The booking as the app of this account reads it. */
+export function shownBooking(world: World, booking: BookingRecord, viewerId: string): Booking {
   const {
     clientRequestId: _,
     round: __,
@@ -209,6 +217,9 @@ export function shownBooking(world: World, booking: BookingRecord): Booking {
   } = booking;
   return {
     ...shown,
+    ...(isAddressHidden(booking, viewerId)
+      ? { addressHidden: true, address: null, latitude: null, longitude: null }
+      : {}),
     ...(booking.status === 'payment_pending'
       ? { walletPayableRevision: payableRevision(booking) }
       : {}),
@@ -252,7 +263,7 @@ export const fullName = ({ firstName, lastName }: Account) =>
 /** Ends a request for everybody who was asked. */
 export function closeRequest(world: World, booking: BookingRecord): void {
   for (const quote of world.liveQuotes(booking.id)) {
-    quote.status = 'declined';
+    quote.status = 'expired';
     const body = `The customer closed the request for ${booking.serviceName}.`;
     const data = { bookingId: booking.id };
     if (quote.providerUserId)

@@ -83,6 +83,10 @@ export const findService = (
   id: string | null | undefined,
 ): ServiceRecord | null => servicesOf(catalogue).find((service) => service.id === id) ?? null;
 
+/** By the half hour, and one hour at least. */
+export const hourlyPrice = (rate: number, hours: number): number =>
+  Math.round(rate * Math.max(1, Math.ceil(hours * 2) / 2));
+
 /** What a job of this service usually costs, in centavos. */
 export function usualPrice(service: ServiceRecord | null): number {
   if (service?.basePrice) return service.basePrice;

@@ -4,7 +4,7 @@ import type {
   ProviderClient,
 } from '@/services/provider/provider-tools.types';
 
-import { type BookingRecord, isCancelled, isPaid } from './bookings';
+import { type BookingRecord, isCancelled, isPaid, isWorkDone } from './bookings';
 import { notFound } from './routes';
 import type { ProviderRecord } from './providers';
 import type { World } from './world';
@@ -39,7 +39,7 @@ export function clientsOf(world: World, provider: ProviderRecord): ProviderClien
   const jobs = jobsOf(world, provider);
   const clients = [...new Set(jobs.map(({ customerId }) => customerId))].map((customerId) => {
     const own = jobs.filter((job) => job.customerId === customerId);
-    const done = own.filter(({ completedAt }) => completedAt);
+    const done = own.filter(isWorkDone);
     return {
       customerId,
       customerName: own[0]?.customerName ?? '',

@@ -3,6 +3,8 @@ import type { BookingStatus } from '@/services/bookings/booking.types';
 import { advance, type BookingRecord, closeRequest, isCancelled, isOpenRequest } from './bookings';
 import { offerOn } from './offers';
 import { isDrivenByHand } from './providers';
+import { rewardReferrer } from './programmes';
+import { refundShare } from './refunds';
 import { payOut, refund } from './wallet';
 import type { World } from './world';
 
@@ -26,14 +28,18 @@ export function takeStep(
   cancellationReason: string | null = null,
 ): void {
   const wasRequest = isOpenRequest(booking);
+  const share = status === 'cancelled_by_customer' ? refundShare(booking, booking.status) : 100;
   advance(world, booking, status, cancellationReason);
   if (isCancelled(booking)) {
     // What was paid comes back, but it was charged.
     booking.cancellationNoCharge = !booking.paymentMethod;
-    refund(world, booking);
+    refund(world, booking, share);
     if (wasRequest) closeRequest(world, booking);
   }
-  if (status === 'confirmed') payOut(world, booking);
+  if (status === 'confirmed') {
+    payOut(world, booking);
+    rewardReferrer(world, booking);
+  }
 }
 
 /** Carries every booked job on when its time has come. */

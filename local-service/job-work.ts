@@ -6,7 +6,7 @@ import type {
 import type { CustomerReview, Review } from '@/services/bookings/reviews.service';
 import type { Tip } from '@/services/bookings/tips.service';
 
-import { type BookingRecord, isCancelled } from './bookings';
+import { type BookingRecord, isCancelled, isWorkDone } from './bookings';
 import { idOf } from './ids';
 import type { World } from './world';
 
@@ -47,14 +47,11 @@ export interface JobWork {
   tips: Tip[];
 }
 
-const isOver = ({ status }: BookingRecord) =>
-  ['completed_by_provider', 'confirmed', 'payout_ready', 'paid_out'].includes(status);
-
 /** A job that is over before anybody looked at it was done by the book. */
 export function workOf(world: World, booking: BookingRecord): JobWork {
   const known = world.jobWork.get(booking.id);
   if (known) return known;
-  const isDone = isOver(booking);
+  const isDone = isWorkDone(booking);
   const work: JobWork = {
     photos: isDone
       ? PHOTOS.map(([photoType, name]) => ({
@@ -88,7 +85,9 @@ function stageOf(booking: BookingRecord): BookingProofSummary['readiness']['stag
   if (isCancelled(booking)) return 'cancelled';
   if (booking.status === 'disputed') return 'disputed';
   if (booking.status === 'completed_by_provider') return 'provider_submitted';
-  return isOver(booking) || booking.status === 'resolved' ? 'customer_confirmed' : 'in_progress';
+  return isWorkDone(booking) || booking.status === 'resolved'
+    ? 'customer_confirmed'
+    : 'in_progress';
 }
 
 export function proofSummary(world: World, booking: BookingRecord): BookingProofSummary {

@@ -119,7 +119,12 @@ export function seedOpenRequests(world: World, count: number): void {
       jobPhotos: media.map(urlOf),
       mediaIds: media.map(({ id }) => id),
       invited: [
-        { providerId: provider.id, viewedAt: left % 3 === 0 ? createdAt : null, passedAt: null },
+        {
+          providerId: provider.id,
+          viewedAt: left % 3 === 0 ? createdAt : null,
+          passedAt: null,
+          round: 1,
+        },
       ],
     };
     world.bookings.set(booking.id, booking);

@@ -9,7 +9,7 @@ import type {
   WeeklyEarningsStatement,
 } from '@/services/payments/payout.types';
 
-import type { BookingRecord } from './bookings';
+import { type BookingRecord, isCancelled } from './bookings';
 import { manilaDay, manilaDayOf } from './manila';
 import { Refusal } from './routes';
 import { enter, jobPayment, walletOf } from './wallet';
@@ -63,17 +63,21 @@ export class PayoutBooks {
 
 interface Release {
   day: string;
+  /** Of the job; 0 for the pay after a late cancellation. */
   price: number;
   net: number;
+  isJob: boolean;
 }
 
 const releasesOf = (world: World, accountId: string): Release[] =>
   walletOf(world, accountId, 'provider')
     .entries.filter(({ type }) => type === 'escrow_release')
     .map(({ amount, bookingId, createdAt }) => {
-      const { totalAmount, refunded = 0 } = world.bookings.get(bookingId ?? '') ?? {};
+      const booking = world.bookings.get(bookingId ?? '');
+      const { totalAmount, refunded = 0 } = booking ?? {};
+      const isJob = !booking || !isCancelled(booking);
       const price = totalAmount == null ? amount : totalAmount - refunded;
-      return { day: manilaDayOf(createdAt), price, net: amount };
+      return { day: manilaDayOf(createdAt), price: isJob ? price : 0, net: amount, isJob };
     });
 
 const total = <Item>(items: readonly Item[], amountOf: (item: Item) => number) =>
@@ -104,13 +108,14 @@ export function dailyEarnings(world: World, accountId: string, days: number): Da
     const ofTheDay = releases.filter(({ day }) => day === period);
     const totalEarned = total(ofTheDay, ({ price }) => price);
     const netEarned = total(ofTheDay, ({ net }) => net);
+    const compensation = total(ofTheDay, ({ isJob, net }) => (isJob ? 0 : net));
     return {
       period,
       totalEarned,
-      totalCommission: totalEarned - netEarned,
+      totalCommission: totalEarned + compensation - netEarned,
       netEarned,
-      compensation: 0,
-      jobCount: ofTheDay.length,
+      compensation,
+      jobCount: ofTheDay.filter(({ isJob }) => isJob).length,
     };
   });
 }
@@ -119,7 +124,9 @@ export function dailyEarnings(world: World, accountId: string, days: number): Da
 export function weeklyStatement(world: World, accountId: string): WeeklyEarningsStatement {
   const daysSinceMonday = (new Date(`${manilaDay()}T00:00:00Z`).getUTCDay() + 6) % 7;
   const weekStart = manilaDay(-daysSinceMonday);
-  const releases = releasesOf(world, accountId).filter(({ day }) => day >= weekStart);
+  const releases = releasesOf(world, accountId).filter(
+    ({ day, isJob }) => isJob && day >= weekStart,
+  );
   const gross = total(releases, ({ price }) => price);
   const net = total(releases, (release) => release.net);
   return {
@@ -198,6 +205,10 @@ function goOn(world: World, payout: PayoutRecord): void {
     const next = NEXT_STATUS[payout.status];
     if (!next) return;
     payout.status = next;
+    if (next === 'processing') {
+      const body = `₱${((payout.receivedAmount ?? 0) / 100).toFixed(2)}.`;
+      world.notify(payout.accountId, 'payout', 'Your money is on its way', body);
+    }
     if (next !== 'completed') return goOn(world, payout);
     payout.completedAt = new Date().toISOString();
     payout.transferReference = `TR-${payout.id.slice(0, 8).toUpperCase()}`;

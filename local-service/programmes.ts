@@ -74,6 +74,17 @@ export function sukiCustomers(world: World, providerUserId: string): SukiCustome
   });
 }
 
+/** What a customer's tier with a Service Provider takes off this price. */
+export function sukiDiscountOn(
+  world: World,
+  { customerId, providerId, price }: { customerId: string; providerId: string; price: number },
+): number {
+  const membership = sukiMemberships(world, customerId).find(
+    (one) => one.providerId === providerId,
+  );
+  return Math.round((price * (membership?.discount ?? 0)) / 100);
+}
+
 export function redeemSukiPoints(world: World, customerId: string, id: string, points: number) {
   const membership = sukiMemberships(world, customerId).find((one) => one.id === id);
   if (!membership) throw new Refusal(404, 'MEMBERSHIP_NOT_FOUND', 'This membership is not there.');
@@ -103,20 +114,23 @@ export interface ReferralUse {
   referrerId: string;
   refereeId: string;
   createdAt: string;
+  /** The friend has had a first job, and the referrer the money for it. */
+  isRewarded?: boolean;
 }
 
-/** "LIZA4F7A" */
-export const referralCodeOf = ({ id, firstName }: Account): string =>
-  (firstName ?? 'FRIEND').replace(/\W/g, '').slice(0, 5).toUpperCase() +
-  idOf('referral', id).slice(0, 4).toUpperCase();
+/** "LIZA4F7A". Friends may have it: it stays, whatever the person is called later. */
+export const referralCodeOf = (account: Account): string =>
+  (account.referralCode ??=
+    (account.firstName ?? 'FRIEND').replace(/\W/g, '').slice(0, 5).toUpperCase() +
+    idOf('referral', account.id).slice(0, 4).toUpperCase());
 
 export function referralHistory(world: World, referrerId: string): ReferralHistory {
   const redemptions = world.referralUses
     .filter((use) => use.referrerId === referrerId)
-    .map(({ id, refereeId, createdAt }) => ({
+    .map(({ id, createdAt, isRewarded = false }) => ({
       id,
       createdAt,
-      referrerCredited: finishedJobs(world).some(({ customerId }) => customerId === refereeId),
+      referrerCredited: isRewarded,
       referrerBonus: REFERRER_BONUS,
     }));
   const credited = redemptions.filter(({ referrerCredited }) => referrerCredited);
@@ -145,6 +159,19 @@ export function takeReferralCode(world: World, referee: Account, code: string): 
   move(world, referee.id, {
     type: 'referral',
     amount: REFEREE_BONUS,
+    description: 'Referral bonus',
+  });
+}
+
+/** Pays whoever brought this customer, once the first job is confirmed that is large enough. */
+export function rewardReferrer(world: World, { customerId, totalAmount }: BookingRecord): void {
+  const use = world.referralUses.find(({ refereeId }) => refereeId === customerId);
+  const isEnough = (totalAmount ?? 0) >= REFERRAL_OFFER.minCompletedBookingPhp * 100;
+  if (!use || use.isRewarded || !isEnough) return;
+  use.isRewarded = true;
+  move(world, use.referrerId, {
+    type: 'referral',
+    amount: REFERRER_BONUS,
     description: 'Referral bonus',
   });
 }

@@ -46,7 +46,6 @@ export interface ProviderRecord extends Pin {
   yearsExperience: number | null;
   jobsCompleted: number;
   usualReply: ProviderSeed['usualReply'];
-  badge: string | null;
   offers: Offer[];
   reviews: ReviewRecord[];
   schedule: WeeklyHoursDay[];
@@ -64,7 +63,9 @@ export interface ProviderRecord extends Pin {
   status: 'active' | 'pending' | 'returned';
   /** Anything but "active" closes the Service Provider's own profile to them. */
   accountState: ProviderAccountState;
+  /** Of the clearances that were checked. */
   nbiExpiresOn: string | null;
+  policeExpiresOn: string | null;
   /** Those that were sent for checking. */
   clearances?: Partial<Record<ClearanceKind, ClearanceCheck>>;
   serviceRadiusKm?: number;
@@ -139,7 +140,6 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
       yearsExperience: seed.years,
       jobsCompleted: seed.jobs,
       usualReply: seed.usualReply,
-      badge: seed.badge,
       offers,
       reviews: makeReviews(seed, id, offers),
       schedule: WEEK.map((dayOfWeek) => ({
@@ -155,7 +155,7 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
         imageUrl: `/api/v1/pictures/${id}-${index + 1}.png`,
         caption,
       })),
-      certifications: seed.badge
+      certifications: seed.hasPapers
         ? [
             {
               id: idOf('certificate', id),
@@ -175,6 +175,7 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
       status: 'active',
       accountState: { state: 'active', reason: null },
       nbiExpiresOn: manilaDay(200),
+      policeExpiresOn: seed.hasPapers ? manilaDay(240) : null,
     };
   });
 }

@@ -6,12 +6,13 @@ import { findService, usualPrice } from './catalogue';
 import { distanceKm, idOf, pick } from './ids';
 import { manilaDay } from './manila';
 import { offersJob } from './offered-services';
+import { radiusOf } from './own-area';
 import { displayName, isDrivenByHand, isNew, type ProviderRecord, ratingOf } from './providers';
-import { freeDay, startOf } from './slots';
+import { requestReadiness } from './readiness';
+import { freeDay, slotPassed, startOf } from './slots';
 import type { World } from './world';
 
 const QUOTE_LIFETIME_MS = 48 * 60 * 60_000;
-const FARTHEST_KM = 30;
 /** Counter-offers from this part of the price on are accepted. */
 const GOOD_ENOUGH = 0.85;
 
@@ -35,24 +36,32 @@ export function matchingProviders(world: World, booking: BookingRecord): Provide
   return world.providers.filter(
     (provider) =>
       provider.isAvailable &&
-      provider.status === 'active' &&
+      requestReadiness(provider).canReceive &&
       provider.accountState.state === 'active' &&
       provider.userId !== booking.customerId &&
       offersJob(provider, booking) &&
-      (awayFrom(provider, booking) ?? 0) <= FARTHEST_KM,
+      (awayFrom(provider, booking) ?? 0) <= radiusOf(provider),
   );
 }
 
 /**
- * Sends a new request to the Service Providers nearby; the first quote comes within seconds. `without` is one who has let
- * the customer down.
+ * Sends a request to the Service Providers nearby, but to nobody who has quoted on it before; the first quote comes within
+ * seconds. `without` is one who has let the customer down. Gives the number of those who were asked.
  */
-export function openRound(world: World, booking: BookingRecord, without?: string | null): void {
-  const found = matchingProviders(world, booking).filter(({ id }) => id !== without);
+export function openRound(world: World, booking: BookingRecord, without?: string | null): number {
+  const { round } = booking;
+  const hasQuoted = ({ id }: ProviderRecord) =>
+    world.quotes.some(({ bookingId, providerId }) => bookingId === booking.id && providerId === id);
+  const found = matchingProviders(world, booking).filter(
+    (provider) => provider.id !== without && !hasQuoted(provider),
+  );
   booking.roundOpenedAt = new Date().toISOString();
-  booking.invited = found.map(({ id }) => ({ providerId: id, viewedAt: null, passedAt: null }));
+  booking.invited = [
+    ...booking.invited.filter(({ providerId }) => !found.some(({ id }) => id === providerId)),
+    ...found.map(({ id }) => ({ providerId: id, viewedAt: null, passedAt: null, round })),
+  ];
   const [type, title] =
-    booking.round === 1
+    round === 1
       ? ['new_job_request', 'New request near you']
       : ['job_request_reopened', 'A request is open again'];
   for (const { userId } of found) {
@@ -71,6 +80,7 @@ export function openRound(world: World, booking: BookingRecord, without?: string
       if (isOpenRequest(booking)) addQuote(world, booking, seededQuote(world, booking, provider));
     });
   });
+  return found.length;
 }
 
 export function view(world: World, booking: BookingRecord, provider: ProviderRecord): void {
@@ -159,9 +169,13 @@ function seededQuote(world: World, booking: BookingRecord, provider: ProviderRec
   const price = Math.max(10_000, Math.round(wanted / 5_000) * 5_000);
   const labour = Math.round((price * 0.7) / 5_000) * 5_000;
   const { id, preferredDate, preferredWindow } = booking;
-  const isAtOnce = !preferredDate || !preferredWindow || preferredWindow === 'asap';
-  const window = isAtOnce ? 'morning' : preferredWindow;
-  const date = isAtOnce ? manilaDay(1) : preferredDate;
+  const isForLater =
+    preferredDate &&
+    preferredWindow &&
+    preferredWindow !== 'asap' &&
+    !slotPassed({ earliestDate: preferredDate, earliestTimeWindow: preferredWindow });
+  const window = isForLater ? preferredWindow : 'morning';
+  const date = isForLater ? preferredDate : manilaDay(1);
   return makeQuote(booking, provider, {
     clientRequestId: idOf('seeded quote', booking.id, provider.id),
     quotedPrice: price,

@@ -12,20 +12,21 @@ import type { ProviderRecord } from './providers';
 const EXPIRING_DAYS = 30;
 const LEAST_WORK_PHOTOS = 3;
 
-export function nbiStatus({ nbiExpiresOn }: ProviderRecord): NbiStatus {
-  const state = (): NbiStatus['status'] => {
-    if (!nbiExpiresOn) return 'missing';
-    if (nbiExpiresOn < manilaDay()) return 'expired';
-    return nbiExpiresOn <= manilaDay(EXPIRING_DAYS) ? 'expiring' : 'valid';
+/** How a clearance stands that holds until this day. */
+export function clearanceStatus(expiresAt: string | null) {
+  const state = () => {
+    if (!expiresAt) return 'missing';
+    if (expiresAt < manilaDay()) return 'expired';
+    return expiresAt <= manilaDay(EXPIRING_DAYS) ? 'expiring' : 'valid';
   };
-  return { status: state(), expiresAt: nbiExpiresOn };
+  return { status: state(), expiresAt } satisfies NbiStatus;
 }
 
 /** What keeps requests away. */
 export function requestReadiness(provider: ProviderRecord): RequestReadiness {
   const blockers = [
     ...(provider.offers.length === 0 ? ['no_services'] : []),
-    ...(nbiStatus(provider).status === 'expired' ? ['nbi_expired'] : []),
+    ...(clearanceStatus(provider.nbiExpiresOn).status === 'expired' ? ['nbi_expired'] : []),
   ];
   return { canReceive: blockers.length === 0 && provider.status === 'active', blockers };
 }
@@ -50,7 +51,8 @@ type Step = { state: 'missing' | 'checking' | 'done' } & Pick<
 const doneIf = (isDone: boolean) => (isDone ? 'done' : 'missing');
 
 function stepsOf(provider: ProviderRecord): Step[] {
-  const { offers, nbiExpiresOn } = provider;
+  const { offers, nbiExpiresOn, clearances } = provider;
+  const { status: clearance } = clearanceStatus(nbiExpiresOn);
   const { photoCount, minRequired } = workPhotosOf(provider);
   return [
     {
@@ -61,7 +63,10 @@ function stepsOf(provider: ProviderRecord): Step[] {
     {
       key: 'clearance',
       title: 'NBI clearance',
-      state: doneIf(nbiExpiresOn !== null),
+      state:
+        clearances?.nbi?.state === 'being_checked'
+          ? 'checking'
+          : doneIf(clearance !== 'missing' && clearance !== 'expired'),
       actionLabel: 'Add clearance',
       route: '/provider/documents',
     },

@@ -7,7 +7,7 @@ import type {
 } from '@/services/repeats/repeats.types';
 
 import type { BookingRecord } from './bookings';
-import { findService, type ServiceRecord } from './catalogue';
+import { findService, hourlyPrice, type ServiceRecord } from './catalogue';
 import { SEEDED_ACCOUNTS } from './accounts';
 import { idOf } from './ids';
 import { DAY_MS, manilaDay, manilaTime } from './manila';
@@ -28,7 +28,9 @@ const DAYS_BETWEEN = { weekly: 7, bi_weekly: 14, monthly: 28 };
 /** What one visit costs; only services at a fixed price or by the hour can be priced without a quote. */
 export function visitPrice(service: ServiceRecord | null) {
   const hours = (service?.estimatedDurationMinutes ?? 60) / 60;
-  const servicePrice = service?.hourlyRate ? service.hourlyRate * hours : service?.basePrice;
+  const servicePrice = service?.hourlyRate
+    ? hourlyPrice(service.hourlyRate, hours)
+    : service?.basePrice;
   if (!servicePrice)
     throw new Refusal(422, 'NO_FIXED_PRICE', 'This service has no fixed price to repeat at.');
   return { servicePrice, serviceFee: 0, totalAmount: servicePrice };
@@ -43,6 +45,12 @@ function visitAfter({ preferredDay, preferredTime }: PlanRecord, day: string): s
   const date = new Date(Date.parse(`${day}T00:00:00Z`) + wait * DAY_MS).toISOString().slice(0, 10);
   return manilaTime(date, minutesOf(preferredTime));
 }
+
+/** The visit that follows the one on this day. */
+const nextAfter = ({ frequency }: PlanRecord, date: string): string => {
+  const days = DAYS_BETWEEN[frequency as RecurringSchedule['frequency']];
+  return new Date(Date.parse(date) + days * DAY_MS).toISOString();
+};
 
 const isComingUp = (visit: RecurringVisit) => visit.status === 'pending';
 
@@ -102,7 +110,9 @@ export function pause(record: PlanRecord): void {
 export function resume(record: PlanRecord): void {
   needStatus(record, 'paused');
   record.status = 'active';
-  plan(record, visitAfter(record, manilaDay()));
+  const next = visitAfter(record, manilaDay());
+  const skipped = record.visits.find(({ status }) => status === 'skipped')?.scheduledDate ?? '';
+  plan(record, skipped < next ? next : nextAfter(record, skipped));
 }
 
 export function cancel(record: PlanRecord): void {
@@ -119,8 +129,7 @@ export function skip(record: PlanRecord, date: string): void {
     throw new Refusal(409, 'visit_changed', 'That visit is not the next one any more.');
   next.status = 'skipped';
   record.totalSkipped += 1;
-  const days = DAYS_BETWEEN[record.frequency as RecurringSchedule['frequency']];
-  plan(record, new Date(Date.parse(date) + days * DAY_MS).toISOString());
+  plan(record, nextAfter(record, date));
 }
 
 /** One plan in every state. The cleanings that the customer had before are the visits of the first one. */

@@ -4,8 +4,8 @@ import type {
   TrustRecord,
 } from '@/services/provider/provider-self.types';
 
-import { isNew, type ProviderRecord, ratingOf } from './providers';
-import { nbiStatus } from './readiness';
+import { type ProviderRecord, ratingOf } from './providers';
+import { clearanceStatus } from './readiness';
 
 const RULES = {
   requiresNbi: true,
@@ -16,40 +16,48 @@ const RULES = {
   topMaxCancelPercent: 5,
 };
 
-/** What was sent last, else what the record says. */
+/** The paper that the team has checked last. */
+const checkedPaper = ({ nbiExpiresOn, policeExpiresOn }: ProviderRecord, kind: ClearanceKind) =>
+  clearanceStatus(kind === 'nbi' ? nbiExpiresOn : policeExpiresOn);
+
+const STATES = {
+  valid: 'verified',
+  expiring: 'expiring_soon',
+  expired: 'expired',
+  missing: 'not_added',
+} as const;
+
+/** What was sent last, else the paper that was checked. */
 export function clearanceOf(provider: ProviderRecord, kind: ClearanceKind): ClearanceCheck {
-  const sent = provider.clearances?.[kind];
-  if (sent) return sent;
-  if (kind === 'police')
-    return provider.badge
-      ? { state: 'verified', validUntil: '2027-08-31' }
-      : { state: 'not_added', validUntil: null };
-  const { status, expiresAt } = nbiStatus(provider);
-  const states = { valid: 'verified', expiring: 'expiring_soon', expired: 'expired' } as const;
-  const state = Object.entries(states).find(([word]) => word === status)?.[1] ?? 'not_added';
-  return { state, validUntil: expiresAt };
+  const { status, expiresAt } = checkedPaper(provider, kind);
+  return provider.clearances?.[kind] ?? { state: STATES[status], validUntil: expiresAt };
 }
 
-/** Until when a clearance holds that the team has checked; customers hear of no other. */
+/** Until when a checked clearance holds, also while a newer one is looked at; customers hear of no other. */
 export function checkedUntil(provider: ProviderRecord, kind: ClearanceKind): string | null {
-  const { state, validUntil } = clearanceOf(provider, kind);
-  return state === 'verified' || state === 'expiring_soon' ? (validUntil ?? null) : null;
+  const { status, expiresAt } = checkedPaper(provider, kind);
+  return status === 'expired' ? null : expiresAt;
 }
 
-/** The badge of a Service Provider, and the checks behind it. */
+/** The badge that customers see, by the rules that its owner reads. */
+export function badgeOf(provider: ProviderRecord): 'top' | 'trusted' | null {
+  const isTrusted = checkedUntil(provider, 'nbi') && checkedUntil(provider, 'police');
+  if (provider.status !== 'active' || !isTrusted) return null;
+  const isTop =
+    ratingOf(provider) >= RULES.topMinRating &&
+    provider.jobsCompleted >= RULES.topMinJobs &&
+    provider.reviews.length >= RULES.topMinReviews;
+  return isTop ? 'top' : 'trusted';
+}
+
+/** The same for the Service Provider, with the checks behind it. */
 export function trustOf(provider: ProviderRecord): TrustRecord {
   const isApproved = provider.status === 'active';
-  const [nbi, police] = [clearanceOf(provider, 'nbi'), clearanceOf(provider, 'police')];
-  const isTrusted = [nbi, police].every(
-    ({ state }) => state === 'verified' || state === 'expiring_soon',
-  );
-  const isTop = isTrusted && !isNew(provider) && provider.badge === 'top';
-  const level = isTop ? 'top' : isTrusted ? 'trusted' : 'id_verified';
   return {
-    level: isApproved ? level : 'none',
+    level: isApproved ? (badgeOf(provider) ?? 'id_verified') : 'none',
     id: { state: isApproved ? 'verified' : 'being_checked' },
-    nbi,
-    police,
+    nbi: clearanceOf(provider, 'nbi'),
+    police: clearanceOf(provider, 'police'),
     top: {
       rating: ratingOf(provider),
       jobs: provider.jobsCompleted,

@@ -14,6 +14,8 @@ const KINDS: Readonly<Record<string, string>> = {
   payment: 'payment',
   refund: 'refund',
   tip: 'tip',
+  referral: 'referral',
+  suki: 'suki',
 };
 
 interface WalletEntry {
@@ -132,17 +134,27 @@ export function told(world: World, booking: BookingRecord): void {
   });
 }
 
-/** Gives back what was paid when a paid booking is cancelled. */
-export function refund(world: World, booking: BookingRecord): void {
+/** Gives the customer this much of what was held, and tells how much is left of it. */
+function giveBack(
+  world: World,
+  booking: BookingRecord,
+  { amount, description }: Pick<Movement, 'amount' | 'description'>,
+): number {
+  const price = booking.totalAmount ?? 0;
+  booking.refunded = amount;
+  if (amount > 0) move(world, booking.customerId, { type: 'refund', amount, description }, booking);
+  if (amount === 0) booking.escrowStatus = 'released';
+  else booking.escrowStatus = amount === price ? 'refunded' : 'partially_refunded';
+  return price - amount;
+}
+
+/** Gives back a share, in percent, of what was paid for a cancelled booking. The Service Provider gets the rest. */
+export function refund(world: World, booking: BookingRecord, share: number): void {
   if (booking.escrowStatus !== 'held') return;
-  booking.escrowStatus = 'refunded';
-  const amount = booking.totalAmount ?? 0;
-  move(
-    world,
-    booking.customerId,
-    { type: 'refund', amount, description: 'Booking refund' },
-    booking,
-  );
+  const amount = Math.round(((booking.totalAmount ?? 0) * share) / 100);
+  const rest = giveBack(world, booking, { amount, description: 'Booking refund' });
+  const pay = { type: 'escrow_release', amount: rest, description: 'Cancellation pay' };
+  if (rest > 0 && booking.providerUserId) move(world, booking.providerUserId, pay, booking);
 }
 
 /** What the Service Provider gets of a job's price, less the commission. */
@@ -159,19 +171,8 @@ export function payOut(world: World, booking: BookingRecord): void {
 
 /** Shares out what was held for a disputed job: what the customer gets back, and the rest as the job's price. */
 export function settleDispute(world: World, booking: BookingRecord, refundAmount: number): void {
-  const price = booking.totalAmount ?? 0;
-  const back = Math.min(refundAmount, price);
-  booking.refunded = back;
-  const { customerId, providerUserId } = booking;
-  if (back > 0)
-    move(
-      world,
-      customerId,
-      { type: 'refund', amount: back, description: 'Dispute refund' },
-      booking,
-    );
-  const rest = jobPayment({ ...booking, totalAmount: price - back });
-  if (rest.amount > 0 && providerUserId) move(world, providerUserId, rest, booking);
-  if (back === 0) booking.escrowStatus = 'released';
-  else booking.escrowStatus = back === price ? 'refunded' : 'partially_refunded';
+  const amount = Math.min(refundAmount, booking.totalAmount ?? 0);
+  const totalAmount = giveBack(world, booking, { amount, description: 'Dispute refund' });
+  const rest = jobPayment({ ...booking, totalAmount });
+  if (rest.amount > 0 && booking.providerUserId) move(world, booking.providerUserId, rest, booking);
 }

@@ -63,6 +63,8 @@ export interface Account {
   profiles: readonly ('customer' | 'provider')[];
   /** The one chosen last. */
   activeProfile: 'customer' | 'provider';
+  /** None before somebody looks at it. */
+  referralCode?: string;
 }
 
 export interface Session {

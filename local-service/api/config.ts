@@ -4,6 +4,7 @@ import { ACCEPTED_TYPES } from '../media';
 import { EXTERNAL_METHODS } from '../payment-methods';
 import { PAYOUT_RULES } from '../payouts';
 import { REFERRAL_OFFER } from '../programmes';
+import { REFUND_WORDS, REFUNDS } from '../refunds';
 import { REQUEST_LIMITS } from '../request-limits';
 import type { Routes } from '../routes';
 
@@ -65,10 +66,7 @@ export const configRoutes: Routes = {
   }),
 
   'GET /settings/cancellation-policy': () => ({
-    data: {
-      intro_text:
-        'Free until the Service Provider is on the way. After that, part of the price may be kept.',
-    },
+    data: { intro_text: REFUND_WORDS },
   }),
 
   // The address tells them from those that the app has built in.
@@ -80,15 +78,7 @@ export const configRoutes: Routes = {
       ratingFloor: 2.5,
       ratingMinReviews: 5,
       tierBonus: { founding: 0.5, new: 0, verified: 0.25, pro: 0.5, elite: 1 },
-      refunds: {
-        over24h: 100,
-        twoTo24h: 100,
-        oneTo2h: 90,
-        thirtyMinTo1h: 80,
-        under30min: 70,
-        providerArrived: 50,
-        customerNoShow: 0,
-      },
+      refunds: REFUNDS,
       retention: {
         coolingOffDays: 30,
         smsCodeRecordDays: 30,

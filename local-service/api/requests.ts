@@ -93,6 +93,10 @@ function checkPlace(call: Call, request: NewJobRequest): void {
   }
 }
 
+/** Those whom the request was sent to last. */
+const askedNow = ({ invited, round }: BookingRecord) =>
+  invited.filter((invitation) => invitation.round === round);
+
 /** What an invited Service Provider has made of a request so far. */
 function stateOf(
   world: World,
@@ -125,7 +129,7 @@ export const requestRoutes: Routes = {
       (booking) =>
         booking.customerId === account.id && booking.clientRequestId === request.clientRequestId,
     );
-    if (known) return { data: shownBooking(world, known) };
+    if (known) return { data: shownBooking(world, known, account.id) };
 
     needProfile(account, 'send');
     const category = world.catalogue.categories.find((item) => item.id === request.categoryId);
@@ -160,7 +164,7 @@ export const requestRoutes: Routes = {
     };
     world.bookings.set(booking.id, booking);
     openRound(world, booking);
-    return { status: 201, data: shownBooking(world, booking) };
+    return { status: 201, data: shownBooking(world, booking, account.id) };
   },
 
   'GET /bookings/requests/summary': (call) => {
@@ -184,7 +188,7 @@ export const requestRoutes: Routes = {
           (stage === 'waiting' || stage === 'reopened') &&
           Date.now() - openedAt > REQUEST_LIMITS.requestStillLookingMinutes * 60_000,
         stillLookingAfterMinutes: REQUEST_LIMITS.requestStillLookingMinutes,
-        notifiedProviderCount: booking.invited.length,
+        notifiedProviderCount: askedNow(booking).length,
         openQuoteCount: call.world.liveQuotes(booking.id).length,
         maxOpenQuotes: REQUEST_LIMITS.requestMaxOpenQuotes,
         opsReviewAt: null,
@@ -201,7 +205,7 @@ export const requestRoutes: Routes = {
   'GET /bookings/:id/invited-providers': (call) => {
     const booking = ownRequest(call);
     return {
-      data: booking.invited.flatMap((invitation) => {
+      data: askedNow(booking).flatMap((invitation) => {
         const provider = call.world.providers.find((item) => item.id === invitation.providerId);
         if (!provider) return [];
         return {

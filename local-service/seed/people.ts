@@ -18,7 +18,8 @@ export interface ProviderSeed {
   /** Average rating; 0 for a new Service Provider. */
   rating: number;
   usualReply: '15_min' | '1_hour' | 'few_hours' | '1_day';
-  badge: 'top' | 'trusted' | null;
+  /** A police clearance and a certificate, beside the NBI clearance that all have. */
+  hasPapers: boolean;
 }
 
 /** The Service Providers around Cebu City. Those with an `accountId` are seeded accounts that people can sign in with. */
@@ -38,7 +39,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 486,
     rating: 4.9,
     usualReply: '15_min',
-    badge: 'top',
+    hasPapers: true,
   },
   {
     firstName: 'Grace',
@@ -60,7 +61,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 912,
     rating: 4.8,
     usualReply: '1_hour',
-    badge: 'top',
+    hasPapers: true,
   },
   {
     firstName: 'Dodong',
@@ -75,7 +76,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 341,
     rating: 4.7,
     usualReply: '1_hour',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Mark Anthony',
@@ -90,7 +91,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 278,
     rating: 4.9,
     usualReply: 'few_hours',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Nestor',
@@ -105,7 +106,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 203,
     rating: 4.6,
     usualReply: 'few_hours',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Analyn',
@@ -120,7 +121,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 164,
     rating: 4.9,
     usualReply: '1_hour',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Jun',
@@ -135,7 +136,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 389,
     rating: 4.5,
     usualReply: 'few_hours',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Rico',
@@ -150,7 +151,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 257,
     rating: 4.4,
     usualReply: '1_hour',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Edgar',
@@ -172,7 +173,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 530,
     rating: 4.7,
     usualReply: '15_min',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Camille',
@@ -187,7 +188,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 118,
     rating: 5,
     usualReply: 'few_hours',
-    badge: 'trusted',
+    hasPapers: true,
   },
   {
     firstName: 'Paolo',
@@ -208,7 +209,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 96,
     rating: 4.6,
     usualReply: '1_hour',
-    badge: null,
+    hasPapers: false,
   },
   {
     accountId: SEEDED_ACCOUNTS.both.id,
@@ -224,7 +225,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 2,
     rating: 0,
     usualReply: '1_day',
-    badge: null,
+    hasPapers: false,
   },
   {
     firstName: 'Bong',
@@ -239,7 +240,7 @@ export const PROVIDERS: ProviderSeed[] = [
     jobs: 145,
     rating: 4.3,
     usualReply: 'few_hours',
-    badge: 'trusted',
+    hasPapers: true,
   },
 ];
 

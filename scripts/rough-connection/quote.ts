@@ -107,9 +107,11 @@ export const road: Road = {
       const chosen = world.quotes.filter(
         ({ bookingId, status }) => bookingId === requestId && status === 'accepted',
       );
+      const { sukiDiscount } = world.bookings.get(requestId) ?? {};
+      const price = (chosen[0]?.quotedPrice ?? 0) - (sukiDiscount ?? 0);
       return [
         ...(payments.length === 1 ? [] : [`Paid ${payments.length} times`]),
-        ...(chosen.length === 1 && chosen[0]?.quotedPrice === payments[0]
+        ...(chosen.length === 1 && price === payments[0]
           ? []
           : ['Paid something else than the quote']),
       ];

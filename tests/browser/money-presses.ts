@@ -133,8 +133,9 @@ export const MONEY_PRESSES: Record<string, MoneyPress> = {
     send: (page) => press(page, /^Confirm and pay/),
     path: '/api/v1/bookings/:id/quotes/:quote/choose-and-pay',
     books: spent('payment'),
-    wish: 155_000,
-    addAlike: spend('payment', 155_000),
+    // She knows this Service Provider well: 5% less.
+    wish: 147_250,
+    addAlike: spend('payment', 147_250),
     refused: 'Quote no longer available',
   },
   'the payment of a booking': {

@@ -2,6 +2,7 @@ import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import type { BookingRecord } from '@/local-service/bookings';
 import { idOf } from '@/local-service/ids';
 import { manilaDay } from '@/local-service/manila';
+import { walletOf } from '@/local-service/wallet';
 
 import { localService } from './client';
 
@@ -25,6 +26,8 @@ beforeEach(() => {
   world.notices.length = 0;
   world.disputes.length = 0;
   world.rescheduleRequests.length = 0;
+  world.changeOrders.length = 0;
+  world.jobWork.clear();
   world.wallets.clear();
 });
 
@@ -53,6 +56,75 @@ it.each(['customer', 'provider'] as const)(
     expect([week.totalGrossCentavos, week.totalFeeCentavos]).toEqual([90_000, 10_800]);
   },
 );
+
+describe('a step that is refused leaves nothing behind:', () => {
+  it('the notes of who finishes a job that isn’t in progress, or is finished already', async () => {
+    const finish = (completionNotes: string) =>
+      as('provider', 'PATCH', `${JOB}/status`, {
+        status: 'completed_by_provider',
+        completionNotes,
+      });
+    const notes = async () =>
+      (await as('provider', 'GET', `${JOB}/proof-summary`)).data.booking.completionNotes;
+    expect((await finish('Too early')).status).toBe(409);
+    expect(await notes()).toBeNull();
+    job().status = 'in_progress';
+    await finish('The first');
+    expect((await finish('The second')).status).toBe(409);
+    expect(await notes()).toBe('The first');
+  });
+
+  it('an extra charge on a finished job', async () => {
+    job().status = 'completed_by_provider';
+    const charge = { description: 'A drain hose', additionalAmount: 25_000 };
+    const answer = await as('provider', 'POST', `${JOB}/change-orders`, charge);
+    expect(answer.error?.code).toBe('CHANGE_ORDER_JOB_NOT_IN_PROGRESS');
+    expect(service.world.changeOrders).toEqual([]);
+    expect(toldTo(customer.id)).toEqual([]);
+  });
+
+  it('the yes to an offered job that the customer has cancelled', async () => {
+    const { bookings, offers } = service.world;
+    const { providerId } = job();
+    const offered: BookingRecord = { ...job(), id: 'new', providerId: null, providerUserId: null };
+    bookings.set(offered.id, offered);
+    const endsAt = Date.now() + HOUR_MS;
+    offers.push({ id: 'offer', bookingId: offered.id, providerId: providerId ?? '', endsAt });
+    await as('customer', 'PATCH', '/bookings/new/status', { status: 'cancelled_by_customer' });
+    const answer = await as('provider', 'POST', '/bookings/offers/offer/accept');
+    expect(answer.error?.code).toBe('OFFER_CLOSED');
+    expect(offered.providerId).toBeNull();
+  });
+});
+
+describe('a paid job of ₱1,200 that is cancelled', () => {
+  const movedTo = (side: 'customer' | 'provider') =>
+    walletOf(service.world, SEEDED_ACCOUNTS[side].id, side)
+      .entries.filter(({ bookingId }) => bookingId === ID)
+      .map(({ amount }) => amount);
+
+  it.each([
+    ['a day before', { scheduledAt: inHours(25) }, 120_000],
+    ['2 hours before', { scheduledAt: inHours(2.1) }, 120_000],
+    ['1 to 2 hours before', { scheduledAt: inHours(1.9) }, 108_000],
+    ['in the last hour', { scheduledAt: inHours(0.9) }, 96_000],
+    ['in the last half hour', { scheduledAt: inHours(0.4) }, 84_000],
+    ['after its time', { scheduledAt: inHours(-1) }, 84_000],
+    ['at the door', { scheduledAt: inHours(25), status: 'provider_arrived' }, 60_000],
+  ] as const)('by the customer %s gives back their part', async (_, state, back) => {
+    Object.assign(job(), state);
+    await as('customer', 'PATCH', `${JOB}/status`, { status: 'cancelled_by_customer' });
+    expect(movedTo('customer')).toEqual([back]);
+    expect(movedTo('provider')).toEqual(back === 120_000 ? [] : [120_000 - back]);
+    expect(job().escrowStatus).toBe(back === 120_000 ? 'refunded' : 'partially_refunded');
+  });
+
+  it('by the Service Provider at the last moment gives back all of it', async () => {
+    job().scheduledAt = inHours(0.1);
+    await as('provider', 'PATCH', `${JOB}/status`, { status: 'cancelled_by_provider' });
+    expect([movedTo('customer'), movedTo('provider')]).toEqual([[120_000], []]);
+  });
+});
 
 it('takes no report of a problem once the job was confirmed', async () => {
   job().status = 'completed_by_provider';

@@ -43,6 +43,9 @@ it('takes an application from its draft to a Service Provider account', async ()
     canReapply: true,
     changesRequested: { reason: 'A sharper photo, please.' },
   });
+  await decide({ decision: 'reject', canReapply: false });
+  expect(await apply(first.data.revision)).toMatchObject(sent);
+  await decide({ decision: 'reject' });
   const again = await save(first.data.revision);
   await apply(again.data.revision);
   await decide({ decision: 'approve' });

@@ -13,7 +13,7 @@ import {
   isPartOf,
   shownBooking,
 } from '../../bookings';
-import { findService } from '../../catalogue';
+import { findService, hourlyPrice } from '../../catalogue';
 import { idOf } from '../../ids';
 import { takeStep } from '../../job-road';
 import { workOf } from '../../job-work';
@@ -59,7 +59,9 @@ function priceOf(
   call: Call,
 ): number {
   const service = findService(call.world.catalogue, subcategoryId);
-  const base = service?.hourlyRate ? service.hourlyRate * estimatedHours : service?.basePrice;
+  const base = service?.hourlyRate
+    ? hourlyPrice(service.hourlyRate, estimatedHours)
+    : service?.basePrice;
   if (!service || !base) throw new Refusal(422, 'QUOTE_NEEDED', 'This service is booked by quote.');
   const extras = Object.entries(ADDON_PRICES).filter(([name]) =>
     addons.some(({ addonId }) => addonId === idOf('add-on', service.id, name)),
@@ -101,12 +103,14 @@ export const bookingRoutes: Routes = {
       return part && inView(booking, query.status) && Date.parse(booking.createdAt) >= since;
     });
     const time = (booking: BookingRecord) => Date.parse(booking.createdAt);
+    const start = ({ scheduledAt }: BookingRecord) => Date.parse(scheduledAt ?? '') || Infinity;
     mine.sort((a, b) => time(b) - time(a));
+    if (query.status === 'upcoming') mine.sort((a, b) => start(a) - start(b));
     if (query.sort === 'oldest') mine.reverse();
     if (query.sort === 'highest_pay')
       mine.sort((a, b) => (b.totalAmount ?? 0) - (a.totalAmount ?? 0));
     const { items, meta } = pageOf(mine, query);
-    return { data: items.map((booking) => shownBooking(world, booking)), meta };
+    return { data: items.map((booking) => shownBooking(world, booking, account.id)), meta };
   },
 
   'POST /bookings': (call) => {
@@ -147,10 +151,12 @@ export const bookingRoutes: Routes = {
     if (provider && !isAskedFirst(world, provider)) giveTo(booking, provider);
     booking.distanceKm = provider ? awayFrom(provider, booking) : null;
     world.bookings.set(booking.id, booking);
-    return { status: 201, data: shownBooking(world, booking) };
+    return { status: 201, data: shownBooking(world, booking, account.id) };
   },
 
-  'GET /bookings/:id': (call) => ({ data: shownBooking(call.world, bookingOf(call)) }),
+  'GET /bookings/:id': (call) => ({
+    data: shownBooking(call.world, bookingOf(call), call.account().id),
+  }),
 
   'PATCH /bookings/:id/cancel-unpaid': (call) => {
     const { cancellationReason } = call.read(
@@ -162,7 +168,8 @@ export const bookingRoutes: Routes = {
 
   'PATCH /bookings/:id/status': (call) => {
     const booking = bookingOf(call);
-    const isCustomer = booking.customerId === call.account().id;
+    const { id } = call.account();
+    const isCustomer = booking.customerId === id;
     const { status, cancellationReason, completionNotes, latitude } = call.read(
       z.object({
         status: z.enum([...JOB_STEPS, 'cancelled_by_customer', 'confirmed']),
@@ -182,9 +189,10 @@ export const bookingRoutes: Routes = {
       if (isOwed)
         throw new Refusal(409, 'EXTRA_WORK_UNPAID', 'The customer still has to pay extra work.');
     }
+    // Before the step: a finished job that has none yet would get one that is made up.
+    const work = workOf(call.world, booking);
     takeStep(call.world, booking, status, cancellationReason);
-    if (status === 'completed_by_provider')
-      workOf(call.world, booking).completionNotes = completionNotes ?? null;
-    return { data: shownBooking(call.world, booking) };
+    if (status === 'completed_by_provider') work.completionNotes = completionNotes ?? null;
+    return { data: shownBooking(call.world, booking, id) };
   },
 };

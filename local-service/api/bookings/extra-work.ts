@@ -25,6 +25,11 @@ const ordersOf = (call: Call, booking: BookingRecord) => {
     }));
 };
 
+function needUnderWay({ status }: BookingRecord): void {
+  if (!UNDER_WAY.includes(status))
+    throw new Refusal(409, 'CHANGE_ORDER_JOB_NOT_IN_PROGRESS', 'This job is over.');
+}
+
 /** The change order named in the path, for the customer who decides about it. */
 function orderOf(
   call: Call,
@@ -35,8 +40,7 @@ function orderOf(
   if (!order || booking?.customerId !== call.account().id) throw notFound('Extra work');
   if (order.status !== wanted)
     throw new Refusal(409, 'CHANGE_ORDER_DECIDED', 'This was decided already.');
-  if (!UNDER_WAY.includes(booking.status))
-    throw new Refusal(409, 'CHANGE_ORDER_JOB_NOT_IN_PROGRESS', 'This job is over.');
+  needUnderWay(booking);
   return { order, booking };
 }
 
@@ -56,6 +60,7 @@ export const extraWorkRoutes: Routes = {
     if (booking.providerUserId !== call.account().id) throw notFound('Booking');
     if (!isPaid(booking))
       throw new Refusal(409, 'BOOKING_NOT_PAID', 'Extra work can be added once the job is paid.');
+    needUnderWay(booking);
     const asked = call.read(
       z.object({
         description: z.string().min(1),

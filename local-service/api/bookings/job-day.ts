@@ -76,7 +76,9 @@ export const jobDayRoutes: Routes = {
     const wish = call.world.rescheduleRequests.find(({ id }) => id === call.params.id);
     if (!wish) throw notFound('Request');
     const booking = bookingOf(call, wish.bookingId);
-    const isCustomer = booking.customerId === call.account().id;
+    const { id } = call.account();
+    const { customerId, providerUserId, performerUserId } = booking;
+    const isCustomer = customerId === id;
     if (isCustomer === (wish.requestedByRole === 'customer')) throw notFound('Request');
     if (wish.status !== 'pending')
       throw new Refusal(409, 'RESCHEDULE_ANSWERED', 'This proposal is no longer open.');
@@ -89,10 +91,13 @@ export const jobDayRoutes: Routes = {
       booking.scheduledWindow = null;
     }
     tellBoth(call.world, booking);
-    notifyOf(call.world, booking, isCustomer ? booking.providerUserId : booking.customerId, {
-      type: `reschedule_${decision}`,
-      title: `The new time was ${decision}`,
-    });
+    const others = [isCustomer ? providerUserId : customerId];
+    if (decision === 'accepted' && performerUserId !== id) others.push(performerUserId);
+    for (const accountId of others)
+      notifyOf(call.world, booking, accountId, {
+        type: `reschedule_${decision}`,
+        title: `The new time was ${decision}`,
+      });
     return { data: wish };
   },
 
@@ -141,6 +146,9 @@ export const jobDayRoutes: Routes = {
       serviceName: booking.serviceName,
       description: booking.description,
       intakeAnswers: booking.intakeAnswers,
+      budgetMin: booking.budgetMin,
+      budgetMax: booking.budgetMax,
+      budgetUnknown: booking.budgetUnknown,
       address: booking.address,
       barangay: booking.barangay,
       city: booking.city,

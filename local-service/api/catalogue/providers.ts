@@ -2,7 +2,7 @@ import { idOf } from '../../ids';
 import { radiusOf } from '../../own-area';
 import { isNew, photoOf, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
 import { notFound, pageOf, type Routes } from '../../routes';
-import { checkedUntil } from '../../trust';
+import { badgeOf, checkedUntil } from '../../trust';
 import type { World } from '../../world';
 
 function providerOf(world: World, id: string | undefined): ProviderRecord {
@@ -44,14 +44,12 @@ export const providerRoutes: Routes = {
         ratingCount: provider.reviews.length,
         ratings: aggregateOf(provider),
         isNew: isNew(provider),
-        trust: provider.badge
-          ? {
-              badge: provider.badge,
-              idVerified: true,
-              nbiVerifiedUntil: checkedUntil(provider, 'nbi'),
-              policeVerifiedUntil: checkedUntil(provider, 'police'),
-            }
-          : { badge: null, idVerified: true },
+        trust: {
+          badge: badgeOf(provider),
+          idVerified: provider.status === 'active',
+          nbiVerifiedUntil: checkedUntil(provider, 'nbi'),
+          policeVerifiedUntil: checkedUntil(provider, 'police'),
+        },
         usualReply: provider.usualReply,
         totalJobs: provider.jobsCompleted,
         yearsExperience: provider.yearsExperience,

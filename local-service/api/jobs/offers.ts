@@ -1,4 +1,4 @@
-import type { BookingRecord } from '../../bookings';
+import { type BookingRecord, isCancelled } from '../../bookings';
 import { type OfferRecord, takeJob } from '../../offers';
 import type { ProviderRecord } from '../../providers';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
@@ -16,6 +16,8 @@ function openOffer(call: Call): {
   );
   const booking = offer && call.world.bookings.get(offer.bookingId);
   if (!offer || !booking) throw notFound('Offer');
+  if (isCancelled(booking))
+    throw new Refusal(409, 'OFFER_CLOSED', 'The customer cancelled this job.');
   if (offer.endsAt <= Date.now() || booking.providerId)
     throw new Refusal(409, 'OFFER_CLOSED', 'This job has gone to someone else.');
   return { offer, provider, booking };

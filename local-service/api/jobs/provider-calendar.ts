@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
+import { shownBooking } from '../../bookings';
 import { type Routes, removeFrom } from '../../routes';
 import { selfOf } from '../provider-profile/provider-self';
 
@@ -58,10 +59,12 @@ export const providerCalendarRoutes: Routes = {
     const provider = selfOf(call);
     const { from = '', to = '' } = call.query;
     const [first, last] = [Date.parse(from), Date.parse(to)];
-    const jobs = [...call.world.bookings.values()].filter(({ providerId, scheduledAt }) => {
-      const at = Date.parse(scheduledAt ?? '');
-      return providerId === provider.id && at >= first && at <= last;
-    });
+    const jobs = [...call.world.bookings.values()]
+      .filter(({ providerId, scheduledAt }) => {
+        const at = Date.parse(scheduledAt ?? '');
+        return providerId === provider.id && at >= first && at <= last;
+      })
+      .map((job) => shownBooking(call.world, job, provider.userId));
     return {
       data: {
         jobs: jobs.map(

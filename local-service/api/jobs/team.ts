@@ -3,7 +3,7 @@ import { z } from 'zod';
 
 import type { NewStaffInvite } from '@/services/staff/staff.service';
 
-import { isCancelled, notifyOf, tellBoth } from '../../bookings';
+import { isCancelled, notifyOf, shownBooking, tellBoth } from '../../bookings';
 import { DAY_MS } from '../../manila';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { addTokens } from '../../sessions';
@@ -190,7 +190,7 @@ const memberSide: Routes = {
         customerName: booking.customerName,
         providerBusinessName: businessOf(call.world, booking.providerUserId),
         scheduledAt: booking.scheduledAt,
-        address: booking.address,
+        address: shownBooking(call.world, booking, id).address,
         barangay: booking.barangay,
         city: booking.city,
       })),

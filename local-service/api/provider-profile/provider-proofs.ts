@@ -4,7 +4,7 @@ import { z } from 'zod';
 
 import { manilaDay } from '../../manila';
 import { shownPortfolio } from '../../providers';
-import { nbiStatus, readinessChecklist, workPhotosOf } from '../../readiness';
+import { clearanceStatus, readinessChecklist, workPhotosOf } from '../../readiness';
 import { notFound, Refusal, removeFrom, type Routes } from '../../routes';
 import { clearanceOf, trustOf } from '../../trust';
 import { selfOf } from './provider-self';
@@ -54,7 +54,9 @@ export const providerProofRoutes: Routes = {
 
   'GET /providers/me/readiness': (call) => ({ data: readinessChecklist(selfOf(call)) }),
 
-  'GET /providers/me/nbi-status': (call) => ({ data: nbiStatus(selfOf(call)) }),
+  'GET /providers/me/nbi-status': (call) => ({
+    data: clearanceStatus(selfOf(call).nbiExpiresOn),
+  }),
 
   'GET /providers/me/trust': (call) => ({ data: trustOf(selfOf(call)) }),
 

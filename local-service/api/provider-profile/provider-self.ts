@@ -38,6 +38,20 @@ const servicesOf = (provider: ProviderRecord): ProviderService[] =>
 const isSince = (time: string | null | undefined, days: number) =>
   Date.parse(time ?? '') > Date.now() - days * DAY_MS;
 
+function standingOf(provider: ProviderRecord, activeJobs: number) {
+  if (!provider.isAvailable || !requestReadiness(provider).canReceive)
+    return { fairnessStanding: 'paused', explanation: 'You get no new requests at the moment.' };
+  return activeJobs >= MANY_JOBS
+    ? {
+        fairnessStanding: 'high_load',
+        explanation: 'You have many jobs. Requests go to others first for now.',
+      }
+    : {
+        fairnessStanding: 'balanced',
+        explanation: 'Requests near you are shared out fairly.',
+      };
+}
+
 /** How the requests nearby are shared out, from this Service Provider's side. */
 export function fairnessOf({ world }: Call, provider: ProviderRecord): DispatchFairness {
   const bookings = [...world.bookings.values()];
@@ -46,12 +60,8 @@ export function fairnessOf({ world }: Call, provider: ProviderRecord): DispatchF
   const invites = bookings.filter(
     (booking) => invitationOf(provider, booking) && isSince(booking.roundOpenedAt, 1),
   );
-  const isBusy = active >= MANY_JOBS;
   return {
-    fairnessStanding: isBusy ? 'high_load' : 'balanced',
-    explanation: isBusy
-      ? 'You have many jobs. Requests go to others first for now.'
-      : 'Requests near you are shared out fairly.',
+    ...standingOf(provider, active),
     activeBookingsCount: active,
     recentJobs14dCount: jobs.filter(({ scheduledAt }) => isSince(scheduledAt, 14)).length,
     recentInvites24hCount: invites.length,

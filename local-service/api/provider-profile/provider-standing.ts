@@ -15,7 +15,9 @@ const ChangeBody = z.strictObject({
 
 /** The level that a Service Provider has reached, and the area they work in. */
 export const providerStandingRoutes: Routes = {
-  'GET /providers/me/tier-progression': (call) => ({ data: tierProgression(selfOf(call)) }),
+  'GET /providers/me/tier-progression': (call) => ({
+    data: tierProgression(call.world, selfOf(call)),
+  }),
 
   'GET /providers/me/service-area': (call) => ({ data: ownArea(call.world, selfOf(call)) }),
 

@@ -79,6 +79,12 @@ export function needOpen(booking: BookingRecord): void {
     : new Refusal(409, 'REQUEST_TAKEN', 'Another Service Provider has this job.');
 }
 
+/** Refuses what only a quote allows that the customer can still choose. */
+function needLive(call: Call, quote: QuoteRecord, booking: BookingRecord): void {
+  if (!isOpenRequest(booking) || !call.world.liveQuotes(booking.id).includes(quote))
+    throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'Your quote is no longer open.');
+}
+
 function needBudget({ budgetMax }: BookingRecord, price: number): void {
   if (!budgetMax)
     throw new Refusal(409, 'ACCEPT_BUDGET_UNAVAILABLE', 'The customer named no budget.');
@@ -199,6 +205,7 @@ export const providerQuoteRoutes: Routes = {
       }),
     );
     needOpen(booking);
+    needLive(call, quote, booking);
     revise(call, quote, booking, changes);
     return { data: quote };
   },
@@ -220,8 +227,7 @@ export const providerQuoteRoutes: Routes = {
     if (quote.latestCounterOffer?.status !== 'pending') {
       throw new Refusal(409, 'NO_PENDING_OFFER', 'There is no offer to answer.');
     }
-    if (!isOpenRequest(booking) || !call.world.liveQuotes(booking.id).includes(quote))
-      throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'Your quote is no longer open.');
+    needLive(call, quote, booking);
     settleCounterOffer(call.world, booking, quote, action === 'accept');
     if (action === 'counter')
       revise(call, quote, booking, note === undefined ? terms : { ...terms, notes: note });

@@ -8,6 +8,7 @@ import {
   tellInvited,
   type BookingRecord,
 } from '../../bookings';
+import { sukiDiscountOn } from '../../programmes';
 import { answerCounterOffer, openRound, type QuoteRecord } from '../../quotes';
 import { needProfile } from '../../requirements';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
@@ -59,6 +60,13 @@ function choosable(call: Call, booking: BookingRecord): QuoteRecord {
   return quote;
 }
 
+/** What the quote costs this customer, whom its Service Provider may know well. */
+function priceOf({ world }: Call, { customerId }: BookingRecord, quote: QuoteRecord) {
+  const { providerId, quotedPrice: price } = quote;
+  const sukiDiscount = sukiDiscountOn(world, { customerId, providerId, price });
+  return { sukiDiscount, serviceFee: 0, totalAmount: price - sukiDiscount };
+}
+
 /** The chosen Service Provider gets the job, and the others hear about it. */
 function choose(call: Call, booking: BookingRecord, quote: QuoteRecord): void {
   const { world } = call;
@@ -67,10 +75,8 @@ function choose(call: Call, booking: BookingRecord, quote: QuoteRecord): void {
   quote.status = 'accepted';
   booking.scheduledAt = startIfChosen(quote);
   booking.scheduledWindow = quote.earliestTimeWindow;
-  booking.servicePrice = quote.quotedPrice;
-  booking.sukiDiscount = 0;
-  booking.serviceFee = 0;
-  booking.totalAmount = quote.quotedPrice;
+  Object.assign(booking, priceOf(call, booking, quote));
+  booking.servicePrice = booking.totalAmount;
   booking.distanceKm = quote.distanceKm;
   for (const other of world.quotes) {
     if (other.bookingId !== booking.id || !other.providerUserId) continue;
@@ -107,6 +113,7 @@ export const quoteRoutes: Routes = {
     }
     const { available } = walletOf(call.world, booking.customerId);
     const startsAt = startIfChosen(quote);
+    const price = priceOf(call, booking, quote);
     return {
       data: {
         provider: { ...quote.provider, id: quote.providerId },
@@ -124,12 +131,10 @@ export const quoteRoutes: Routes = {
         address: { line: booking.address, barangay: booking.barangay, city: booking.city },
         description: quote.description,
         couldChangeIf: quote.couldChangeIf,
-        totalAmount: quote.quotedPrice,
         quotedPrice: quote.quotedPrice,
-        sukiDiscount: 0,
-        serviceFee: 0,
+        ...price,
         walletBalance: available,
-        walletCovers: available >= quote.quotedPrice,
+        walletCovers: available >= price.totalAmount,
         expiresAt: quote.expiresAt,
       },
     };
@@ -152,14 +157,15 @@ export const quoteRoutes: Routes = {
     const chosenBefore = quoteOf(call, booking);
     if (isPaid(booking) && chosenBefore.status === 'accepted') return answer(chosenBefore, true);
     const quote = choosable(call, booking);
-    if (expectedTotalAmount !== quote.quotedPrice) {
+    const { totalAmount } = priceOf(call, booking, quote);
+    if (expectedTotalAmount !== totalAmount) {
       throw new Refusal(
         409,
         'QUOTE_TOTAL_CHANGED',
         'The price of this quote has changed. Check it again.',
       );
     }
-    if (walletOf(call.world, booking.customerId).available < quote.quotedPrice) {
+    if (walletOf(call.world, booking.customerId).available < totalAmount) {
       throw new Refusal(409, 'WALLET_INSUFFICIENT', 'Your wallet does not cover this booking.');
     }
     choose(call, booking, quote);
@@ -190,7 +196,7 @@ export const quoteRoutes: Routes = {
         note: z.string().optional(),
       }),
     );
-    if (quote.status !== 'submitted')
+    if (!world.liveQuotes(booking.id).includes(quote))
       throw new Refusal(409, 'QUOTE_NOT_AVAILABLE', 'This quote is no longer open.');
     quote.status = 'declined';
     quote.declineReason = reason;
@@ -200,14 +206,15 @@ export const quoteRoutes: Routes = {
       const title = 'Your quote was declined';
       world.notify(quote.providerUserId, 'quote_declined', title, `${booking.serviceName}.`, data);
     }
-    const reopened =
+    const isLookingAgain =
       world.liveQuotes(booking.id).length === 0 && booking.status === 'quoted' && booking.round < 3;
-    if (reopened) {
+    if (isLookingAgain) {
       booking.round += 1;
       advance(world, booking, 'requested');
-      openRound(world, booking);
     }
-    return { data: { bookingStatus: booking.status, reopened, opsReview: false } };
+    const reopened = isLookingAgain && openRound(world, booking) > 0;
+    const opsReview = isLookingAgain && !reopened;
+    return { data: { bookingStatus: booking.status, reopened, opsReview } };
   },
 
   'POST /bookings/:id/quotes/:quoteId/counter-offer': (call) => {

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { takeUpApproval } from '../../applications';
+import { fullName } from '../../bookings';
 import { type Call, Refusal, type Routes } from '../../routes';
 import { acceptRefreshToken, addTokens, userOf } from '../../sessions';
 import { readToken } from '../../tokens';
@@ -54,6 +55,8 @@ export const sessionRoutes: Routes = {
     );
     if (changes.firstName) account.firstName = changes.firstName;
     if (changes.lastName) account.lastName = changes.lastName;
+    for (const booking of call.world.bookings.values())
+      if (booking.customerId === account.id) booking.customerName = fullName(account);
     return { data: userOf(account) };
   },
 };
