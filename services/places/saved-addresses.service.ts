@@ -50,11 +50,35 @@ const isSamePlace = (saved: SavedAddress, fields: SavedAddressFields) =>
   hasPin(saved) === hasPin(fields) &&
   TEXT_NAMES.every((name) => (saved[name] ?? '') === (fields[name] ?? ''));
 
-const holds = (saved: SavedAddress, fields: SavedAddressFields) =>
-  isSamePlace(saved, fields) &&
-  saved.isDefault === fields.isDefault &&
-  (saved.latitude ?? null) === (fields.latitude ?? null) &&
-  (saved.longitude ?? null) === (fields.longitude ?? null);
+/** They stand for one place: the street of one phone with the pin of another would lead to the wrong door. */
+const PLACE_NAMES = [
+  'fullAddress',
+  'barangay',
+  'city',
+  'province',
+  'latitude',
+  'longitude',
+] as const satisfies readonly (keyof SavedAddressFields)[];
+const OTHER_NAMES = [
+  ...TEXT_NAMES.filter((name) => !(PLACE_NAMES as readonly string[]).includes(name)),
+  'isDefault' as const,
+];
+
+/** What was changed here. Another phone of the account may have changed the rest since it was read. */
+function changesOf(known: SavedAddress, fields: SavedAddressFields): Partial<SavedAddressFields> {
+  const isChanged = (name: keyof SavedAddressFields) =>
+    (known[name] ?? '') !== (fields[name] ?? '');
+  const changed = [
+    ...(PLACE_NAMES.some(isChanged) ? PLACE_NAMES : []),
+    ...OTHER_NAMES.filter(isChanged),
+  ];
+  return Object.fromEntries(changed.map((name) => [name, fields[name]]));
+}
+
+const holds = (saved: SavedAddress, changes: Partial<SavedAddressFields>) =>
+  Object.entries(changes).every(
+    ([name, value]) => (saved[name as keyof SavedAddressFields] ?? '') === (value ?? ''),
+  );
 
 export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress | null> =>
   addOnce(
@@ -66,18 +90,20 @@ export const createAddress = (fields: SavedAddressFields): Promise<SavedAddress 
     (made) => isSamePlace(made, fields),
   );
 
-export const updateAddress = (
+export const updateAddress = async (
   known: SavedAddress,
   fields: SavedAddressFields,
 ): Promise<SavedAddress> => {
   const path = `${ADDRESSES}/${pathSegment(known.id)}`;
+  const changes = changesOf(known, fields);
+  if (Object.keys(changes).length === 0) return known;
   return saveInTurn(
     path,
-    fields,
-    async () => addressSchema.parse((await apiClient.patch(path, fields)).data?.data),
+    changes,
+    async () => addressSchema.parse((await apiClient.patch(path, changes)).data?.data),
     async () =>
-      (await getAddresses()).find((saved) => saved.id === known.id && holds(saved, fields)) ?? null,
-    holds(known, fields),
+      (await getAddresses()).find((saved) => saved.id === known.id && holds(saved, changes)) ??
+      null,
   );
 };
 

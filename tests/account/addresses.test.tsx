@@ -112,7 +112,29 @@ test('the pin of an address goes with its words, and comes back with them', asyn
   type('barangay', 'Lahug');
   press('Save');
   await waitFor(() => expect(toast()).toBe('Address updated'));
-  expect(lastBody('PATCH', ONE)).toMatchObject({ latitude: null, longitude: null, notes: null });
+  expect(lastBody('PATCH', ONE)).toMatchObject({ latitude: null, longitude: null });
+});
+
+test('a note leaves the street and the pin that another phone has changed meanwhile', async () => {
+  await open('a1');
+  held = [{ ...home, fullAddress: '7 Juana Osmeña Street', latitude: 10.31, label: 'Other' }];
+  type('notes', 'Blue gate');
+  press('Save');
+  await waitFor(() => expect(toast()).toBe('Address updated'));
+  expect(lastBody('PATCH', ONE)).toEqual({ notes: 'Blue gate' });
+  await screen.findByText(/7 Juana Osmeña Street/);
+});
+
+test('a changed street takes the whole place along', async () => {
+  await open('a1');
+  type('full', '12-B Gorordo Avenue');
+  press('Save');
+  await waitFor(() => expect(toast()).toBe('Address updated'));
+  const { barangay, city, province } = home;
+  expect(lastBody('PATCH', ONE)).toEqual({
+    ...{ fullAddress: '12-B Gorordo Avenue', barangay, city, province },
+    ...{ latitude: null, longitude: null },
+  });
 });
 
 test('a barangay that is called like a far town leaves the address in the town of its pin', async () => {

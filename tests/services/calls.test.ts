@@ -202,7 +202,7 @@ it.each<[...Call, data: unknown, result: unknown]>([
   [
     'PATCH /api/v1/addresses/a%2Fb',
     () => updateAddress({ ...ADDRESS, id: ID }, { ...ADDRESS, notes: null }),
-    { ...ADDRESS, notes: null },
+    { notes: null },
     { id: 'x', city: 'Naga' },
     expect.objectContaining({ id: 'x', city: 'Naga', notes: null }),
   ],
