@@ -1,10 +1,13 @@
 import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { EXACT_ADDRESS_NEEDED } from '@/areas/fixed-price/draft';
+import { FieldError } from '@/components/FieldError';
 import { ChevronRight, MapPin } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { jobPlaceOf } from '@/services/places/job-place';
 import type { RequestDraft } from '@/services/requests/booking.store';
 
 /** Where the job is done; opens the address picker, which writes into the draft. */
@@ -32,6 +35,11 @@ export function AddressRow({ draft }: { draft: RequestDraft }) {
         </Text>
         <ChevronRight color={obColors.inkMuted} size={20} />
       </Pressable>
+      {/* As where a saved address has no pin: nothing else says why the button below is grey. */}
+      <FieldError
+        appearance="original-blue"
+        text={address && !jobPlaceOf(draft) ? EXACT_ADDRESS_NEEDED : null}
+      />
     </View>
   );
 }

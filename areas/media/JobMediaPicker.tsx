@@ -93,7 +93,7 @@ export function JobMediaPicker({
           />
         ) : (
           <VoiceNoteRecorder
-            beginCapture={uploads.beginPreparation}
+            beginCapture={() => uploads.beginPreparation(true)}
             disabled={state.disabled}
             maxSeconds={adding.voiceMaxSeconds}
             onRecorded={adding.takeVoiceNote}

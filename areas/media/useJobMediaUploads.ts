@@ -18,11 +18,12 @@ export function useJobMediaUploads(options: MediaQueueOptions) {
   }, [queue]);
   useEffect(() => addBeforeSignOutTask(queue.leaveAccount), [queue]);
 
-  const { items, isPreparing } = useStore(queue.store);
+  const { items, isPreparing, isRecording } = useStore(queue.store);
   return {
     draftId: options.draftId,
     items,
     isPreparing,
+    isRecording,
     isUploading: isPreparing || items.some(isPendingUpload),
     hasFailed: items.some(({ status }) => status === 'failed'),
     storedIds: items.flatMap(({ status, mediaId }) =>

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
+import { useGlobalSearchParams, usePathname } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -25,6 +25,7 @@ import {
   notificationRouteFor,
   resolveNotificationRoute,
 } from '@/services/notifications/notification-route';
+import { useOpenNoticePage } from '@/services/notifications/open-notice-page';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useToastWindows } from '@/stores/toast.store';
@@ -57,7 +58,7 @@ function isRepeat(seenIds: Set<string>, id: string | null): boolean {
 
 /** Shows what happens while the app is open as a banner over every screen. */
 export function InAppNoticeHost() {
-  const router = useRouter();
+  const openPage = useOpenNoticePage();
   const pathname = usePathname();
   const params = useGlobalSearchParams();
   const queryClient = useQueryClient();
@@ -103,8 +104,7 @@ export function InAppNoticeHost() {
       onOpen={async () => {
         hide();
         const page = await notice.page;
-        // A counter-offer is also told to whoever has its page in front.
-        if (page && page !== pathname) router.push(page);
+        if (page) openPage(page);
       }}
     />
   );

@@ -1,6 +1,11 @@
 /** The words of the job request form, signed in or not. */
 import { requestExample } from '@/areas/requests/request-examples';
-import { HOME_HELP_CUE, PAY_AFTER_QUOTE, shownFirstName } from '@/constants/home-copy';
+import {
+  HOME_HELP_CUE,
+  HOME_NOT_OPEN_LIST_CLOSED,
+  PAY_AFTER_QUOTE,
+  shownFirstName,
+} from '@/constants/home-copy';
 import { counted } from '@/utils/duration-format';
 
 export const REQUEST_INVITE = 'Tell us about the job so Service Providers can quote.';
@@ -54,6 +59,8 @@ export const REQUEST_SEND = 'Send request';
 export const REQUEST_REASSURANCE = `Free to ask. ${PAY_AFTER_QUOTE}`;
 export const REQUEST_FIX_RED = 'Please check the parts marked in red.';
 export const REQUEST_STILL_ADDING = 'Still adding your photos and videos. Please wait.';
+export const REQUEST_STILL_RECORDING =
+  'Your voice note is still recording. Please stop the recording first.';
 export const REQUEST_SEND_FAILED = "Couldn't send your request. Please try again.";
 export const REQUEST_FOR_CUSTOMERS =
   "Your request wasn't sent. This account is for Service Providers. Sign in as a customer to send it.";
@@ -69,6 +76,12 @@ export const REQUEST_FILES_MISSING =
 
 export const REQUEST_SERVICE_CLOSED = 'This service is not taking requests right now.';
 export const REQUEST_SERVICE_CLOSED_HERE = 'This service is not offered in your area yet.';
+export const serviceNotHereLine = (service: string, hasWaitingList: boolean): string =>
+  `${service || 'This service'} isn't open at this address yet. ${
+    hasWaitingList
+      ? "Join the waiting list and we'll tell you when it opens there."
+      : HOME_NOT_OPEN_LIST_CLOSED
+  }`;
 export const REQUEST_PICK_ANOTHER = 'Pick another service';
 export const REQUEST_HELP_CUE = HOME_HELP_CUE;
 

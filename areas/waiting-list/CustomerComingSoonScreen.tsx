@@ -27,15 +27,20 @@ function reasonLine(reason: string | undefined, place: string): string {
 export function CustomerComingSoonScreen() {
   const router = useRouter();
   const screen = useComingSoonScreen('customer');
-  const { placeName, listOpen, joined, isSignedIn } = screen;
+  const { listOpen, joined, isSignedIn } = screen;
   const justOutside = useWaitlistFlow((state) => state.justOutside);
   const handedReason = useWaitlistFlow((state) => state.reason);
   const { place } = screen.website;
   const reason = handedReason ?? place?.reason;
   const { localities } = usePlaceOptions(place?.province);
-  const isTownClosed = place && prefilledCity(place, localities)?.open === false;
-  // A service that is still to come is handed over without a reason: the place itself may well be open.
-  const waitsForService = !reason && !isTownClosed && Boolean(place?.serviceCategoryIds?.length);
+  const isTownOpen = place ? prefilledCity(place, localities)?.open : undefined;
+  // An open town isn't called closed: what is missing there is the service, or the address lies outside.
+  const placeName = justOutside && isTownOpen ? 'your area' : screen.placeName;
+  const waitsForService =
+    !justOutside &&
+    Boolean(place?.serviceCategoryIds?.length) &&
+    // A service that is still to come is handed over without a reason.
+    (reason ? isTownOpen === true && !isServiceReason(reason) : isTownOpen !== false);
   const shownReason = waitsForService ? 'no_providers_yet' : reason;
   const isForService = isServiceReason(shownReason);
 

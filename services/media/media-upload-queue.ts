@@ -45,7 +45,12 @@ export type MediaQueueOptions = Pick<
   onStagedIdsChange?: (localIds: string[]) => void;
 };
 
-type MediaQueueState = { items: readonly MediaUploadItem[]; isPreparing: boolean };
+type MediaQueueState = {
+  items: readonly MediaUploadItem[];
+  isPreparing: boolean;
+  /** It ends only once somebody stops it. */
+  isRecording: boolean;
+};
 
 export const isPendingUpload = ({ status }: MediaUploadItem): boolean =>
   status === 'queued' || status === 'uploading' || status === 'processing';
@@ -53,7 +58,11 @@ export const isPendingUpload = ({ status }: MediaUploadItem): boolean =>
 /** The uploads of one form, one after another in the order in which they were added. */
 export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
   let options = startOptions;
-  const store = createStore<MediaQueueState>(() => ({ items: [], isPreparing: false }));
+  const store = createStore<MediaQueueState>(() => ({
+    items: [],
+    isPreparing: false,
+    isRecording: false,
+  }));
   const items = () => store.getState().items;
 
   let isOpen = true;
@@ -230,18 +239,18 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
       if (!isOpen) leftovers.deleteAllUploads(uploadingId);
     },
 
-    beginPreparation(): MediaPreparation | null {
+    beginPreparation(isRecording = false): MediaPreparation | null {
       if (!isOpen || preparation) return null;
       const mine: MediaPreparation = {
         isCurrent: () => isOpen && preparation === mine,
         finish: () => {
           if (preparation !== mine) return;
           preparation = null;
-          publish({ isPreparing: false });
+          publish({ isPreparing: false, isRecording: false });
         },
       };
       preparation = mine;
-      publish({ isPreparing: true });
+      publish({ isPreparing: true, isRecording });
       return mine;
     },
     hasPendingWork: () => preparation !== null || items().some(isPendingUpload),

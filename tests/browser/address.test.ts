@@ -73,7 +73,7 @@ test('a customer sets the address of a job', async (t) => {
   assert.deepEqual(app.pageErrors, []);
 });
 
-test('with large letters the saved addresses stay in reach', async () => {
+test('with large letters the saved addresses, the search and the map stay in reach', async () => {
   const small = await openApp({
     as: 'customer',
     viewport: { width: 320, height: 640 },
@@ -81,7 +81,26 @@ test('with large letters the saved addresses stay in reach', async () => {
   });
   await small.visit('/customer/address-picker');
   await small.page.getByLabel('Confirm service address').getByText('12 Gorordo Avenue').waitFor();
-  const controls = await small.page.getByTestId('address-picker-controls').boundingBox();
+  const roomOf = async (part: string) =>
+    (await small.page.getByTestId(`address-picker-${part}`).boundingBox())!;
+  assert.ok((await roomOf('controls')).height > 100, 'there is room to read and press one');
+
+  const search = small.page.getByLabel('Service address', { exact: true });
+  await search.fill('pueblo');
+  await small.page.getByRole('button', { name: 'Search addresses' }).click();
+  await small.page.getByRole('button', { name: /^Pueblo Verde/ }).click();
+  await small.page.getByText('Set the pin on the exact place.').waitFor();
+  await small.page.getByTestId('address-picker-map').click();
+  await small.page.getByRole('button', { name: 'Confirm address' }).waitFor();
+  const [controls, map, field] = [
+    await roomOf('controls'),
+    await roomOf('map'),
+    await search.boundingBox(),
+  ];
   await small.close();
-  assert.ok(controls && controls.height > 100, 'there is room to read and press one');
+  assert.ok(
+    field && field.y >= controls.y && field.y + field.height <= map.y,
+    'a typo can be mended',
+  );
+  assert.ok(map.height > 60, 'the pin can be seen');
 });

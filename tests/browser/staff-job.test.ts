@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 
+import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { idOf } from '@/local-service/ids';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
 import { photographWork, press as pressOn } from '@/tests/browser/steps';
@@ -40,6 +41,11 @@ test('a team member is given a job and does it to the end', async () => {
 
   await press('Finish job');
   await photographWork(page);
+  // It leads to "My jobs".
+  staff.service.world.notify(SEEDED_ACCOUNTS.staff.id, 'team_job_assigned', 'More to do', '');
+  await page.getByTestId('in-app-notice').getByRole('button', { name: 'More to do' }).click();
+  await press('Keep editing');
+  await page.getByRole('button', { name: 'Retake photo 2 of 4' }).waitFor();
   await press('Send to customer');
   await page.waitForURL(`**/staff/job/${ID}`);
   await stands('Waiting for the customer');

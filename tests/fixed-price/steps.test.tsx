@@ -111,9 +111,13 @@ describe('the second step', () => {
     expect(store().draft.scheduledDate).toBeNull();
     choose('Select time 17:00');
     expect(store().draft).toMatchObject({ scheduledDate: '2026-03-06', scheduledTime: '17:00' });
+    const reason = 'Select an exact service address, including barangay and map location.';
+    expect(screen.queryByText(reason)).toBeNull();
     act(() => store().setAddress(PLACE));
     expect(button(/^Proceed/)).toBeDisabled();
+    expect(screen.getByText(reason)).toBeTruthy();
     act(() => store().setAddress({ ...PLACE, barangay: 'Kamputhaw' }));
+    expect(screen.queryByText(reason)).toBeNull();
     fireEvent.changeText(screen.getByLabelText('Additional Notes (optional)'), 'Ring twice');
     press('Proceed to Payment • ₱600.00');
     expect(store().draft.description).toBe('Ring twice');

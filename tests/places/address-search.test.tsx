@@ -58,10 +58,10 @@ describe('a search', () => {
     },
   );
 
-  it('keeps its field in sight in large letters on a small phone, where the map has to give way', async () => {
+  it('leaves the map a strip in large letters on a small phone', async () => {
     Dimensions.set({ window: { width: 320, height: 640, scale: 2, fontScale: 1.6 } });
     await open({ addresses: [home] });
-    expect(StyleSheet.flatten(shownMap().style)?.flexBasis).toBeLessThan(20);
+    expect(StyleSheet.flatten(shownMap().style)?.flexBasis).toBeGreaterThan(60);
   });
 
   it.each([

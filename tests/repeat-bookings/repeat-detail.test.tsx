@@ -24,6 +24,7 @@ beforeEach(() => {
     ...{ categoryName: 'Cleaning', totalAmount: 54_000, totalSkipped: 0, nextScheduledDate: NEXT },
   };
   service.on('GET', PLAN, () => ({ data: plan }));
+  service.on('GET', '/api/v1/config', { data: { requestFirstBooking: false } });
 });
 afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
@@ -51,6 +52,19 @@ test.each([
   Object.assign(plan, state);
   await open();
   expect(offered()).toEqual(actions);
+});
+
+test('while services are booked by quote, nobody is told to wait for a visit', async () => {
+  service.on('GET', '/api/v1/config', { data: {} });
+  service.on('GET', `${PLAN}/instances`, {
+    data: [{ id: 'v1', scheduledDate: NEXT, status: 'pending' }],
+  });
+  await open();
+  expect(screen.getByLabelText('Status: Paused while quote-first mode is on')).toBeOnTheScreen();
+  expect(screen.queryByLabelText(/^Next date/)).toBeNull();
+  expect(offered()).toEqual(['Pause', 'Cancel']);
+  press('View recurring booking history');
+  await screen.findByText('Paused');
 });
 
 test('whoever comes back sees what has changed since', async () => {

@@ -12,6 +12,7 @@ import { RoleTabs } from '@/areas/shell/tabs/RoleTabs';
 import { useSideOfScreens } from '@/areas/shell/tabs/useSideOfScreens';
 import { House, Wallet } from '@/components/icons';
 import { Routes } from '@/constants/routes';
+import { useOnlyTab } from '@/hooks/useOnlyTab';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { ShellTabNavigationProvider, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
 import { comeBackTo } from '@/services/account/go-over';
@@ -161,6 +162,43 @@ test('a form behind another screen can come back to be asked', async () => {
   await go(() => leave?.());
   expect(app.getPathname()).toBe('/wallet');
   expect(screen.queryByText('Covered form')).toBeNull();
+});
+
+test('a team member’s only tab is there once, and a form asks before it is left for it', async () => {
+  signInAs({ role: 'provider_staff' });
+  let jobsAlive = 0;
+  function MyJobs() {
+    useOnlyTab();
+    useEffect(() => {
+      jobsAlive += 1;
+      return () => {
+        jobsAlive -= 1;
+      };
+    }, []);
+    return <Text>My jobs</Text>;
+  }
+  const app = open(Routes.STAFF.JOBS, {
+    'staff/_layout': () => (
+      <ShellTabNavigationProvider>
+        <Stack />
+      </ShellTabNavigationProvider>
+    ),
+    'staff/jobs': MyJobs,
+    'staff/notifications': Page,
+    'staff/form': Form,
+  });
+  const others = ['/staff/notifications', '/waitlist/browse', '/staff/notifications'];
+  for (const count of [0, 1, 2, 3]) {
+    for (const path of others.slice(0, count)) await go(() => router.push(path));
+    await go(() => router.push(Routes.STAFF.JOBS));
+    expect([app.getPathname(), jobsAlive, router.canGoBack()]).toEqual(['/staff/jobs', 1, false]);
+  }
+
+  await go(() => router.push('/staff/form'));
+  await go(() => router.push(Routes.STAFF.JOBS));
+  expect(app.getPathname()).toBe('/staff/form');
+  await go(() => leave?.());
+  expect([app.getPathname(), jobsAlive]).toEqual(['/staff/jobs', 1]);
 });
 
 function CustomerPages() {

@@ -10,7 +10,7 @@ import {
   supportSendFailure,
   supportSpeaker,
 } from '@/areas/support/support-thread';
-import { handoffTranscript } from '@/areas/support/thread/handoff-transcript';
+import { handoffTranscript, plainDescription } from '@/areas/support/thread/handoff-transcript';
 import { getSupportFollowUpParams } from '@/areas/support/thread/related-records';
 import { messageSpeaker, threadItems } from '@/areas/support/thread/thread-items';
 import { supportRouteFor } from '@/areas/support/useMessageSupportRoute';
@@ -50,6 +50,10 @@ describe('the talk with the help assistant', () => {
     ['there is nothing', null],
   ])('is an ordinary description when %s', (_when, text) => {
     expect(handoffTranscript(text)).toBeNull();
+  });
+
+  test('speaks to whoever asked for a person at once', () => {
+    expect(plainDescription(MARKER)).toBe('You asked to talk to a person.');
   });
 });
 

@@ -54,6 +54,16 @@ const joinButton = () => screen.getByRole('button', { name: /^(Join the waiting|
 const cityIs = (name: string) => screen.findByLabelText(`City or municipality: ${name}`);
 const joins = () => service.callsTo('POST', '/api/v1/waitlist').map((call) => call.body);
 
+test.each([
+  ['customer', 'Aircon'],
+  ['provider', 'Aircon Services'],
+] as const)('offers a %s "%s"', async (role, name) => {
+  const aircon = { id: 'k4', name: 'Aircon Services', customerLabel: 'Aircon', slug: 'aircon' };
+  service.on('GET', '/api/v1/catalog', { data: [aircon] });
+  await open({ role });
+  await screen.findByRole('checkbox', { name });
+});
+
 test('joins for the place that it was opened for', async () => {
   await open({ reason: 'outside_coverage' });
   await cityIs('Balamban');

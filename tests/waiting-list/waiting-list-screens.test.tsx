@@ -81,12 +81,20 @@ describe('coming soon', () => {
     expect(router.replace).toHaveBeenCalledWith(Routes.ROOT);
   });
 
-  test('for a service that is still to come, an open town is not called closed', async () => {
-    const place = { localityId: CEBU_CITY, province: 'Cebu', cityMunicipality: 'Cebu City' };
-    useWaitlistFlow.getState().setComingSoon({ ...place, serviceCategoryIds: ['k1'] });
+  test.each([
+    ['for a service that is still to come', false, undefined],
+    ['where a request was refused', false, 'outside_coverage'],
+    ['for an address just outside', true, 'outside_coverage'],
+  ])('%s, an open town is not called closed', async (_, justOutside, reason) => {
+    const town = { localityId: CEBU_CITY, province: 'Cebu', cityMunicipality: 'Cebu City' };
+    const place = { ...town, serviceCategoryIds: ['k1'] };
+    useWaitlistFlow.getState().setComingSoon(place, justOutside, reason);
     renderApp(<CustomerComingSoonScreen />);
-    await screen.findByText(/^No Service Providers are available for this service in Cebu City/);
-    screen.getByText("This service isn't in your area yet");
+    if (justOutside) await screen.findByText('Dalvenora is not open in your area yet.');
+    else {
+      await screen.findByText(/^No Service Providers are available for this service in Cebu City/);
+      screen.getByText("This service isn't in your area yet");
+    }
     expect(screen.queryByText(/Dalvenora in Cebu City/)).toBeNull();
     await screen.findByLabelText('City or municipality: Cebu City');
     expect(screen.queryByText(/already open in Cebu City/)).toBeNull();

@@ -21,6 +21,7 @@ import { LONG_LIST } from '@/components/long-list';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { useOnlyTab } from '@/hooks/useOnlyTab';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -38,6 +39,7 @@ export function StaffJobsScreen() {
   const jobs = useQuery(assignedJobsQuery);
   const pull = usePull(jobs.refetch);
   const columns = isPhone ? 1 : 2;
+  useOnlyTab();
   return (
     <View style={styles.screen}>
       <Header gutter={gutter} />

@@ -62,11 +62,11 @@ export function AddressPickerScreen() {
     if (visit.view) map.current?.moveTo(visit.view);
   }, [visit.view]);
 
-  // A word about what was just picked further down stands at the top.
+  // A word about what was just picked further down stands at the top, and so does the search field after its list has gone.
   const scroll = useRef<ScrollView>(null);
   useEffect(() => {
-    if (visit.searchMessage) scroll.current?.scrollTo({ y: 0 });
-  }, [visit.searchMessage]);
+    if (visit.searchMessage || !hasList) scroll.current?.scrollTo({ y: 0 });
+  }, [visit.searchMessage, hasList]);
 
   const haveSavedFailed = useReadFailed(saved);
   const searchField = useRef<TextInput>(null);

@@ -13,6 +13,7 @@ import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
+import { useIsWindowLow } from '@/hooks/useKeyboardShown';
 
 type ConfirmPanelProps = {
   picker: AddressPicker;
@@ -27,6 +28,8 @@ export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelPr
   const { place, pin, barangay } = visit;
   const canConfirm = !missing && !areasRead.isError;
   const needsPin = place !== null && !pin;
+  // In large letters on a small phone it leaves the search and the map their room: only what can be done now is there.
+  const isLow = useIsWindowLow();
   // Empty for a pin of which neither the street nor the town is known yet.
   const summary =
     place &&
@@ -40,21 +43,23 @@ export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelPr
             {summary ? (
               <View style={styles.summary}>
                 <MapPin size={20} color={obColors.action} />
-                <Text style={styles.address} numberOfLines={3}>
+                <Text style={styles.address} numberOfLines={isLow ? 2 : 3}>
                   {summary}
                 </Text>
               </View>
             ) : null}
-            <View style={styles.field}>
-              <Input
-                value={barangay}
-                onChangeText={picker.setBarangay}
-                placeholder="Barangay *"
-                accessibilityLabel="Barangay"
-                maxLength={100}
-                appearance="original-blue"
-              />
-            </View>
+            {isLow && needsPin ? null : (
+              <View style={styles.field}>
+                <Input
+                  value={barangay}
+                  onChangeText={picker.setBarangay}
+                  placeholder="Barangay *"
+                  accessibilityLabel="Barangay"
+                  maxLength={100}
+                  appearance="original-blue"
+                />
+              </View>
+            )}
           </>
         ) : null}
         {needsPin ? (
@@ -84,7 +89,7 @@ export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelPr
             {missing}
           </Text>
         ) : null}
-        {canConfirm ? (
+        {canConfirm && !isLow ? (
           <ObStatusTag
             testID="address-picker-confirm-hint"
             label={WORDS.confirmHint}
@@ -99,13 +104,15 @@ export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelPr
             variant="outline"
           />
         ) : null}
-        <Button
-          title={WORDS.confirm}
-          onPress={() => void picker.confirm()}
-          disabled={!canConfirm}
-          loading={isChecking}
-          appearance="original-blue"
-        />
+        {canConfirm || !isLow ? (
+          <Button
+            title={WORDS.confirm}
+            onPress={() => void picker.confirm()}
+            disabled={!canConfirm}
+            loading={isChecking}
+            appearance="original-blue"
+          />
+        ) : null}
       </NamedBox>
     </BottomActionBar>
   );

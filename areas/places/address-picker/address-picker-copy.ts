@@ -1,5 +1,6 @@
 export const ADDRESS_PICKER_WORDS = {
   addressHint: 'Barangay, city and province',
+  streetHint: 'Street, building or landmark',
   confirm: 'Confirm address',
   confirmHint: 'This only sets the address.',
   searchAddresses: 'Search addresses',

@@ -12,7 +12,7 @@ import { spacing } from '@/components/theme/tokens';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
 
 /** Skipping, pausing, resuming and cancelling, as far as the state of the series allows. */
-export function ManageSchedule({ plan }: { plan: RecurringPlan }) {
+export function ManageSchedule({ plan, isHeld }: { plan: RecurringPlan; isHeld: boolean }) {
   // The question stays while its dialog fades out.
   const [question, setQuestion] = useState<'skip' | 'pause'>('pause');
   const [isAsking, setIsAsking] = useState(false);
@@ -42,7 +42,7 @@ export function ManageSchedule({ plan }: { plan: RecurringPlan }) {
       </View>
       {isActive || isPaused ? (
         <View style={styles.actions}>
-          {isActive && plan.nextScheduledDate ? (
+          {isActive && !isHeld && plan.nextScheduledDate ? (
             <Action
               isRunning={running === 'skip'}
               onPress={() => ask('skip')}

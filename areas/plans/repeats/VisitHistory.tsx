@@ -15,7 +15,7 @@ import type { RecurringVisit } from '@/services/repeats/repeats.types';
 
 const FAILURE = 'History could not be loaded. Tap to retry.';
 
-export function VisitHistory({ planId }: { planId: string }) {
+export function VisitHistory({ planId, isHeld }: { planId: string; isHeld: boolean }) {
   const visits = useInfiniteQuery(recurringVisitsQuery(planId));
   const { data, isFetching, isFetchNextPageError, isError, refetch } = visits;
   const content = () => {
@@ -37,7 +37,7 @@ export function VisitHistory({ planId }: { planId: string }) {
           </View>
         ) : null}
         {data?.map((visit) => (
-          <Visit key={visit.id} visit={visit} />
+          <Visit isHeld={isHeld} key={visit.id} visit={visit} />
         ))}
         <MorePages
           busyTitle="Loading more…"
@@ -53,10 +53,10 @@ export function VisitHistory({ planId }: { planId: string }) {
   return <Revealed call={data ? 2 : 1}>{content()}</Revealed>;
 }
 
-function Visit({ visit }: { visit: RecurringVisit }) {
+function Visit({ visit, isHeld }: { visit: RecurringVisit; isHeld: boolean }) {
   const router = useRouter();
   const { bookingId, scheduledDate, failureReason, status } = visit;
-  const word = recurringVisitWords(status);
+  const word = recurringVisitWords(status, isHeld);
   const day = shortDay(scheduledDate);
   const content = (
     <>

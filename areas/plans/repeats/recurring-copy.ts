@@ -36,8 +36,9 @@ const UPDATED = 'Updated';
 
 export const recurringPlanWords = (status: string): string =>
   entryOf(PLAN_WORDS, status) ?? UPDATED;
-export const recurringVisitWords = (status: string): string =>
-  entryOf(VISIT_WORDS, status) ?? UPDATED;
+/** `isHeld`: none comes while the series is. */
+export const recurringVisitWords = (status: string, isHeld = false): string =>
+  isHeld && status === 'pending' ? PLAN_WORDS.paused : (entryOf(VISIT_WORDS, status) ?? UPDATED);
 
 const PLAN_COLORS = {
   active: statusColors.success,

@@ -69,7 +69,7 @@ function Content({ form }: { form: JobRequestFormState }) {
               hasProblems={form.triedToSend && form.hasProblems}
               isInRail={isInRail}
               isSending={send.isSending}
-              isUploading={uploads.isUploading}
+              uploads={uploads}
               onSend={form.onSend}
               sendError={send.sendError}
             />

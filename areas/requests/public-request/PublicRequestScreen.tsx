@@ -111,7 +111,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
               hasProblems={triedToSend && request.problems.length > 0}
               isInRail={isInRail}
               isSending={isSending}
-              isUploading={uploads.isUploading}
+              uploads={uploads}
               onSend={request.onSend}
               sendError={sendError}
               testID="public-request-send"
@@ -213,6 +213,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         <VisitorWhereStep
           disabled={isSending}
           ref={layout.sectionRef('where')}
+          service={service}
           showErrors={triedToSend}
           where={where}
         />

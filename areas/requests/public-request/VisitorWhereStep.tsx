@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { PlacePicker } from '@/areas/places/PlacePicker';
 import { ClosedTownNotice } from '@/areas/requests/public-request/ClosedTownNotice';
 import { hasStreet } from '@/areas/requests/public-request/place';
+import type { ServiceChoiceState } from '@/areas/requests/public-request/useServiceChoice';
 import type { RequestPlaceState } from '@/areas/requests/public-request/useRequestPlace';
 import { REQUEST_ADD_ADDRESS, REQUEST_ADDRESS_ERROR } from '@/areas/requests/request-copy';
 import { edgeOf, frameStyle } from '@/areas/requests/request-form/edges';
@@ -19,13 +20,20 @@ const NO_POINT_HINT = `Tap "${USE_LOCATION}" above so Service Providers near thi
 type VisitorWhereStepProps = {
   ref: Ref<View>;
   where: RequestPlaceState;
+  service: Pick<ServiceChoiceState, 'categoryId' | 'name'>;
   showErrors: boolean;
   /** The request is being sent. */
   disabled: boolean;
 };
 
 /** Where the job is, in fields: a visitor has no saved addresses yet. */
-export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWhereStepProps) {
+export function VisitorWhereStep({
+  ref,
+  where,
+  service,
+  showErrors,
+  disabled,
+}: VisitorWhereStepProps) {
   const { place, point, isComplete, isLocating, note, provinces, towns, closedTown } = where;
   const { province, city, barangay } = place;
   const edge = (isDone: boolean) => (isDone || !showErrors ? 'filled' : 'error');
@@ -102,7 +110,9 @@ export function VisitorWhereStep({ ref, where, showErrors, disabled }: VisitorWh
             value={towns.value}
           />
         )}
-        {closedTown ? <ClosedTownNotice town={closedTown} /> : null}
+        {closedTown ? (
+          <ClosedTownNotice place={{ ...place, ...point }} service={service} town={closedTown} />
+        ) : null}
         <FormInput
           accessibilityLabel="Barangay"
           edge={edge(barangay.trim() !== '')}

@@ -59,7 +59,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
 
   const service = useServiceChoice(draft);
   const [fields, change] = useRequestFields(now, () => fieldsOfDraft(draft));
-  const where = useRequestPlace(draft, isCustomer);
+  const where = useRequestPlace(draft, isCustomer, service.categoryId);
   const jobType = useJobTypeQuestions(service.subcategoryId);
   const uploads = useJobMediaUploads({
     purpose: 'job_request',

@@ -30,7 +30,11 @@ const CHOOSE_BELOW = 'Choose your province and city below.';
 const TOWN_REACH_KM = 25;
 
 /** The place of a request that is typed and chosen field by field, with the device's location as a short cut. */
-export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
+export function useRequestPlace(
+  start: RequestPlace,
+  isCustomer: boolean,
+  categoryId: string | null = null,
+) {
   const [place, setPlace] = useState(() => placeOf(start));
   /** What the device's location gave last: a town with its point, or a point that no town was found for. */
   const [located, setLocated] = useState<'town' | 'point' | null>(null);
@@ -55,7 +59,11 @@ export function useRequestPlace(start: RequestPlace, isCustomer: boolean) {
   });
   const saved = isCustomer ? pickJobAddress(addresses) : null;
   const [offeredId, setOfferedId] = useState<string | null>(null);
-  const { openAreaId, closedTown, noteRefusal } = useTownCheck(localityId);
+  const { openAreaId, closedTown, noteRefusal } = useTownCheck({
+    ...place,
+    localityId,
+    categoryId,
+  });
   const point = pointOf(place, areas, openAreaId);
   if (saved && saved.id !== offeredId) {
     // Once: what the customer empties afterwards stays empty.

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { useStillNeeded } from '@/areas/account/useStillNeeded';
 import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
 import { closeSentDraft, wasDraftSent } from '@/areas/requests/public-request/visitor-draft';
+import type { PlaceRefusal } from '@/areas/requests/public-request/useTownCheck';
 import { REQUEST_WHEN_ERROR } from '@/areas/requests/request-copy';
 import type { ChangeFields, RequestFields } from '@/areas/requests/request-form/fields';
 import { withoutRefusedTime } from '@/areas/requests/request-form/passed-time';
@@ -33,8 +34,6 @@ import { showToast } from '@/services/toast.service';
 const UPLOADS_FAILED =
   'One or more photos or videos could not upload. Tap Send request to try again.';
 
-const PLACE_REFUSALS: ReadonlySet<unknown> = new Set(['OUTSIDE_COVERAGE', 'AREA_NOT_OPEN']);
-
 type RequestSend = {
   /** As the form took it up. */
   draft: GuestRequestDraft;
@@ -48,7 +47,7 @@ type RequestSend = {
   now: number;
   change: ChangeFields;
   /** Nobody takes jobs there. */
-  onPlaceRefused: () => void;
+  onPlaceRefused: (code: PlaceRefusal) => void;
 };
 
 const signedInUser = () => useAuthStore.getState().user;
@@ -107,7 +106,8 @@ export function useVisitorRequestSend(form: RequestSend) {
     const asksForDetails = stillNeeded.askedBy(error);
     const time = withoutRefusedTime(error, fields.when, now, rules);
     const text = sendFailureText(error);
-    if (PLACE_REFUSALS.has(apiErrorInfo(error).code)) form.onPlaceRefused();
+    const { code } = apiErrorInfo(error);
+    if (code === 'OUTSIDE_COVERAGE' || code === 'AREA_NOT_OPEN') form.onPlaceRefused(code);
     if (!asksForDetails && time) change(time);
     if (!asksForDetails) setSendError(time ? REQUEST_WHEN_ERROR : text);
     // What the form shows, nobody sees who has left it.

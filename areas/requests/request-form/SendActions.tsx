@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
+import type { JobMediaUploads } from '@/areas/media/useJobMediaUploads';
 import {
   keepLastWordsTogether,
   REQUEST_FIX_RED,
@@ -7,6 +8,7 @@ import {
   REQUEST_SEND,
   REQUEST_SENDING,
   REQUEST_STILL_ADDING,
+  REQUEST_STILL_RECORDING,
 } from '@/areas/requests/request-copy';
 import { COMPUTER_BUTTON_MAX } from '@/components/Button';
 import { Check } from '@/components/icons';
@@ -19,7 +21,7 @@ type SendActionsProps = {
   hasProblems: boolean;
   areQuestionsReady: boolean;
   sendError: string | null;
-  isUploading: boolean;
+  uploads: Pick<JobMediaUploads, 'isUploading' | 'isRecording'>;
   isSending: boolean;
   onSend: () => void;
   /** What the button says in place of "Send request". */
@@ -33,7 +35,7 @@ export function SendActions({
   hasProblems,
   areQuestionsReady,
   sendError,
-  isUploading,
+  uploads: { isUploading, isRecording },
   isSending,
   onSend,
   title = REQUEST_SEND,
@@ -57,8 +59,10 @@ export function SendActions({
       ) : null}
       {isUploading ? (
         <View accessibilityLiveRegion="polite" style={styles.row}>
-          <ActivityIndicator color={obColors.action} size="small" />
-          <Text style={styles.line}>{REQUEST_STILL_ADDING}</Text>
+          {isRecording ? null : <ActivityIndicator color={obColors.action} size="small" />}
+          <Text style={styles.line}>
+            {isRecording ? REQUEST_STILL_RECORDING : REQUEST_STILL_ADDING}
+          </Text>
         </View>
       ) : null}
       <View style={styles.row} testID="request-reassurance">

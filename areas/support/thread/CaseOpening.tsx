@@ -2,7 +2,11 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { supportMessageTime } from '@/areas/support/support-thread';
 import { CaseBubble } from '@/areas/support/thread/CaseBubble';
-import { handoffSpeaker, handoffTranscript } from '@/areas/support/thread/handoff-transcript';
+import {
+  handoffSpeaker,
+  handoffTranscript,
+  plainDescription,
+} from '@/areas/support/thread/handoff-transcript';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { SupportTicket } from '@/services/support/support-ticket.types';
@@ -10,8 +14,7 @@ import type { SupportTicket } from '@/services/support/support-ticket.types';
 /** What the case began with: the talk with the help assistant, or a description. */
 export function CaseOpening({ ticket, now }: { ticket: SupportTicket; now: number }) {
   const time = supportMessageTime(ticket.created_at, now);
-  const description = ticket.description ?? '';
-  const turns = handoffTranscript(description);
+  const turns = handoffTranscript(ticket.description);
   if (turns) {
     return turns.map(({ from, text }, index) => (
       <CaseBubble
@@ -25,6 +28,7 @@ export function CaseOpening({ ticket, now }: { ticket: SupportTicket; now: numbe
       />
     ));
   }
+  const description = plainDescription(ticket.description);
   return (
     <View
       accessibilityLabel={`Case details, ${time}. ${description}`}

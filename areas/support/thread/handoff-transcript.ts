@@ -1,6 +1,7 @@
 /** What was said to the help assistant before a person took over: the case begins with it, as one text. */
 
 const MARKER = 'The participant asked to talk to a person.';
+const MARKER_TO_PARTICIPANT = 'You asked to talk to a person.';
 
 const SPEAKERS = {
   you: { prefix: 'Participant: ', label: 'You' },
@@ -31,14 +32,16 @@ export function handoffTranscript(description: string | null | undefined): Hando
   return turns.map(withoutSource).filter((turn) => turn.text.trim() !== '');
 }
 
+/** A description that is no talk, as that of somebody who asked for a person at once. */
+export const plainDescription = (description: string | null | undefined): string =>
+  (description ?? '').replace(MARKER, MARKER_TO_PARTICIPANT);
+
 function beginningOfTurn(block: string): HandoffTurn | null {
   for (const from of ['you', 'assistant', 'ai'] as const) {
     const { prefix } = SPEAKERS[from];
     if (block.startsWith(prefix)) return { from, text: block.slice(prefix.length) };
   }
-  return block.startsWith(MARKER)
-    ? { from: 'system', text: 'You asked to talk to a person.' }
-    : null;
+  return block.startsWith(MARKER) ? { from: 'system', text: MARKER_TO_PARTICIPANT } : null;
 }
 
 /** An automated answer may end with the name of the page that it comes from. */

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { PublicRequestScreen } from '@/areas/requests/public-request/PublicRequestScreen';
 import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { useWaitlistFlow } from '@/services/places/waitlist-flow.store';
 import {
   clearGuestRequestDraft,
   createEmptyGuestRequestDraft,
@@ -623,6 +624,16 @@ it.each<[string, Partial<GuestRequestDraft>, string]>([
   expect(sent()).toEqual([]);
 });
 
+it('waits for a voice note to be stopped, and says so', async () => {
+  draftOf();
+  await open();
+  const words = /^Your voice note is still recording/;
+  await act(async () => void fireEvent.press(screen.getByLabelText('Record a voice note')));
+  expect(await screen.findByText(words)).toBeOnTheScreen();
+  await act(async () => void fireEvent.press(await screen.findByLabelText('Stop recording')));
+  await waitFor(() => expect(screen.queryByText(words)).toBeNull());
+});
+
 it('offers the waiting list once the service has refused the town', async () => {
   const town = 'c0000000-0000-4000-8000-000000000009';
   service.on('POST', '/api/v1/coverage/preview', {
@@ -641,6 +652,41 @@ it('offers the waiting list once the service has refused the town', async () => 
   await open();
   await send();
   await screen.findByRole('button', { name: 'Join the waiting list' });
+});
+
+it.each([
+  ['AREA_NOT_OPEN', /^Plumbing isn't open at this address yet/, false],
+  ['OUTSIDE_COVERAGE', /^This address is just outside where we work right now/, true],
+])('calls no open town closed: %s', async (code, words, justOutside) => {
+  const town = 'c0000000-0000-4000-8000-000000000001';
+  service.on('POST', '/api/v1/coverage/preview', {
+    data: {
+      role: 'customer',
+      place: { id: town, name: 'Cebu City', province: 'Cebu' },
+      next: 'check_address',
+      areaStatus: 'open',
+      serviceStatus: 'not_selected',
+      waitlistEnabled: true,
+    },
+  });
+  answers = [{ status: 422, error: { code } }];
+  signInAs({ role: 'customer' });
+  draftOf({ localityId: town });
+  await open();
+  await send();
+  await screen.findByText(words);
+  expect(screen.queryByText(/isn't in Cebu City yet/)).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'Join the waiting list' }));
+  expect(useWaitlistFlow.getState()).toMatchObject({
+    justOutside,
+    reason: 'outside_coverage',
+    place: { localityId: town, barangay: 'Lahug', lat: 10.32, serviceCategoryIds: ['c1'] },
+  });
+
+  // It was said of this service.
+  fireEvent.press(screen.getByText('Pick another service'));
+  fireEvent.press(screen.getByTestId('public-request-category-aircon'));
+  expect(screen.queryByTestId('public-request-closed-town')).toBeNull();
 });
 
 it('asks for a new time that the service refuses, and for details that the account lacks', async () => {

@@ -70,6 +70,12 @@ it('shows who looked at the request and the first quote as the news arrives', as
   await invitedTag('Quoted');
 });
 
+it('was sent just now by a phone whose clock runs slow', async () => {
+  request.status.roundOpenedAt = new Date(Date.now() + 150_000).toISOString();
+  await open(false);
+  expect(screen.getByText('Sent just now')).toBeOnTheScreen();
+});
+
 it('knows the price of a quote that was accepted on another device', async () => {
   await open(true);
   request.quoteComes();

@@ -1,0 +1,38 @@
+import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
+import { useCallback, useEffect, useRef } from 'react';
+
+import { firstRouteValue } from '@/utils/route-params';
+
+type ScreenInFront = { pathname: string; params: Readonly<Record<string, unknown>> };
+
+/** Whether that screen shows what the page names. It may know more of it, as which Service Provider a chat is with. */
+function isInFront(page: string, { pathname, params }: ScreenInFront): boolean {
+  const [path, query] = page.split('?');
+  return (
+    path === pathname &&
+    [...new URLSearchParams(query)].every(
+      ([name, value]) => firstRouteValue(params[name]) === value,
+    )
+  );
+}
+
+/**
+ * Opens the page of a notice that was tapped, wherever that was. The one in front stays as it is: a second copy over it
+ * would hide what somebody is writing there.
+ */
+export function useOpenNoticePage(): (page: string) => void {
+  const router = useRouter();
+  const pathname = usePathname();
+  const params = useGlobalSearchParams();
+  // The page is looked for before it is opened, and people go on meanwhile.
+  const front = useRef<ScreenInFront>({ pathname, params });
+  useEffect(() => {
+    front.current = { pathname, params };
+  });
+  return useCallback(
+    (page) => {
+      if (!isInFront(page, front.current)) router.push(page);
+    },
+    [router],
+  );
+}
