@@ -1,12 +1,14 @@
 import { useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback } from 'react';
 
-import { closeAbove, type StackNavigation } from '@/utils/close-above';
+import { useCloseAbove } from '@/hooks/useCloseAbove';
+import type { StackNavigation } from '@/utils/close-above';
 import { fieldsOf } from '@/utils/records';
 
 /** Whoever opens a screen a second time goes back down to it, where it lies below: with the same `param`, if one is named. */
 export function useOneBelow(routeName: string, param = ''): void {
   const navigation = useNavigation<StackNavigation>();
+  const closeAbove = useCloseAbove();
   useFocusEffect(
     useCallback(() => {
       const { routes, index } = navigation.getState();
@@ -15,7 +17,7 @@ export function useOneBelow(routeName: string, param = ''): void {
       const lowest = routes.find(
         (route) => route.name === routeName && valueOf(route) === valueOf(front),
       );
-      if (lowest && lowest !== front) closeAbove(navigation, lowest.key);
-    }, [navigation, routeName, param]),
+      if (lowest && lowest !== front) closeAbove(lowest.key);
+    }, [navigation, closeAbove, routeName, param]),
   );
 }

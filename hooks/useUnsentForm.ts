@@ -1,11 +1,11 @@
-import { type Href, useNavigation, useRoute, useRouter } from 'expo-router';
+import { type Href, useRoute, useRouter } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useBackButton } from '@/hooks/useBackButton';
+import { useCloseAbove } from '@/hooks/useCloseAbove';
 import { safeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { askScreenInFront, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
-import { closeAbove, type StackNavigation } from '@/utils/close-above';
 
 /** How to come back to each form that somebody has begun, by its address. */
 const begunForms = new Map<string, () => void>();
@@ -33,7 +33,7 @@ type UnsentForm = {
 /** A form that is kept nowhere: every way out of it asks first, also a tab that is pressed on a screen over it. */
 export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
   const router = useRouter();
-  const navigation = useNavigation<StackNavigation>();
+  const closeAbove = useCloseAbove();
   const { key: routeKey } = useRoute();
   const formKey = JSON.stringify(address);
   const isFocused = useScreenFocused();
@@ -43,7 +43,7 @@ export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
   const goBack = () => safeBack(router, fallback);
   const ask = (goOn: () => void) => setLeave(() => goOn);
   const back = () => (isBegun ? ask(goBack) : goBack());
-  const comeBack = () => void closeAbove(navigation, routeKey);
+  const comeBack = () => void closeAbove(routeKey);
 
   useBackButton(isBegun ? back : null);
   useShellTabLeaveGuard(isBegun && isFocused, ask);

@@ -20,6 +20,9 @@ export const APPLICATION_FORM_MAX_WIDTH = 640;
 export const APPROVAL_CHANGES_ACCOUNT =
   'After approval this account becomes a Service Provider account and can no longer book services. A switch between the two is planned.';
 
+/** The choice to apply, for whoever has read what became of their application. */
+export const APPLY_AGAIN = { pathname: Paths.ROLE_SELECT, params: { again: 'true' } };
+
 /** From 0, or -1 for anything else. */
 export const applicationStepIndex = (key: string): number =>
   APPLICATION_STEPS.findIndex((step) => step.key === key);

@@ -1,10 +1,10 @@
-import { type Href, useNavigation, useRoute } from 'expo-router';
+import { type Href, useRoute } from 'expo-router';
 import { useEffect } from 'react';
 
 import { Routes } from '@/constants/routes';
+import { useCloseAbove } from '@/hooks/useCloseAbove';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { askScreenInFront } from '@/hooks/useShellTabNavigation';
-import { closeAbove, type StackNavigation } from '@/utils/close-above';
 
 const SCREENS: ReadonlySet<string> = new Set(Object.values(Routes.PROVIDER_ONBOARDING));
 
@@ -12,17 +12,17 @@ const SCREENS: ReadonlySet<string> = new Set(Object.values(Routes.PROVIDER_ONBOA
 let uncover: (() => void) | null = null;
 
 export function useApplicationBelow(): void {
-  const navigation = useNavigation<StackNavigation>();
+  const closeAbove = useCloseAbove();
   const { key } = useRoute();
   const isFocused = useScreenFocused();
   useEffect(() => {
     if (isFocused) return undefined;
-    const uncoverThis = () => void closeAbove(navigation, key);
+    const uncoverThis = () => void closeAbove(key);
     uncover = uncoverThis;
     return () => {
       if (uncover === uncoverThis) uncover = null;
     };
-  }, [isFocused, key, navigation]);
+  }, [isFocused, key, closeAbove]);
 }
 
 /** Whoever opens a screen of the application from elsewhere, as from a notice, finds it in the one that lies below. */

@@ -45,18 +45,18 @@ export function profileId(kind: ProfileKind, user: User): string {
 
 const textOrAbsent = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
 
+/** What is known of a profile that the service doesn't list. */
+const bareProfile = (kind: ProfileKind, user: User): AppProfile => ({
+  id: profileId(kind, user),
+  kind,
+  title: PROFILE_KIND_TITLE[kind],
+  photoUrl: textOrAbsent(user.avatarUrl),
+});
+
 /** The one profile that the role alone gives, for as long as the service hasn't said more. */
 function profilesFromUser(user: User | null | undefined): AppProfile[] {
   const kind = profileKindForRole(user?.role);
-  if (!user || !kind) return [];
-  return [
-    {
-      id: profileId(kind, user),
-      kind,
-      title: PROFILE_KIND_TITLE[kind],
-      photoUrl: textOrAbsent(user.avatarUrl),
-    },
-  ];
+  return user && kind ? [bareProfile(kind, user)] : [];
 }
 
 export function profilesFromAccountResponse(
@@ -117,6 +117,9 @@ export function useAppProfiles(): { profiles: AppProfile[]; active: AppProfile |
   const side = useSideInUse();
   const { data } = useQuery({ ...accountProfilesQuery(user?.id), enabled: side !== null });
   const profiles = profilesFromAccountResponse(data, user);
+  // What somebody booked before they were approved as a Service Provider is still a customer's, whose profile isn't listed.
+  if (user && side === 'customer' && profiles.every(({ kind }) => kind !== side))
+    profiles.unshift(bareProfile(side, user));
   return { profiles, active: profiles.find(({ kind }) => kind === side) ?? profiles[0] ?? null };
 }
 

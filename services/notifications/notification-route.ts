@@ -109,8 +109,11 @@ async function sideOfNotice(
   const profiles = await queryClient
     .ensureQueryData(accountProfilesQuery(user.id))
     .catch(() => null);
-  if (hasCustomerProfile(profiles, user) === false) return 'provider';
-  return toldTo ?? sideOfBooking(queryClient, data, user.id);
+  if (hasCustomerProfile(profiles, user) !== false)
+    return toldTo ?? sideOfBooking(queryClient, data, user.id);
+  // It may still be about what they booked before they were approved as a Service Provider.
+  const isOwnPlan = toldTo === 'customer' && isFilled(data.recurringBookingId);
+  return (await sideOfBooking(queryClient, data, user.id)) ?? (isOwnPlan ? toldTo : 'provider');
 }
 
 /**

@@ -20,6 +20,7 @@ import {
 import { submitSavedApplication } from '@/services/onboarding/application-submission.service';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 import { clearWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
+import { endBeforeSignOut } from '@/services/session/sign-out-tasks.service';
 
 type ApplicationPhase = 'idle' | 'loading' | 'ready' | 'error' | 'submitted';
 
@@ -208,7 +209,7 @@ export async function saveApplicationSession(
   form().patch(applicationStoreFields(savedInput));
   setSession({ busy: true, error: null });
   try {
-    const draft = await saveOrFind(lease, savedInput);
+    const draft = await endBeforeSignOut(saveOrFind(lease, savedInput));
     checkLease(lease);
     unheard = { generation: lease.generation, saves: [] };
     setSession({ busy: false, draft, savedInput });

@@ -2,6 +2,7 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { getAccountRequirements } from '@/services/account/account-requirements.service';
+import { getApplicationDraft } from '@/services/onboarding/application-draft.service';
 import { menuApplicationQuery } from '@/services/onboarding/provider-joining.cache';
 import {
   getApplicationOptions,
@@ -30,6 +31,18 @@ export const applicationStatusQuery = (userId: string | undefined, generation: n
     },
     ...EACH_VISIT,
     retry: false,
+  });
+
+/** Whether somebody has begun an application, or waits for what becomes of it. */
+export const unfinishedApplicationQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: ['provider-application-unfinished', userId],
+    queryFn: async () => {
+      const application = await getApplicationStatus();
+      if (application) return application.status === 'pending';
+      return (await getApplicationDraft(userId ?? '')) !== null;
+    },
+    ...EACH_VISIT,
   });
 
 export const applicationOptionsQuery = queryOptions({

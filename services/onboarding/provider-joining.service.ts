@@ -78,6 +78,10 @@ export type ApplicationStatus = RecordOf<typeof applicationStatusSchema>;
 export type ProviderJoinFacts = RecordOf<typeof joinFactsSchema>;
 type ProviderInviteCheck = RecordOf<typeof inviteCheckSchema>;
 
+/** What the reviewers want changed before they decide. */
+export const changesAsked = ({ status, changesRequested }: ApplicationStatus) =>
+  status === 'pending' ? (changesRequested ?? null) : null;
+
 const answerOf = <T extends z.ZodType>(data: T) => z.object({ success: z.literal(true), data });
 
 /** Null when the customer never applied. */

@@ -24,8 +24,10 @@ const Answer = z.object({
 /** The ways in which the signed-in person can sign in. */
 export type AccountSignInMethods = z.infer<typeof Answer>;
 
+export const ACCOUNT_SIGN_IN_METHODS_KEY = ['account-sign-in-methods'] as const;
+
 export const accountSignInMethodsKey = (userId: string | undefined) =>
-  ['account-sign-in-methods', userId] as const;
+  [...ACCOUNT_SIGN_IN_METHODS_KEY, userId] as const;
 
 export async function getAccountSignInMethods(): Promise<AccountSignInMethods> {
   const answer = Answer.safeParse(

@@ -59,6 +59,19 @@ test('the account’s own profile is in use until another one is chosen, and aga
   expect(useProfileSwitchStore.getState().activeProfileId).toBe('provider:u1');
 });
 
+test('who was approved as a Service Provider, and looks at what they booked before, has a way back', async () => {
+  service.on('GET', '/api/v1/account/profiles', { data: { profiles: [PROVIDER_ENTRY] } });
+  signInAs(provider);
+  const { result } = renderAppHook(useAppProfiles);
+  const kinds = () => result.current.profiles.map(({ kind }) => kind);
+  await waitFor(() => expect(result.current.active?.subtitle).toBe('Ramon Aircon'));
+  const { comeBackTo } = useProfileSwitchStore.getState();
+  act(() => comeBackTo('customer:u1'));
+  expect([result.current.active?.kind, ...kinds()]).toEqual(['customer', 'customer', 'provider']);
+  act(() => comeBackTo('provider:u1'));
+  expect(kinds()).toEqual(['provider']);
+});
+
 test('a team member has the one profile, and the service is not asked', () => {
   signInAs({ role: 'provider_staff' });
   const { result } = renderAppHook(useAppProfiles);

@@ -131,11 +131,17 @@ test('earlier cases come on request, and their failure takes nothing away', asyn
   expect(service.calls.at(-1)?.query).toEqual({ page: '2', pageSize: '20' });
 });
 
-test('somebody who books and works reads each case from their own side', async () => {
-  signInWithTwoProfiles(service);
-  service.on('GET', '/api/v1/bookings/:id', ({ params }) => ({
-    data: { id: params.id, customerId: params.id === 'booked' ? 'u1' : 'u2' },
-  }));
+test.each([
+  ['both profiles', ['customer', 'provider']],
+  ['only that of a Service Provider, as after an approval,', ['provider']],
+])('somebody with %s reads each case from their own side', async (_what, types) => {
+  signInWithTwoProfiles(service, types);
+  let answerBookings = () => {};
+  const isAsked = new Promise<void>((resolve) => (answerBookings = resolve));
+  service.on('GET', '/api/v1/bookings/:id', async ({ params }) => {
+    await isAsked;
+    return { data: { id: params.id, customerId: params.id === 'booked' ? 'u1' : 'u2' } };
+  });
   const answered = { providerRespondedAt: '2030-01-06T04:00:00Z', customerName: 'Liza' };
   await openList(
     pageOf(
@@ -145,8 +151,14 @@ test('somebody who books and works reads each case from their own side', async (
       caseOf({ ...answered, id: 'd2', bookingId: 'worked' }),
     ),
   );
-  await screen.findByText('Customer: Liza');
+  // Who has two profiles may be either until the bookings are read.
+  if (types.length > 1) {
+    expect(screen.getAllByText('Replied')).toHaveLength(2);
+    expect(screen.queryByText(/^(Customer|Service Provider): /)).toBeNull();
+  }
+  answerBookings();
+  await screen.findByText('Service Provider replied');
+  expect(screen.getByText('Customer: Liza')).toBeTruthy();
   expect(screen.getByText('You replied')).toBeTruthy();
   expect(screen.getByText('Service Provider: Ramon')).toBeTruthy();
-  expect(screen.getByText('Service Provider replied')).toBeTruthy();
 });

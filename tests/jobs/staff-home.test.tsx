@@ -60,9 +60,12 @@ test('a customer joins a team once, and is a team member from then on', async ()
     joins();
     return { data: { ...session, more: 'unread' } };
   });
+  service.on('GET', '/api/v1/providers/application-status', {
+    data: { status: 'pending', rejectionReason: null },
+  });
   await open(<StaffInvitesScreen />, 'customer');
   press('Accept invitation from Malinis Home Care');
-  screen.getByText(/^You'll join as a team member\./);
+  screen.getByText(/^You'll join as a team member\..* and your Service Provider application /);
   const join = screen.getByRole('button', { name: 'Join' });
   fireEvent.press(join);
   fireEvent.press(join);
@@ -181,7 +184,21 @@ test.each<[string, ServiceAnswer, string]>([
   screen.getByText(words);
 });
 
-test('the words of a membership, an invitation and a job', () => {
+test.each([
+  ['provider_staff', false, "You'll join as Cleaner."],
+  ['customer', false, /, and customer bookings and the wallet won't open from it\.$/],
+  ['customer', true, /bookings, the wallet and your Service Provider application won't open/],
+  ['provider', false, /, and your own jobs, earnings, payouts, customer bookings and the wallet w/],
+] as const)(
+  'a %s with an application (%p) is told what joining closes',
+  (as, hasApplication, words) => {
+    expect(acceptInviteMessage({ roleTitle: 'Cleaner' }, { role: as, hasApplication })).toMatch(
+      words,
+    );
+  },
+);
+
+test('the words of a membership and a job', () => {
   const stage = (status: string, more = {}) =>
     teamStageWords({ ...team, status, ...more } as Parameters<typeof teamStageWords>[0]);
   expect(stage('approved', { roleTitle: ' Cleaner ' })).toBe('Approved as Cleaner');
@@ -190,7 +207,6 @@ test('the words of a membership, an invitation and a job', () => {
   );
   expect(stage('rejected', { adminDecisionReason: ' ' })).toBe('Not approved');
   expect(stage('deactivated')).toBe('Removed');
-  expect(acceptInviteMessage({ roleTitle: 'Cleaner' })).toMatch(/^You'll join as Cleaner\./);
   expect(statusLabel('toString')).toBe('Job update');
   expect(statusLabel('cancelled_by_provider')).toBe('Cancelled by the business');
   expect(scheduledWords('next week')).toBe('next week');

@@ -1,6 +1,6 @@
 import { QueryClient } from '@tanstack/react-query';
 
-import { useProfileSwitchStore } from '@/services/account/profile-switch.store';
+import { sideInUse, useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { NOTICE_TYPES } from '@/services/notifications/notice-types';
 import {
   notificationRouteFor,
@@ -142,13 +142,28 @@ describe('for somebody who is a customer and a Service Provider', () => {
     expect(await routeFor(type, data)).toBe(onCustomerSide);
   });
 
-  it('goes by the kind of notice while the profiles can’t be read, and by the account where it has but one', async () => {
+  it('goes by the kind of notice while the profiles can’t be read', async () => {
     service.on('GET', '/api/v1/account/profiles', 'no-connection');
     expect(await routeFor('new_quote', b)).toBe('/customer/booking/quotes?bookingId=b1');
-    profilesAre('provider');
-    expect(await routeFor('new_quote', b)).toBe('/provider/job/b1');
     expect(service.callsTo('GET', '/api/v1/bookings/:id')).toEqual([]);
   });
+
+  it.each<[string, Record<string, unknown>, string | null]>([
+    ['provider_en_route', { bookingId: 'own' }, '/customer/booking/tracker?bookingId=own'],
+    ['new_message', { bookingId: 'own' }, '/customer/chat/own'],
+    ['recurring_auto_charge_failed', { recurringBookingId: 'r1' }, '/customer/recurring/r1'],
+    ['job_completed', { bookingId: 'job' }, '/provider/job/job'],
+    ['booking_cancelled', { bookingId: 'lost' }, '/provider/job/lost'],
+    ['promo', {}, null],
+  ])(
+    'after an approval, which leaves only the new profile: %s with %j',
+    async (type, data, page) => {
+      profilesAre('provider');
+      expect(await routeFor(type, data)).toBe(page);
+      // It may only have arrived.
+      expect(sideInUse()).toBe('provider');
+    },
+  );
 
   it('opens nothing for whoever has signed in meanwhile', async () => {
     const route = routeFor('booking_cancelled', { bookingId: 'own' });

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { APPLY_AGAIN } from '@/areas/onboarding/application-steps';
 import { ProviderApplicationStatusScreen } from '@/areas/onboarding/status/ProviderApplicationStatusScreen';
 import { Routes } from '@/constants/routes';
 import { menuApplicationQuery } from '@/services/onboarding/provider-joining.cache';
@@ -136,7 +137,7 @@ it('loads the saved application for another try', async () => {
   show();
   await screen.findByText('A sharper photo.');
   press('Fix and send again');
-  expect(router.dismissTo).toHaveBeenCalledWith(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
+  expect(router.dismissTo).toHaveBeenCalledWith(APPLY_AGAIN);
   await waitFor(() => expect(service.callsTo('GET', DRAFT)).toHaveLength(1));
 });
 

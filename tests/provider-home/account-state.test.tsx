@@ -4,6 +4,7 @@ import { ProviderAccountStateCard } from '@/areas/provider-home/ProviderAccountS
 import { router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
+import { signInAs } from '@/tests/support/signed-in';
 
 jest.mock('expo-router', () => require('@/tests/support/fake-router'));
 
@@ -40,6 +41,21 @@ test.each([
     });
   },
 );
+
+test('an applicant who has to change something is led to what that is', async () => {
+  signInAs({ role: 'customer' });
+  service.on('GET', '/api/v1/providers/application-status', {
+    data: {
+      status: 'pending',
+      rejectionReason: null,
+      changesRequested: { reason: 'A sharper photo.', at: '2026-11-20' },
+    },
+  });
+  await open({ data: { state: 'in_review' } });
+  expect(screen.getByLabelText(/^Changes needed\. /)).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'What to change' }));
+  expect(router.push).toHaveBeenCalledWith('/provider-onboarding/review-pending');
+});
 
 test.each<[ServiceAnswer]>([
   [{ data: { state: 'active', reason: 'Told by mistake' } }],

@@ -104,12 +104,16 @@ test('a clearance that was sent from elsewhere is not taken for this one', async
 });
 
 test.each([
-  ['expired', false],
-  ['valid', true],
+  ['expired', 'being_checked', 'not_added', false],
+  ['expiring', 'expiring_soon', 'not_added', false],
+  ['valid', 'verified', 'expiring_soon', false],
+  ['valid', 'verified', 'verified', true],
 ])(
-  'with an NBI clearance that is %s, none is said to stop requests: %s',
-  async (status, isSaid) => {
+  'with an NBI clearance %s, its check %s and a police clearance %s, none is said to stop requests: %s',
+  async (status, nbi, policeState, isSaid) => {
+    police = policeState;
     service.on('GET', `${ME}/nbi-status`, { data: { status, expiresAt: '2026-01-05' } });
+    service.on('GET', `${ME}/trust`, () => ({ data: { ...trust(), nbi: { state: nbi } } }));
     await open();
     screen.getByText(/Customers see your badge and which checks were done\./);
     expect(screen.queryByText(/^Clearances never stop you/) !== null).toBe(isSaid);

@@ -27,6 +27,12 @@ const profilesAre = (types: string[]) =>
     data: { profiles: types.map((profileType) => ({ profileType })) },
   });
 
+/** What somebody booked before they worked. */
+const bookedBefore = (...ids: string[]) =>
+  service.on('GET', '/api/v1/bookings', ({ query }) => ({
+    data: query.role === 'customer' ? ids.map((id) => ({ id, status: 'paid' })) : [],
+  }));
+
 const CUSTOMER_HOME = '/(tabs)/home';
 const PROVIDER_HOME = '/(provider-tabs)/dashboard';
 const STAFF_HOME = '/staff/jobs';
@@ -51,6 +57,7 @@ test.each([
   async (role, profile, allowed, leadsTo) => {
     signIn(role, profile);
     profilesAre(['provider']);
+    bookedBefore();
     renderApp(
       <RoleRouteGuard allowedRoles={[allowed]}>
         <Text>Inside</Text>
@@ -86,10 +93,31 @@ describe('somebody who is a customer and a Service Provider', () => {
     expect(router.replace).not.toHaveBeenCalled();
   });
 
+  test('joins a team as a customer only', () => {
+    const invitations = { allowedRoles: ['provider_staff', 'customer'] } as const;
+    open(invitations);
+    expect(router.replace.mock.calls).toEqual([[PROVIDER_HOME]]);
+    act(() => useProfileSwitchStore.setState({ activeProfileId: 'customer:u1' }));
+    screen.getByText('Inside');
+  });
+
   test('has no application to fill in', () => {
     open({ isForAccount: true });
     expect(router.replace.mock.calls).toEqual([[PROVIDER_HOME]]);
   });
+});
+
+test('a Service Provider still opens what they booked before they were one', async () => {
+  signIn('provider');
+  profilesAre(['provider']);
+  bookedBefore('b1');
+  renderApp(
+    <RoleRouteGuard allowedRoles={['customer']}>
+      <Text>Inside</Text>
+    </RoleRouteGuard>,
+  );
+  await screen.findByText('Inside');
+  expect(router.replace).not.toHaveBeenCalled();
 });
 
 test('a customer who is approved as a Service Provider is led to their new home', async () => {

@@ -3,11 +3,13 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { contactChangeErrorMessage } from '@/areas/sign-in/contact-change-copy';
 import { ContactChangeFlow } from '@/areas/sign-in/contact-change/ContactChangeFlow';
 import { AuthEntry } from '@/areas/sign-in/entry/AuthEntry';
+import { SignInMethodsScreen } from '@/areas/sign-in/SignInMethodsScreen';
 import { ApiError, refreshAuthSession } from '@/services/http/api-client.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { contactInChange } from '@/services/sign-in/contact-in-change';
 import type { ContactKind } from '@/services/sign-in/sign-in-details.service';
 import { getAccessToken, getStoredUser } from '@/services/storage/secure-storage';
+import { useToastStore } from '@/stores/toast.store';
 import { pressBackButton } from '@/tests/fakes/back-button';
 import { router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
@@ -87,6 +89,29 @@ test('after the right password the code goes out by itself, and the new tokens t
   expect(useAuthStore.getState().user?.phone).toBe(NEW);
   expect(JSON.parse(getStoredUser() ?? '')).toMatchObject({ phone: NEW });
   expect(getAccessToken()).toBe('access-2');
+});
+
+test('whoever has left while the code was checked is told, and the list shows the new number', async () => {
+  let number = details.phone.number;
+  let accept = () => {};
+  service.on('GET', '/api/v1/account/sign-in-methods', () => ({
+    data: { connections: [], available: {}, phone: { number, confirmed: true } },
+  }));
+  service.on('POST', REQUEST, { data: { phone: NEW } });
+  service.on('POST', VERIFY, async () => {
+    await new Promise<void>((resolve) => (accept = resolve));
+    number = NEW;
+    return { data: { status: 'changed', accessToken: 'access-2', refreshToken: 'refresh-2' } };
+  });
+  const app = renderApp(<ContactChangeFlow kind="phone" />);
+  await settle();
+  await enter(NEW);
+  await type('123456');
+  app.rerender(<SignInMethodsScreen />);
+  await screen.findByText('+63 917 000 0001 · Confirmed');
+  accept();
+  await screen.findByText('+63 917 123 4567 · Confirmed');
+  expect(useToastStore.getState().message).toBe('Your number is changed');
 });
 
 test('without a password one is set first; back leads to the number as it was typed', async () => {

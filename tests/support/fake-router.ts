@@ -69,6 +69,8 @@ export function emitNavigation(name: 'focus' | 'blur' | 'beforeRemove', action: 
 
 export const useRouter = () => router;
 export const useNavigation = () => navigation;
+const container = { current: null };
+export const useNavigationContainerRef = () => container;
 export const useRoute = () => ({ key: 'route' });
 export const usePathname = () => route.pathname;
 export const useSegments = () => route.segments;

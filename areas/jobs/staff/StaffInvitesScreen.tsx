@@ -16,6 +16,7 @@ import { borderWidth, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
+import { unfinishedApplicationQuery } from '@/services/onboarding/application.cache';
 import { useAuthStore } from '@/services/session/auth.store';
 import { myInvitesQuery } from '@/services/staff/staff.cache';
 import type { StaffInvite } from '@/services/staff/staff.types';
@@ -25,7 +26,7 @@ type Question = Pick<InviteAnswer, 'about'> & { invite: StaffInvite };
 /** The teams that would like to have the signed-in person. Accepting makes a customer a team member. */
 export function StaffInvitesScreen() {
   const gutter = usePhoneGutter();
-  const isStaff = useAuthStore(({ user }) => user?.role === 'provider_staff');
+  const role = useAuthStore(({ user }) => user?.role);
   const invites = useQuery(myInvitesQuery);
   const { isBusy, answer } = useAnswerInvite();
   const [question, setQuestion] = useState<Question | null>(null);
@@ -34,7 +35,7 @@ export function StaffInvitesScreen() {
   return (
     <Screen
       backLabel="Go back from team invitations"
-      fallback={isStaff ? Routes.STAFF.JOBS : Routes.TABS.PROFILE}
+      fallback={role === 'provider_staff' ? Routes.STAFF.JOBS : Routes.TABS.PROFILE}
       title="Team invitations"
     >
       <ScrollView
@@ -126,6 +127,11 @@ type AnswerQuestionProps = {
 };
 
 function AnswerQuestion({ question, onAnswer, onClose }: AnswerQuestionProps) {
+  const user = useAuthStore((state) => state.user);
+  const { data: hasApplication = false } = useQuery({
+    ...unfinishedApplicationQuery(user?.id),
+    enabled: user?.role === 'customer',
+  });
   if (!question) return null;
   const { about, invite } = question;
   const business = invite.providerBusinessName;
@@ -133,7 +139,7 @@ function AnswerQuestion({ question, onAnswer, onClose }: AnswerQuestionProps) {
     about === 'join'
       ? {
           title: `Join ${business}?`,
-          message: acceptInviteMessage(invite),
+          message: acceptInviteMessage(invite, { role: user?.role, hasApplication }),
           confirmLabel: 'Join',
           cancelLabel: 'Cancel',
         }

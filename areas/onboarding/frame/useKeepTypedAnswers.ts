@@ -1,19 +1,23 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 
 import {
   applicationStoreFields,
+  isSameApplication,
   type ApplicationFields,
 } from '@/services/onboarding/application-draft.service';
 import {
   isApplicationLeaseCurrent,
   leaseOf,
+  saveApplicationSession,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
+import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
 
 /**
  * Puts what was typed on a step into the form when another screen takes its place, so that it is there again afterwards.
- * Not once the application was sent, started over or left with its account: old answers would come back to life.
+ * Not once the application was sent, started over or left with its account: old answers would come back to life. Before a
+ * log-out it is saved.
  */
 export function useKeepTypedAnswers(fields: ApplicationFields): void {
   const newest = useRef(fields);
@@ -27,4 +31,14 @@ export function useKeepTypedAnswers(fields: ApplicationFields): void {
         useOnboardingStore.getState().patch(applicationStoreFields(newest.current));
     };
   }, []);
+  useEffect(
+    () =>
+      addBeforeSignOutTask(async () => {
+        const session = useApplicationSession.getState();
+        const lease = leaseOf(session);
+        if (lease && !isSameApplication(session.savedInput, newest.current))
+          await saveApplicationSession(lease, newest.current);
+      }),
+    [],
+  );
 }

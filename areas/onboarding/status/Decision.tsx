@@ -1,12 +1,16 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { changesAsked, RETURNED_COPY, waitLine } from '@/areas/onboarding/status/status-words';
+import { RETURNED_COPY } from '@/areas/onboarding/returned-copy';
+import { waitLine } from '@/areas/onboarding/status/status-words';
 import { Button } from '@/components/Button';
 import { CircleX } from '@/components/icons';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import type { ApplicationStatus } from '@/services/onboarding/provider-joining.service';
+import {
+  changesAsked,
+  type ApplicationStatus,
+} from '@/services/onboarding/provider-joining.service';
 
 type DecisionProps = { application: ApplicationStatus; onApplyAgain: () => void };
 

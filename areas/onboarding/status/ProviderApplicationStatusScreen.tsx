@@ -5,10 +5,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LogoutRow } from '@/areas/account/LogoutConfirm';
 import { getRoleHomeRoute } from '@/areas/frames/RoleRouteGuard';
 import { APPLICATION_HELP_CHAT } from '@/areas/onboarding/application-help-chat';
-import { APPLICATION_FORM_MAX_WIDTH } from '@/areas/onboarding/application-steps';
+import { APPLICATION_FORM_MAX_WIDTH, APPLY_AGAIN } from '@/areas/onboarding/application-steps';
 import { Decision } from '@/areas/onboarding/status/Decision';
 import { SignInAgain, useSignInAgain } from '@/areas/onboarding/status/SignInAgain';
-import { copyOf, changesAsked } from '@/areas/onboarding/status/status-words';
+import { copyOf } from '@/areas/onboarding/status/status-words';
 import { StatusProgress } from '@/areas/onboarding/status/StatusProgress';
 import { useApplicationStatus } from '@/areas/onboarding/status/useApplicationStatus';
 import { Button } from '@/components/Button';
@@ -24,6 +24,7 @@ import { usePageTitle } from '@/hooks/usePageTitle';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { StatusBar } from '@/platform/status-bar';
 import { loadApplicationSession } from '@/services/onboarding/application-session.store';
+import { changesAsked } from '@/services/onboarding/provider-joining.service';
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** What became of an application that was sent, and the one thing to do next. */
@@ -49,7 +50,7 @@ function StatusPage({ userId }: { userId: string }) {
   const openStart = () => router.dismissTo(Routes.PROVIDER_ONBOARDING.ROLE_SELECT);
   const applyAgain = () => {
     void loadApplicationSession(userId);
-    openStart();
+    router.dismissTo(APPLY_AGAIN);
   };
 
   const title = () => {

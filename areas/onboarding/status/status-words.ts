@@ -1,4 +1,8 @@
-import type { ApplicationStatus } from '@/services/onboarding/provider-joining.service';
+import { RETURNED_COPY } from '@/areas/onboarding/returned-copy';
+import {
+  changesAsked,
+  type ApplicationStatus,
+} from '@/services/onboarding/provider-joining.service';
 import { formatMediumDate } from '@/utils/manila-date';
 
 type Copy = { title: string; line?: string };
@@ -22,19 +26,6 @@ const APPLICATION_STATUS_COPY: Readonly<Record<ApplicationStatus['status'], Copy
     line: 'Message support to talk about it.',
   },
 };
-
-/** For a pending application that a reviewer sent back. */
-export const RETURNED_COPY = {
-  title: 'Changes needed',
-  line: 'A reviewer asked you to change something before they decide.',
-  reasonLabel: 'What to change',
-  noReason: 'Message support to ask what to change.',
-  action: 'Fix and send again',
-};
-
-/** What the reviewers want changed before they decide. */
-export const changesAsked = ({ status, changesRequested }: ApplicationStatus) =>
-  status === 'pending' ? (changesRequested ?? null) : null;
 
 export const copyOf = (application: ApplicationStatus): Copy =>
   changesAsked(application) ? RETURNED_COPY : APPLICATION_STATUS_COPY[application.status];

@@ -22,12 +22,12 @@ import { ratingText } from '@/utils/rating';
 
 type GetVerifiedSectionProps = {
   trust: TrustRecord;
-  /** An NBI clearance that has run out does, as long as no new one was checked. */
-  stopsRequests: boolean;
+  /** One of the clearances does, or soon will. */
+  mayStopRequests: boolean;
 };
 
 /** The trust badge, the checks behind it, and the way to send a clearance. */
-export function GetVerifiedSection({ trust, stopsRequests }: GetVerifiedSectionProps) {
+export function GetVerifiedSection({ trust, mayStopRequests }: GetVerifiedSectionProps) {
   const view = useClearanceForm();
   const { top } = trust;
   const isIdVerified = trust.id?.state === 'verified';
@@ -42,7 +42,7 @@ export function GetVerifiedSection({ trust, stopsRequests }: GetVerifiedSectionP
         Your badge: {trustLevelWords(trust)}
       </Text>
       <Text style={styles.text}>
-        {stopsRequests ? '' : 'Clearances never stop you getting requests. '}
+        {mayStopRequests ? '' : 'Clearances never stop you getting requests. '}
         Customers see your badge and which checks were done.
         {trust.graceEndsOn
           ? ` Add them by ${formatCalendarDay(trust.graceEndsOn)} if you can.`

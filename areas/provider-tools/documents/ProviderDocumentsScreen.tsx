@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
 import { APPLICATION_FORM_MAX_WIDTH } from '@/areas/onboarding/application-steps';
-import { describeNbi } from '@/areas/provider-tools/documents/clearance-words';
+import { describeNbi, mayStopRequests } from '@/areas/provider-tools/documents/clearance-words';
 import { GetVerifiedSection } from '@/areas/provider-tools/documents/GetVerifiedSection';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { FileText, Headphones } from '@/components/icons';
@@ -38,7 +38,7 @@ export function ProviderDocumentsScreen() {
               <Rows nbi={nbi.data} />
               {trust.data?.nbi && trust.data.police && trust.data.top ? (
                 <GetVerifiedSection
-                  stopsRequests={nbi.data.status === 'expired'}
+                  mayStopRequests={mayStopRequests(nbi.data, trust.data)}
                   trust={trust.data}
                 />
               ) : trust.isPending ? (

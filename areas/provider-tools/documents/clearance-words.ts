@@ -63,6 +63,12 @@ export function describeNbi({ status, expiresAt }: NbiStatus): NbiRow {
   }
 }
 
+const RUNS_OUT: readonly string[] = ['expiring', 'expiring_soon', 'expired'];
+
+/** Requests stop with an expired clearance: beside one that is about to expire, nobody is told that they don't. */
+export const mayStopRequests = ({ status }: NbiStatus, { nbi, police }: TrustRecord): boolean =>
+  [status, nbi?.state, police?.state].some((state) => RUNS_OUT.includes(state ?? ''));
+
 /** What the two upper badges need, a line for each. */
 export function trustBadgeRuleLines(rules: TrustBadgeRules | null | undefined): string[] {
   if (!rules) return [];

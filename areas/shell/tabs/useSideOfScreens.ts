@@ -1,10 +1,11 @@
 import { useNavigation, useRoute } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
+import { useCloseAbove } from '@/hooks/useCloseAbove';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { comeBackTo, goOverTo } from '@/services/account/go-over';
 import type { Side } from '@/services/account/profile-switch.store';
-import { closeAbove, type StackNavigation } from '@/utils/close-above';
+import type { StackNavigation } from '@/utils/close-above';
 
 /**
  * Whoever has these screens in front is on their side. To open them from the other one is a switch, which is told; to come
@@ -27,10 +28,11 @@ export function useSideOfScreens(side: Side, isOver: () => boolean): void {
 /** Comes back to what lies below these screens now, however far the person goes on from here. */
 function useWayBack(): () => (() => boolean) | undefined {
   const navigation = useNavigation<StackNavigation>();
+  const closeAbove = useCloseAbove();
   const { key } = useRoute();
   return () => {
     const { routes } = navigation.getState();
     const below = routes[routes.findIndex((route) => route.key === key) - 1];
-    return below && (() => closeAbove(navigation, below.key));
+    return below && (() => closeAbove(below.key));
   };
 }

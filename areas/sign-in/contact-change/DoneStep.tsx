@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
 import type { ContactChange } from '@/areas/sign-in/contact-change/useContactChange';
-import { CONTACT_NOUN, shownContact } from '@/areas/sign-in/contact-change/words';
+import { CONTACT_NOUN, outcomeTitle, shownContact } from '@/areas/sign-in/contact-change/words';
 import { Button } from '@/components/Button';
 import { FormError } from '@/components/FormError';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -15,14 +15,13 @@ type DoneStepProps = { change: ContactChange; result: ContactChangeResult; onLea
 export function DoneStep({ change, result, onLeave }: DoneStepProps) {
   const { kind, isBusy } = change;
   const noun = CONTACT_NOUN[kind];
-  const title = {
-    scheduled: 'Your change is saved',
-    confirmed: 'Your number is confirmed',
-    changed: `Your ${noun} is changed`,
-  }[result.status];
 
   return (
-    <AuthScreen appearance="original-blue" testID="contact-change-done" title={title}>
+    <AuthScreen
+      appearance="original-blue"
+      testID="contact-change-done"
+      title={outcomeTitle(kind, result)}
+    >
       <Text testID="contact-change-new-value" style={styles.contact}>
         {shownContact(kind, result.value)}
       </Text>

@@ -1,5 +1,5 @@
 import { NEVER_SHARE_CODE } from '@/areas/sign-in/sign-in-copy';
-import type { ContactKind } from '@/services/sign-in/sign-in-details.service';
+import type { ContactChangeResult, ContactKind } from '@/services/sign-in/sign-in-details.service';
 import { formatPHPhone } from '@/utils/ph-phone';
 
 export const CONTACT_CHANGE_WORDS = {
@@ -18,6 +18,14 @@ export const CONTACT_NOUN: Readonly<Record<ContactKind, string>> = {
   phone: 'number',
   email: 'email',
 };
+
+/** What the accepted code has brought. */
+export const outcomeTitle = (kind: ContactKind, { status }: ContactChangeResult): string =>
+  ({
+    scheduled: 'Your change is saved',
+    confirmed: 'Your number is confirmed',
+    changed: `Your ${CONTACT_NOUN[kind]} is changed`,
+  })[status];
 
 export const shownContact = (kind: ContactKind, contact: string) =>
   kind === 'phone' ? formatPHPhone(contact) : contact;

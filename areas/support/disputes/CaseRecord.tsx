@@ -6,6 +6,7 @@ import {
   type DisputeRole,
   disputeTypeLabel,
   evidenceLabel,
+  NOBODY_YET,
   OTHER_SIDE,
   otherSideName,
   resolutionSentence,
@@ -27,7 +28,8 @@ import { formatPHP } from '@/utils/money';
 type CaseRecordProps = {
   dispute: DisputeCase;
   booking: CaseBooking;
-  role: DisputeRole;
+  /** Null until it is known. */
+  role: DisputeRole | null;
   onHelp: () => void;
 };
 
@@ -66,7 +68,13 @@ function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHel
   return (
     <CaseCard title="Booking context">
       <CaseFact label="Booking" value={reference} />
-      <CaseFact label={OTHER_SIDE[role]} value={otherSideName(role, dispute, record)} />
+      {role ? (
+        <CaseFact label={OTHER_SIDE[role]} value={otherSideName(role, dispute, record)} />
+      ) : (
+        <View aria-hidden>
+          <CaseFact label={NOBODY_YET} value={NOBODY_YET} />
+        </View>
+      )}
       {isUnverified ? (
         <RetryLine
           card="oat"

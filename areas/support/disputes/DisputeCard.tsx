@@ -6,6 +6,7 @@ import {
   disputeStatusLabel,
   disputeTone,
   disputeTypeLabel,
+  NOBODY_YET,
   offeredRefund,
   OTHER_SIDE,
   otherSideName,
@@ -46,7 +47,7 @@ export function DisputeCard({ dispute, listed }: DisputeCardProps) {
       <StatusPill label={statusLabel} size="sm" tone={disputeTone(dispute)} />
       <Text style={styles.title}>{disputeTypeLabel(dispute)}</Text>
       <Text numberOfLines={1} style={styles.text}>
-        {`${OTHER_SIDE[role]}: ${otherSideName(role, dispute)}`}
+        {role ? `${OTHER_SIDE[role]}: ${otherSideName(role, dispute)}` : NOBODY_YET}
       </Text>
       <View>
         <Text style={styles.small}>{`Booking ${formatBookingRef(bookingId, createdAt)}`}</Text>

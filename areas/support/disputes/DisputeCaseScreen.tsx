@@ -12,6 +12,7 @@ import {
 } from '@/areas/support/disputes/dispute-words';
 import { type ClaimResponse, useClaimResponse } from '@/areas/support/disputes/useClaimResponse';
 import { useCaseBooking, useDisputeCase } from '@/areas/support/disputes/useDisputeCase';
+import { useDisputeSide } from '@/areas/support/disputes/useDisputeSide';
 import { NotRefreshed } from '@/areas/support/NotRefreshed';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { ConfirmModal } from '@/components/ConfirmModal';
@@ -150,7 +151,8 @@ function CaseView({ dispute, response, opened }: CaseViewProps) {
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const booking = useCaseBooking(dispute);
-  const role = booking.side ?? opened;
+  // Without its booking a case can be answered all the same.
+  const role = useDisputeSide(dispute, opened) ?? (booking.isLoading ? null : opened);
   // Nobody is asked to contest a claim that may be their own.
   const canAnswer = mayRespond(dispute, role) && !booking.isLoading;
   const openCaseHelp = () =>

@@ -31,13 +31,14 @@ export const DISPUTE_CASE_STATUS_LABELS: typeof DISPUTE_STATUS_LABELS = {
   under_review: 'Under support review',
 };
 
+const REPLIED = { customer: 'Service Provider replied', provider: 'You replied' } as const;
+
 export function disputeStatusLabel(
   { status, providerRespondedAt }: DisputeCase,
-  role: DisputeRole,
+  role: DisputeRole | null,
   labels = DISPUTE_STATUS_LABELS,
 ): string {
-  if (status === 'open' && providerRespondedAt)
-    return role === 'customer' ? 'Service Provider replied' : 'You replied';
+  if (status === 'open' && providerRespondedAt) return role ? REPLIED[role] : 'Replied';
   return entryOf(labels, status) ?? 'In progress';
 }
 
@@ -50,6 +51,9 @@ const TONES: CodeTable<DisputeCase['status'], StatusTone> = {
 
 export const disputeTone = ({ status }: DisputeCase): StatusTone =>
   entryOf(TONES, status) ?? 'neutral';
+
+/** In place of the other side, until it is known which one that is: as high as a line. */
+export const NOBODY_YET = '\u00A0';
 
 export const OTHER_SIDE = { customer: 'Service Provider', provider: 'Customer' } as const;
 
@@ -70,7 +74,7 @@ export const offeredRefund = (dispute: DisputeCase): number =>
 export const approvedRefund = ({ status, refundAmount }: DisputeCase): number =>
   status === 'resolved' ? Math.max(0, refundAmount ?? 0) : 0;
 
-export const mayRespond = (dispute: DisputeCase, role: DisputeRole): boolean =>
+export const mayRespond = (dispute: DisputeCase, role: DisputeRole | null): boolean =>
   role === 'provider' && isActive(dispute) && !dispute.providerRespondedAt;
 
 const CASE_RESOLVED = 'Case resolved';
@@ -93,7 +97,7 @@ const PROVIDER_RESOLUTION_SENTENCES: ReadonlyMap<string, string> = new Map([
 
 export function resolutionSentence(
   resolutionType: string | null | undefined,
-  role: DisputeRole = 'customer',
+  role: DisputeRole | null = 'customer',
 ): string {
   const type = resolutionType ?? '';
   const own = role === 'provider' ? PROVIDER_RESOLUTION_SENTENCES.get(type) : undefined;

@@ -1,11 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 
 import { useKeptRead } from '@/areas/support/useKeptRead';
-import { sideOn } from '@/services/account/record-side';
 import { bookingQuery, disputeQuery } from '@/services/bookings/booking.cache';
 import type { DisputeCase } from '@/services/bookings/booking.types';
 import { isGoneError } from '@/services/http/error-message';
-import { useAuthStore } from '@/services/session/auth.store';
 import { formatBookingRef } from '@/utils/manila-date';
 
 const POLL_MS = 30_000;
@@ -23,15 +21,12 @@ export function useDisputeCase(caseId: string) {
 
 /** The booking that a case is about. The case can be read and answered without it. */
 export function useCaseBooking({ bookingId, createdAt }: DisputeCase) {
-  const user = useAuthStore((state) => state.user);
   const read = useQuery({ ...bookingQuery(bookingId), enabled: bookingId !== '' });
   const { hasFailed, isLoading } = useKeptRead(read);
   const record = read.data?.id === bookingId ? read.data : null;
   return {
     record,
     isLoading: isLoading && bookingId !== '',
-    /** Where the signed-in person stands in it, whatever page the case was opened on. */
-    side: sideOn(record, user),
     reference: formatBookingRef(bookingId, (record ? record.createdAt : null) ?? createdAt),
     service: record?.serviceName?.trim() || record?.categoryName?.trim(),
     isUnverified: hasFailed || (read.data !== undefined && !record),

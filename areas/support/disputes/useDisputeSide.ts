@@ -1,19 +1,28 @@
 import { useQuery } from '@tanstack/react-query';
 
 import type { DisputeRole } from '@/areas/support/disputes/dispute-words';
-import { useAppProfiles } from '@/services/account/account-profiles.service';
+import { useCustomerProfile } from '@/services/account/account-profiles.service';
 import { sideOn } from '@/services/account/record-side';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import type { DisputeCase } from '@/services/bookings/booking.types';
 import { useAuthStore } from '@/services/session/auth.store';
 
 /**
- * On which side of a listed case somebody stands. The service lists those of both sides together, and only the booking
- * tells them apart; whoever has one profile needs no look at it.
+ * On which side of a case somebody stands; null until that is known. The service lists the cases of both sides together, and
+ * only the booking tells them apart.
  */
-export function useDisputeSide({ bookingId }: DisputeCase, listed: DisputeRole): DisputeRole {
+export function useDisputeSide(
+  { bookingId }: DisputeCase,
+  opened: DisputeRole,
+): DisputeRole | null {
   const user = useAuthStore((state) => state.user);
-  const hasTwoProfiles = useAppProfiles().profiles.length > 1;
-  const { data } = useQuery({ ...bookingQuery(bookingId), enabled: hasTwoProfiles });
-  return sideOn(data, user) ?? listed;
+  const isProvider = user?.role === 'provider';
+  const { has: isCustomerToo } = useCustomerProfile(isProvider);
+  const { data } = useQuery({
+    ...bookingQuery(bookingId),
+    enabled: isProvider && bookingId !== '',
+  });
+  const own = sideOn(data?.id === bookingId ? data : null, user);
+  if (own) return own;
+  return isProvider && isCustomerToo !== false ? null : opened;
 }
