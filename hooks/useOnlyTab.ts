@@ -1,7 +1,7 @@
-import { useNavigation, useRoute } from 'expo-router';
+import { useRoute } from 'expo-router';
 import { useEffect } from 'react';
 
-import { closeAbove, type StackNavigation } from '@/utils/close-above';
+import { useCloseAbove } from '@/hooks/useCloseAbove';
 
 let comeBack: (() => boolean) | null = null;
 
@@ -10,15 +10,15 @@ let comeBack: (() => boolean) | null = null;
  * would look for the tab in the uppermost alone.
  */
 export function useOnlyTab(): void {
-  const navigation = useNavigation<StackNavigation>();
+  const closeAbove = useCloseAbove();
   const { key } = useRoute();
   useEffect(() => {
-    const comeBackHere = () => closeAbove(navigation, key);
+    const comeBackHere = () => closeAbove(key);
     comeBack = comeBackHere;
     return () => {
       if (comeBack === comeBackHere) comeBack = null;
     };
-  }, [navigation, key]);
+  }, [closeAbove, key]);
 }
 
 /** Closes whatever lies over it; false where it isn't there yet. */
