@@ -174,6 +174,8 @@ test('it waits for whoever took it, not for the next person at the phone', async
   await act(async () => press('Take a photo'));
   expect(service.callsTo('POST', UPLOADS)).toEqual([]);
   bens.unmount();
+  service.on('POST', '/api/v1/auth/logout', {});
+  await act(() => useAuthStore.getState().logout());
 
   signIn('ana');
   await open();

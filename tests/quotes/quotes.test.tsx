@@ -289,4 +289,24 @@ describe('a counter-offer', () => {
     await toast('Counter-offer sent to the Service Provider.');
     expect(await screen.findByText('Counter-offer sent: ₱1,350.00')).toBeOnTheScreen();
   });
+
+  it('is told of once when it is sent, and once when it is answered', async () => {
+    const offer = { status: 'pending', proposedAmount: 135_000 };
+    service.on('POST', OFFER, () => {
+      Object.assign(request.quotes[0]!, { latestCounterOffer: offer });
+      return {};
+    });
+    /** Whether somebody who hears the screen is told of these words by themselves. */
+    const isSpoken = (one: ReturnType<typeof screen.getByText> | null): boolean =>
+      one !== null && (one.props.accessibilityLiveRegion === 'polite' || isSpoken(one.parent));
+
+    press('Send counter-offer');
+    await toast('Counter-offer sent to the Service Provider.');
+    expect(isSpoken(await screen.findByText('Counter-offer sent: ₱1,350.00'))).toBe(false);
+
+    offer.status = 'accepted';
+    act(() => void connectSocket());
+    await act(async () => realtime.accept());
+    expect(isSpoken(await screen.findByText('Counter-offer accepted: ₱1,350.00'))).toBe(true);
+  });
 });

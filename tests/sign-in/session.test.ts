@@ -242,6 +242,20 @@ describe('signing out', () => {
     expect(store().user?.id).toBe(stays);
     expect(getAccessToken()).toBe(stays && `access-${stays}`);
   });
+
+  test('leaves the session alone of whoever has signed in before the service heard of it', async () => {
+    setPublicItem('pushToken', 'device-token');
+    service.on('POST', '/api/v1/notifications/push-token/unregister', () => {
+      // Android has closed the window, not the app, and the next one opens on the sign-in screen.
+      store().hydrate();
+      signIn({ id: 'ben', role: 'customer' });
+      return {};
+    });
+    signIn(ana);
+    await store().logout();
+    expect(service.callsTo('POST', '/api/v1/auth/logout')).toEqual([]);
+    expect(store().user?.id).toBe('ben');
+  });
 });
 
 describe('the person behind the session changes', () => {

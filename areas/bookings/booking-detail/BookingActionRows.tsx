@@ -25,7 +25,10 @@ export function BookingActionRows({ rows, thing, cancelling }: BookingActionRows
           </Revealed>
         ) : (
           // Extra work comes to be approved while the page is open, and no banner tells of it there.
-          <View key={key} accessibilityLiveRegion={key === 'extraWork' ? 'polite' : 'none'}>
+          <View
+            key={key}
+            accessibilityLiveRegion={key === 'extraWork' && value ? 'polite' : 'none'}
+          >
             <ListRow
               accessibilityLabel={spoken}
               appearance="original-blue"
