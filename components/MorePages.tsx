@@ -1,10 +1,9 @@
 import { Button } from '@/components/Button';
 import { RetryCard } from '@/components/RetryLine';
-import { type PageReads, readNextPage } from '@/hooks/paged-list';
-import { useOneAtATime } from '@/hooks/useOneAtATime';
+import type { Pages } from '@/hooks/usePages';
 
 type MorePagesProps = {
-  list: PageReads;
+  list: Pages;
   title: string;
   spoken?: string;
   /** The same after a failure. */
@@ -22,19 +21,16 @@ export function MorePages({
   busyTitle,
   failure,
 }: MorePagesProps) {
-  const { isBusy, run } = useOneAtATime();
-  const readMore = () => void run(() => readNextPage(list));
-  if (list.isFetchNextPageError && !list.isFetching) {
-    return <RetryCard onRetry={readMore} spoken={retrySpoken} text={failure} />;
-  }
-  if (!list.hasNextPage) return null;
+  if (list.hasMoreFailed)
+    return <RetryCard onRetry={list.readMore} spoken={retrySpoken} text={failure} />;
+  if (!list.hasMore) return null;
   return (
     <Button
       accessibilityLabel={spoken}
       appearance="original-blue"
       busyTitle={busyTitle}
-      loading={isBusy || list.isFetchingNextPage}
-      onPress={readMore}
+      loading={list.isReadingMore}
+      onPress={list.readMore}
       title={title}
       variant="outline"
     />

@@ -11,7 +11,7 @@ import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
 
 type ReadListProps<Item> = {
-  /** Of a `useQuery`, or of a `useInfiniteQuery` that gives its pages as one list. */
+  /** Of a `useQuery`, or of `usePages`. */
   read: {
     data: Item[] | undefined;
     isFetching: boolean;

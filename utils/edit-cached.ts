@@ -1,4 +1,4 @@
-import type { InfiniteData, QueryClient, QueryKey } from '@tanstack/react-query';
+import type { QueryClient, QueryKey } from '@tanstack/react-query';
 
 /**
  * Changes what is cached under exactly this key, and leaves it as old as it was: an edit is no read. Nothing happens while
@@ -15,16 +15,4 @@ export function editCached<Data>(
   if (data === state.data) return;
   const updatedAt = state.isInvalidated ? 1 : state.dataUpdatedAt;
   queryClient.setQueryData(queryKey, data, { updatedAt });
-}
-
-/** The same for a list that comes in pages, where the newest stand on the first. */
-export function editFirstPage<Page>(
-  queryClient: QueryClient,
-  queryKey: QueryKey,
-  change: (page: Page) => Page,
-): void {
-  editCached<InfiniteData<Page>>(queryClient, queryKey, (data) => ({
-    ...data,
-    pages: data.pages.map((page, index) => (index === 0 ? change(page) : page)),
-  }));
 }

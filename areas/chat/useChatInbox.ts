@@ -1,5 +1,7 @@
 import { useQuery, useQueryClient, type QueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 
+import { usePages } from '@/hooks/usePages';
 import { useAppActive, usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
@@ -56,14 +58,21 @@ export function useChatInbox(side: ChatRole) {
     disconnectedMs: MINUTE_MS,
     enabled: signedIn,
   });
-  const inbox = useQuery({ ...chatInboxQuery, enabled: signedIn, refetchInterval });
+  const inbox = usePages({ ...chatInboxQuery, enabled: signedIn, refetchInterval });
   // What one has written oneself is told by no event.
-  useRefetchOnFocusWhenStale(inbox);
-  const { data, isLoading, isError, isRefetching, refetch } = inbox;
+  useRefetchOnFocusWhenStale(inbox.query);
+  const items = useItemsOf(side, inbox.items);
+  const isHidden = items.length === 0 && inbox.hasMore;
+  // The newest conversations may all be of the other side: no end of a list comes near then.
+  useEffect(() => {
+    if (isHidden && !inbox.isReadingMore) inbox.readOn();
+  });
+  const { isLoading, isError, isRefetching, refetch } = inbox.read;
   return {
-    items: useItemsOf(side, data?.items),
-    isLoading,
-    isError,
+    ...inbox,
+    items,
+    isLoading: isLoading || (isHidden && !inbox.hasMoreFailed),
+    isError: isError || (isHidden && inbox.hasMoreFailed),
     isRefetching,
     refetch: async (): Promise<void> => {
       await refetch();
@@ -83,8 +92,8 @@ export function useChatUnreadCount(side: ChatRole): number {
     enabled: signedIn && !hasOtherSide,
     refetchInterval,
   });
-  const inbox = useQuery({ ...chatInboxQuery, enabled: signedIn && hasOtherSide, refetchInterval });
-  const rows = useItemsOf(side, inbox.data?.items);
+  const inbox = usePages({ ...chatInboxQuery, enabled: signedIn && hasOtherSide, refetchInterval });
+  const rows = useItemsOf(side, inbox.items);
   const count = hasOtherSide
     ? rows.reduce((sum, { unreadCount }) => sum + unreadCount, 0)
     : (total.data ?? 0);

@@ -2,17 +2,17 @@ import { StyleSheet, View } from 'react-native';
 
 import { MorePages } from '@/components/MorePages';
 import { spacing } from '@/components/theme/tokens';
-import type { PageReads } from '@/hooks/paged-list';
+import type { Pages } from '@/hooks/usePages';
 
 type PagedListFootProps = {
-  pages: PageReads & { isRefetchError: boolean };
+  pages: Pages & { hasRefreshFailed: boolean };
   /** What the list holds: "transactions". */
   things: string;
 };
 
 /** Under a list that comes in pages: the way to the next one. */
 export function PagedListFoot({ pages, things }: PagedListFootProps) {
-  if (!pages.hasNextPage || pages.isRefetchError) return null;
+  if (!pages.hasMore || pages.hasRefreshFailed) return null;
   return (
     <View style={styles.foot}>
       <MorePages

@@ -1,8 +1,9 @@
 /** The reads that the earnings and payout screens share. */
-import { type QueryClient, useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import { type QueryClient, useQuery } from '@tanstack/react-query';
 
 import { type PayoutMoneyConfig, readPayoutMoneyConfig } from '@/areas/earnings/payout-money';
 import { CLIENT_CONFIG_KEY, clientConfigQuery } from '@/hooks/useClientConfig';
+import { usePages } from '@/hooks/usePages';
 import { getErrorCode } from '@/services/http/error-message';
 import {
   earningsSummaryQuery,
@@ -24,8 +25,8 @@ export const useEarningsWeek = () => useQuery(earningsWeekQuery);
 export const useWeeklyEarningsStatement = () => useQuery(weeklyStatementQuery);
 export const useCommissionLevel = () => useQuery(tierProgressionQuery);
 export const useWalletHistory = (pageSize = PAYOUTS_PAGE_SIZE) =>
-  useInfiniteQuery(providerHistoryQuery(pageSize));
-export const usePayouts = () => useInfiniteQuery(payoutsQuery);
+  usePages(providerHistoryQuery(pageSize));
+export const usePayouts = () => usePages(payoutsQuery);
 export const usePayoutPreferences = () => useQuery(payoutPreferencesQuery);
 export const usePayoutBanks = (enabled: boolean) => useQuery({ ...payoutBanksQuery, enabled });
 

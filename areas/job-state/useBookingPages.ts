@@ -1,20 +1,11 @@
-import {
-  type InfiniteData,
-  type QueryKey,
-  useInfiniteQuery,
-  type UseInfiniteQueryOptions,
-} from '@tanstack/react-query';
-
-import { pagedList } from '@/hooks/paged-list';
+import { usePages } from '@/hooks/usePages';
 import type { Booking } from '@/services/bookings/booking.types';
+import type { ListPage, PagedQuery } from '@/utils/paged-query';
 
 /** A list of bookings that grows page by page as somebody scrolls through it. */
-export function useBookingPages<Page extends { bookings: Booking[] }, Key extends QueryKey>(
-  options: UseInfiniteQueryOptions<Page, Error, InfiniteData<Page, number>, Key, number>,
-) {
-  const query = useInfiniteQuery(options);
-  const { items, ...list } = pagedList(query, ({ bookings }) => bookings);
-  return { ...list, bookings: items, hasFailed: query.isError };
+export function useBookingPages(options: PagedQuery<ListPage<Booking>>) {
+  const { items, read, ...list } = usePages(options);
+  return { ...list, bookings: items, hasFailed: read.isError || list.hasMoreFailed };
 }
 
 export type BookingPages = ReturnType<typeof useBookingPages>;

@@ -29,7 +29,7 @@ function StaffNotice({ notice, isLast }: StaffNoticeProps) {
   const reading = useReadNotice(notice.id);
   const open = () => {
     if (!notice.isRead) reading.press();
-    noticeTells(queryClient, notice.type);
+    noticeTells(queryClient, notice.type, notice.data);
     router.push(resolveStaffNotificationRoute(notice.type, notice.data));
   };
   return (

@@ -67,15 +67,15 @@ export interface BookingListFilter {
   role?: 'customer';
 }
 
-const pagingRecord = lazy(() => record({ page: number(), totalPages: number() }));
+const pagingRecord = lazy(() => record({ page: number(), totalPages: number(), total: number() }));
 
-const LIST_PAGE_SIZE = 15;
+export const LIST_PAGE_SIZE = 15;
 
-/** One page of a list, and the number of the next one; null after the last. */
+/** One page of a list, how many there are in all, and the number of the next page; null after the last. */
 export async function fetchBookings(
   filter: BookingListFilter,
   page: number,
-): Promise<{ bookings: Booking[]; nextPage: number | null }> {
+): Promise<{ bookings: Booking[]; nextPage: number | null; total?: number }> {
   const response = await apiClient.get(BOOKINGS, {
     params: { ...filter, page, pageSize: LIST_PAGE_SIZE },
   });
@@ -84,6 +84,7 @@ export async function fetchBookings(
   return {
     bookings: answerRecords(response, bookingRecord),
     nextPage: shown < (paging.totalPages ?? 0) ? shown + 1 : null,
+    total: paging.total ?? undefined,
   };
 }
 
@@ -215,7 +216,7 @@ export async function getMyDisputes(
   };
 }
 
-const DISPUTES_PER_PAGE = 20;
+export const DISPUTES_PER_PAGE = 20;
 
 /** One page of all cases of the signed-in person. */
 export async function loadDisputePage(page: number) {

@@ -285,7 +285,11 @@ export const disputeListPage = lazy(() => {
     customerName: name,
     providerName: name,
   });
-  const pagination = z.object({ page: z.number(), totalPages: z.int().nonnegative() });
+  const pagination = z.object({
+    page: z.number(),
+    totalPages: z.int().nonnegative(),
+    total: z.number().optional().catch(undefined),
+  });
   return z.object({ data: z.array(listed), pagination });
 });
 

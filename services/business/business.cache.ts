@@ -1,5 +1,5 @@
 /** What the query cache holds of company workspaces. Nothing here changes them. */
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import {
   getBusinessAccount,
@@ -13,6 +13,7 @@ import {
 import { pagesOf } from '@/services/http/record-pages';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
+import { pagedQuery } from '@/utils/paged-query';
 
 /** How many there are; one of them is read along, as the service counts only with a page. */
 export const businessAccountsCountQuery = queryOptions({
@@ -21,7 +22,7 @@ export const businessAccountsCountQuery = queryOptions({
   staleTime: 5 * MINUTE_MS,
 });
 
-export const businessAccountsQuery = infiniteQueryOptions({
+export const businessAccountsQuery = pagedQuery({
   queryKey: ['customer-business-accounts'],
   ...pagesOf((page) => getBusinessAccounts(page)),
 });
@@ -46,13 +47,13 @@ export const businessTermsQuery = (id: string) =>
   queryOptions({ queryKey: ['customer-business-terms', id], queryFn: () => getCurrentTerms(id) });
 
 export const businessContractsQuery = (id: string) =>
-  infiniteQueryOptions({
+  pagedQuery({
     queryKey: ['customer-business-contracts', id],
     ...pagesOf((page) => getContracts(id, page)),
   });
 
 export const businessStatementsQuery = (id: string) =>
-  infiniteQueryOptions({
+  pagedQuery({
     queryKey: ['customer-business-invoices', id],
     ...pagesOf((page) => getInvoices(id, page)),
   });

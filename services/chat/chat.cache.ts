@@ -3,7 +3,9 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { callAvailabilityQuery } from '@/services/chat/calls.cache';
 import { getInbox, getUnreadCount, openConversation } from '@/services/chat/chat.service';
+import type { InboxItem } from '@/services/chat/chat.types';
 import { markHeard, readHeard } from '@/utils/heard';
+import { editEntries, type ListPage, pagedQuery } from '@/utils/paged-query';
 
 const FRESH_MS = 15_000;
 const PAGE_SIZE = 50;
@@ -13,9 +15,15 @@ export const CHAT_INBOXES_KEY = ['chat-inbox'] as const;
 const CHAT_INBOX_KEY = [...CHAT_INBOXES_KEY, 'all'] as const;
 export const CHAT_UNREAD_KEY = ['chat-unread'] as const;
 
-export const chatInboxQuery = queryOptions({
+/** Whoever has written last comes first. */
+export const chatInboxQuery = pagedQuery({
   queryKey: CHAT_INBOX_KEY,
-  queryFn: () => getInbox({ pageSize: PAGE_SIZE }),
+  pageSize: PAGE_SIZE,
+  async readPage(page) {
+    const { items, meta } = await getInbox({ page, pageSize: PAGE_SIZE });
+    return { items, hasMore: page < meta.totalPages };
+  },
+  isJournal: true,
   staleTime: FRESH_MS,
 });
 
@@ -65,6 +73,12 @@ export const chatJobHeardOf = (queryClient: QueryClient, bookingId: string | nul
     bookingId
       ? [[...CONVERSATIONS_KEY, bookingId], callAvailabilityQuery(bookingId).queryKey]
       : [CONVERSATIONS_KEY],
+  );
+
+/** Somebody has read it: its row says so at once, wherever it stands in the list. */
+export const conversationRead = (queryClient: QueryClient, id: string): void =>
+  editEntries<ListPage<InboxItem>>(queryClient, CHAT_INBOX_KEY, (items) =>
+    items.map((item) => (item.id === id ? { ...item, unreadCount: 0 } : item)),
   );
 
 /** A message came, was read, or a conversation opened or closed, and the burst of such events is over. */

@@ -3,6 +3,7 @@ import type { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
 import { answerRecords } from '@/services/http/service-answer';
+import { hasMoreAfter, type ListPage } from '@/utils/paged-query';
 import { eachOnce, fieldsOf } from '@/utils/records';
 
 const PAGE_SIZE = 20;
@@ -35,13 +36,14 @@ function nextPage(last: RecordPage<unknown>, pages: readonly RecordPage<unknown>
 
 type ReadPage<Item> = (page: number) => Promise<RecordPage<Item>>;
 
-/** For `infiniteQueryOptions`: the records of all pages that were read, as one list. */
+/** For `pagedQuery`. */
 export const pagesOf = <Item extends { id: string }>(read: ReadPage<Item>) => ({
-  queryFn: ({ pageParam }: { pageParam: number }) => read(pageParam),
-  initialPageParam: 1,
-  getNextPageParam: nextPage,
-  select: ({ pages }: { pages: RecordPage<Item>[] }) =>
-    eachOnce(pages.flatMap((page) => page.items)),
+  pageSize: PAGE_SIZE,
+  async readPage(page: number): Promise<ListPage<Item>> {
+    const { items, total } = await read(page);
+    const hasMore = hasMoreAfter(page, PAGE_SIZE, items.length, total ?? 0);
+    return { items, hasMore, total: total ?? undefined };
+  },
 });
 
 /** All of them, for what has to be compared with the whole list. */

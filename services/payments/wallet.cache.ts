@@ -1,5 +1,5 @@
 /** What the query cache holds of wallets. */
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import {
   getWalletBalance,
@@ -10,6 +10,7 @@ import {
 import { useAuthStore } from '@/services/session/auth.store';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
+import { pagedQuery } from '@/utils/paged-query';
 
 export const walletKeys = {
   /** The customer's balance, and by longer keys the Service Provider's. */
@@ -33,15 +34,17 @@ export const walletQuery = queryOptions({
 
 /** Its history, page by page. */
 export const walletHistoryQuery = (filter: WalletGroup | 'all') =>
-  infiniteQueryOptions({
+  pagedQuery({
     queryKey: [...walletKeys.transactions, filter],
-    queryFn: ({ pageParam }) =>
-      getWalletTransactions(pageParam, {
+    pageSize: WALLET_PAGE_SIZE,
+    async readPage(page) {
+      const { transactions, total } = await getWalletTransactions(page, {
         group: filter === 'all' ? undefined : filter,
         walletType: namedWallet(),
-      }),
-    initialPageParam: 1,
-    getNextPageParam: ({ page, total }) => (page * WALLET_PAGE_SIZE < total ? page + 1 : undefined),
+      });
+      return { items: transactions, hasMore: page * WALLET_PAGE_SIZE < total };
+    },
+    isJournal: true,
     staleTime: MINUTE_MS,
   });
 

@@ -156,7 +156,12 @@ export async function stopOffering({ id, subcategoryId }: ProviderService): Prom
 
 // Reviews
 
-export async function getMyReviews(page = 1, pageSize = 15): Promise<OwnReviewsPage> {
+export const OWN_REVIEWS_PER_PAGE = 15;
+
+export async function getMyReviews(
+  page = 1,
+  pageSize = OWN_REVIEWS_PER_PAGE,
+): Promise<OwnReviewsPage> {
   const response = await apiClient.get(`${ME}/reviews`, { params: { page, pageSize } });
   const paging = fieldsOf(response.data?.pagination);
   return {

@@ -1,13 +1,8 @@
 /** What the query cache holds of a Service Provider's tools: the shared reads, and what each change makes old. */
-import {
-  type InfiniteData,
-  infiniteQueryOptions,
-  queryOptions,
-  type QueryClient,
-} from '@tanstack/react-query';
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { getMyReviews } from '@/services/provider/provider-self.service';
-import type { OwnReviewsPage } from '@/services/provider/provider-self.types';
+import { getMyReviews, OWN_REVIEWS_PER_PAGE } from '@/services/provider/provider-self.service';
+import type { OwnReview } from '@/services/provider/provider-self.types';
 import {
   getCategoryInsights,
   getClientDetail,
@@ -24,6 +19,7 @@ import type {
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markStale } from '@/utils/mark-stale';
+import { editEntries, type ListPage, pagedQuery } from '@/utils/paged-query';
 
 export const clientsQuery = queryOptions({
   queryKey: ['provider-clients'],
@@ -63,11 +59,13 @@ export const categoryInsightsQuery = queryOptions({
 const OWN_REVIEWS_KEY = ['providerOwnReviews'] as const;
 
 /** What customers wrote, page by page. */
-export const ownReviewsQuery = infiniteQueryOptions({
+export const ownReviewsQuery = pagedQuery({
   queryKey: OWN_REVIEWS_KEY,
-  queryFn: ({ pageParam }) => getMyReviews(pageParam),
-  initialPageParam: 1,
-  getNextPageParam: ({ page, totalPages }) => (page < totalPages ? page + 1 : undefined),
+  pageSize: OWN_REVIEWS_PER_PAGE,
+  async readPage(number) {
+    const { reviews, summary, page, totalPages } = await getMyReviews(number);
+    return { items: reviews, summary, hasMore: page < totalPages };
+  },
   staleTime: MINUTE_MS / 2,
 });
 
@@ -88,16 +86,9 @@ export function reviewAnswered(
   reviewId: string,
   providerResponse: string,
 ): Promise<void> {
-  const answered = (page: OwnReviewsPage) => ({
-    ...page,
-    reviews: page.reviews.map((review) =>
-      review.id === reviewId ? { ...review, providerResponse } : review,
-    ),
-  });
-  editCached<InfiniteData<OwnReviewsPage>>(queryClient, OWN_REVIEWS_KEY, (list) => ({
-    ...list,
-    pages: list.pages.map(answered),
-  }));
+  editEntries<ListPage<OwnReview>>(queryClient, OWN_REVIEWS_KEY, (reviews) =>
+    reviews.map((review) => (review.id === reviewId ? { ...review, providerResponse } : review)),
+  );
   return ownReviewsChanged(queryClient);
 }
 

@@ -1,7 +1,7 @@
 /** What the query cache holds of repeat bookings, and what a change makes old. */
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { pagesOf, type RecordPage } from '@/services/http/record-pages';
+import { pagesOf } from '@/services/http/record-pages';
 import {
   getPricePreview,
   getRecurringPlan,
@@ -9,9 +9,10 @@ import {
   getRecurringVisits,
 } from '@/services/repeats/repeats.service';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
-import { editCached, editFirstPage } from '@/utils/edit-cached';
+import { editCached } from '@/utils/edit-cached';
 import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
+import { editEntries, entriesChanged, type ListPage, pagedQuery } from '@/utils/paged-query';
 import { eachOnce } from '@/utils/records';
 
 const PLANS_KEY = ['recurring-bookings'] as const;
@@ -21,7 +22,7 @@ const VISITS_KEY = ['recurring-instances'] as const;
 /** Each begins the keys of what the service changes by itself: it makes the visits. */
 export const REPEAT_KEYS = [PLANS_KEY, PLAN_KEY, VISITS_KEY] as const;
 
-export const recurringPlansQuery = infiniteQueryOptions({
+export const recurringPlansQuery = pagedQuery({
   queryKey: PLANS_KEY,
   ...pagesOf(getRecurringPlans),
 });
@@ -34,7 +35,7 @@ export const recurringPlanQuery = (id: string) =>
   });
 
 export const recurringVisitsQuery = (id: string) =>
-  infiniteQueryOptions({
+  pagedQuery({
     queryKey: [...VISITS_KEY, id],
     ...pagesOf((page) => getRecurringVisits(id, page)),
   });
@@ -57,10 +58,9 @@ export function recurringPlansChanged(
 ): Promise<void> {
   const { queryKey } = recurringPlansQuery;
   if (begun)
-    editFirstPage<RecordPage<RecurringPlan>>(queryClient, queryKey, (page) => ({
-      ...page,
-      items: eachOnce([begun, ...page.items]),
-    }));
+    editEntries<ListPage<RecurringPlan>>(queryClient, queryKey, (plans) =>
+      eachOnce([begun, ...plans]),
+    );
   return markStale(queryClient, [queryKey]);
 }
 
@@ -72,6 +72,7 @@ export function recurringPlanChanged(
 ): Promise<void> {
   const { queryKey } = recurringPlanQuery(id);
   editCached<RecurringPlan>(queryClient, queryKey, (plan) => ({ ...plan, ...change }));
+  entriesChanged(queryClient, [PLANS_KEY], [id]);
   return markStale(queryClient, keysWith(id));
 }
 
@@ -82,5 +83,7 @@ const keysWith = (id: string) => [
 ];
 
 /** A notice named this one. */
-export const recurringPlanHeardOf = (queryClient: QueryClient, id: string): void =>
+export function recurringPlanHeardOf(queryClient: QueryClient, id: string): void {
+  entriesChanged(queryClient, [PLANS_KEY], [id]);
   markHeard(queryClient, keysWith(id));
+}

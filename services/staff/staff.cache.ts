@@ -1,6 +1,7 @@
 /** What the query cache holds of a Service Provider's team, and of somebody's own teams, invitations and given jobs. */
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
+import { readAllPages } from '@/services/http/record-pages';
 import { getProviderBookings } from '@/services/provider/provider-self.service';
 import {
   PROVIDER_JOB_LIST_KEYS,
@@ -15,10 +16,14 @@ import { markStale } from '@/utils/mark-stale';
 
 const STALE_MS = MINUTE_MS / 2;
 
-/** The jobs under way, some of which were given to the team. */
+/** All jobs under way, some of which were given to the team. */
 export const teamJobsQuery = queryOptions({
   queryKey: [...PROVIDER_JOB_LIST_KEYS.jobs, 'active', 'team-assignments'],
-  queryFn: async () => (await getProviderBookings('active', 1, 50)).bookings,
+  queryFn: () =>
+    readAllPages(async (page) => {
+      const { bookings, total } = await getProviderBookings('active', page, 50);
+      return { items: bookings, total };
+    }),
   staleTime: STALE_MS,
 });
 

@@ -1,5 +1,5 @@
 /** What the query cache holds of support cases. */
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query';
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { pagesOf } from '@/services/http/record-pages';
 import { getMyTicket, listMyTickets } from '@/services/support/support-ticket.service';
@@ -7,6 +7,7 @@ import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
+import { entriesChanged, pagedQuery } from '@/utils/paged-query';
 
 const FRESH_MS = MINUTE_MS / 2;
 
@@ -18,17 +19,18 @@ const ticketKey = (ticketId: string) => [...SUPPORT_KEY, 'ticket', ticketId] as 
 
 type UserId = string | null | undefined;
 
-/** All of them as one list, page by page. */
-export const supportTicketPagesQuery = (userId: UserId) =>
-  infiniteQueryOptions({
+/** All of them, page by page. */
+export const supportTicketPagesQuery = (userId: UserId) => ({
+  ...pagedQuery({
     queryKey: [...MINE_KEY, userId],
     ...pagesOf(async (page) => {
       const { tickets, total } = await listMyTickets(page);
       return { items: tickets, total };
     }),
     staleTime: FRESH_MS,
-    refetchInterval: FRESH_MS,
-  });
+  }),
+  refetchInterval: FRESH_MS,
+});
 
 /** Those with news, for the lists of messages. */
 export const newestTicketsQuery = (userId: UserId) =>
@@ -73,8 +75,10 @@ export const supportTicketsHaveNews = (queryClient: QueryClient) =>
   markHeard(queryClient, [MINE_KEY]);
 
 /** The person wrote in this case, or closed it, or may have. */
-export const supportTicketChanged = (queryClient: QueryClient, ticketId: string) =>
-  markStale(queryClient, [ticketKey(ticketId), MINE_KEY]);
+export function supportTicketChanged(queryClient: QueryClient, ticketId: string): Promise<void> {
+  entriesChanged(queryClient, [MINE_KEY], [ticketId]);
+  return markStale(queryClient, [ticketKey(ticketId), MINE_KEY]);
+}
 
 /** What the person did in this case shows at once. A reading under way may still tell of the time before it. */
 async function changeTicket(

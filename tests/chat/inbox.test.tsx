@@ -84,6 +84,33 @@ describe('the list keeps itself fresh', () => {
   });
 });
 
+test('conversations beyond the first page come at the end of the list, and stay while that one is read anew', async () => {
+  jest.useFakeTimers();
+  connectSocket();
+  const all = Array.from({ length: 70 }, (_, index) =>
+    conversation({ id: `c${index}`, unreadCount: index === 60 ? 1 : 0 }),
+  );
+  service.on('GET', CHATS, ({ query }) => {
+    const page = Number(query.page);
+    return { data: { items: all.slice((page - 1) * 50, page * 50), meta: { totalPages: 2 } } };
+  });
+  const { result } = renderAppHook(() => useChatInbox('customer'));
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  await pass(10);
+  act(() => result.current.readOn());
+  await pass(10);
+  expect(result.current.items).toHaveLength(70);
+
+  const [written] = all.splice(60, 1);
+  all.unshift(written!);
+  act(() => realtime.deliver('notification:message', {}));
+  await pass(2_000);
+  expect(result.current.items.map(({ id }) => id)).toEqual(all.map(({ id }) => id));
+  expect(service.callsTo('GET', CHATS).map(({ query }) => query.page)).toEqual(['1', '2', '1']);
+  disconnectSocket();
+  jest.useRealTimers();
+});
+
 describe('the row of a conversation', () => {
   const now = Date.parse('2026-01-05T04:00:00Z');
   const said = (preview: string, createdAt: string) => ({

@@ -265,7 +265,7 @@ describe('after a lost connection', () => {
     await act(async () => answer(closes(1)));
     await pass(5);
     expect(queryClient.getQueryData(['provider-my-quotes'])).toMatchObject({
-      quotes: [{ displayStatus: 'waiting' }, { displayStatus: 'waiting' }],
+      items: [{ displayStatus: 'waiting' }, { displayStatus: 'waiting' }],
     });
   });
 });

@@ -198,10 +198,17 @@ describe('a long list', () => {
     await scrollToEnd('twice');
     await waitFor(() => expect(loaded()).toBe(60));
     await scrollToEnd();
-    expect(service.callsTo('GET', LEADS).map(({ query }) => query.page)).toEqual(['1', '2', '3']);
-    held.total = 60;
+    expect(service.callsTo('GET', LEADS).map(({ query }) => query.page)).toEqual(['1', '2']);
+    act(() => realtime.deliver('new:job_request'));
+    await waitFor(() => expect(loaded()).toBe(61));
+  });
+
+  test('skips none when one closes before the next page is read', async () => {
+    await open();
+    held.requests = held.requests.filter(({ id }) => id !== 'r7');
+    act(() => realtime.deliver('job_request:closed', { bookingId: 'r7', reason: 'expired' }));
     await scrollToEnd();
-    expect(loaded()).toBe(60);
+    await waitFor(() => expect(loaded()).toBe(59));
   });
 
   test('stays as it is when the next page fails, and tries again', async () => {
@@ -218,16 +225,22 @@ describe('a long list', () => {
   test('leaves no gap when it was read anew while the next page came', async () => {
     await open();
     let answer = (_: ServiceAnswer) => {};
-    service.on('GET', LEADS, ({ query }) =>
-      query.page === '2'
-        ? new Promise((resolve) => (answer = resolve))
-        : { raw: { requests: someRequests(50, 101), total: 70, page: 1, pageSize: 50 } },
-    );
+    const late = new Promise<ServiceAnswer>((resolve) => (answer = resolve));
+    const now = someRequests(70, 101);
+    let furtherReads = 0;
+    service.on('GET', LEADS, ({ query }) => {
+      if (query.page === '1')
+        return { raw: { requests: now.slice(0, 50), total: 70, page: 1, pageSize: 50 } };
+      furtherReads += 1;
+      return furtherReads === 1
+        ? late
+        : { raw: { requests: now.slice(50), total: 70, page: 2, pageSize: 50 } };
+    });
     await scrollToEnd();
     act(() => realtime.deliver('new:job_request'));
     await waitFor(() => expect(titles()).toContain('Job 101'));
     await act(async () => answer({ raw: { requests: someRequests(10, 51), total: 60, page: 2 } }));
-    expect(loaded()).toBe(50);
+    await waitFor(() => expect(loaded()).toBe(70));
   });
 });
 

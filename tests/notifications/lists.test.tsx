@@ -73,6 +73,27 @@ test('an unread notice is marked, loses its dot and opens its page, also when th
   expect(screen.getByTestId('notification-n2-unread')).toBeOnTheScreen();
 });
 
+test('a pressed notice makes the booking old that it names, and the bell says what the list says', async () => {
+  held = [notice(1), notice(2, { isRead: false })];
+  const { queryClient } = renderApp(<></>);
+  const records = [
+    ['booking', 'b1'],
+    ['staffJob', 'b1'],
+    ['booking', 'b2'],
+  ];
+  for (const key of records) queryClient.setQueryData(key, 'as it was');
+  queryClient.setQueryData(['notifUnread'], 19);
+  screen.rerender(<NotificationsScreen />);
+  fireEvent.press(await row(1));
+  await waitFor(() => expect(router.push).toHaveBeenCalledWith('/customer/booking/b1'));
+  expect(records.map((key) => queryClient.getQueryState(key)?.isInvalidated)).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect(queryClient.getQueryData(['notifUnread'])).toBe(1);
+});
+
 test('of two presses the last one counts, and nobody is torn away from another screen', async () => {
   held = [1, 2, 3].map((id) => notice(id, { isRead: false }));
   const marks = [heldBack(), heldBack(), heldBack()] as const;

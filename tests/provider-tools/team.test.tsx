@@ -250,6 +250,17 @@ test('somebody who has left meanwhile was not sent for review', async () => {
   await screen.findByText('No team members yet');
 });
 
+test('a member on the way is found behind fifty newer jobs', async () => {
+  const newer = Array.from({ length: 50 }, (_, index) => ({ id: `n${index}`, status: 'paid' }));
+  const given = { id: 'b1', status: 'provider_en_route', performerStaffId: 'joel' };
+  service.on('GET', '/api/v1/bookings', ({ query }) => ({
+    data: query.page === '1' ? newer : [given],
+    meta: { total: 51 },
+  }));
+  await open();
+  expect(screen.getByText('Assigned to Joel Bautista')).toBeOnTheScreen();
+});
+
 test('jobs are only asked for when somebody can have been given one', async () => {
   team = [{ id: 'i1', status: 'invited', invitePhone: PHONE }];
   await open();

@@ -1,3 +1,4 @@
+import type { ReactElement } from 'react';
 import { ActivityIndicator, FlatList, RefreshControl, StyleSheet } from 'react-native';
 
 import { ConversationRow } from '@/areas/chat/inbox/ConversationRow';
@@ -8,6 +9,7 @@ import { LONG_LIST } from '@/components/long-list';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useMinute } from '@/hooks/useNow';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import type { ChatRole, InboxItem } from '@/services/chat/chat.types';
 
 type ConversationListProps = {
@@ -24,6 +26,10 @@ type ConversationListProps = {
   emptyActionLabel?: string;
   onEmptyAction?: () => void;
   selectedId?: string | null;
+  /** Stands below the last one. */
+  foot?: ReactElement;
+  /** Somebody comes near the last one. */
+  onEnd?: () => void;
 };
 
 /** Conversations as rows, in the order in which they are given. */
@@ -40,8 +46,11 @@ export function ConversationList({
   emptyActionLabel,
   onEmptyAction,
   selectedId = null,
+  foot,
+  onEnd,
 }: ConversationListProps) {
   const now = useMinute();
+  const gutter = usePhoneGutter();
   const isEmpty = items.length === 0;
   if (isEmpty && loading) {
     return (
@@ -83,6 +92,10 @@ export function ConversationList({
           title="No messages yet"
         />
       }
+      ListFooterComponent={isEmpty ? null : foot}
+      ListFooterComponentStyle={{ paddingHorizontal: gutter, paddingTop: spacing.md }}
+      onEndReached={onEnd}
+      onEndReachedThreshold={0.4}
       refreshControl={
         onRefresh && (
           <RefreshControl

@@ -5,6 +5,7 @@ import { ConversationList } from '@/areas/chat/inbox/ConversationList';
 import { useChatInbox } from '@/areas/chat/useChatInbox';
 import { SupportInboxRow } from '@/areas/support/SupportInboxRow';
 import { MessageSquare } from '@/components/icons';
+import { MorePages } from '@/components/MorePages';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
@@ -48,9 +49,18 @@ export function Inbox({ viewerRole, isWide, openChat, renderChat, empty, testIDs
           emptyActionLabel={empty.action}
           emptyText={empty.text}
           error={inbox.isError}
+          foot={
+            <MorePages
+              busyTitle="Loading…"
+              failure="Could not load more messages."
+              list={inbox}
+              title="Load more"
+            />
+          }
           items={items}
           loading={inbox.isLoading}
           onEmptyAction={empty.onAction}
+          onEnd={inbox.readOn}
           onOpen={isSplit ? ({ id }) => setChosenId(id) : openChat}
           onRefresh={inbox.refetch}
           onRetry={inbox.refetch}

@@ -5,6 +5,7 @@ import { requestChatListRefresh } from '@/areas/chat/useChatInbox';
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { useSocketConnected } from '@/hooks/useSocketEvent';
+import { conversationRead } from '@/services/chat/chat.cache';
 import { markConversationRead } from '@/services/chat/chat.service';
 import type { ChatMessage } from '@/services/chat/chat.types';
 import { notificationsChanged } from '@/services/notifications/notification.cache';
@@ -55,6 +56,7 @@ export function useReadMarks({
       return;
     }
     markRead(({ id }) => seen.has(id));
+    conversationRead(queryClient, conversationId);
     requestChatListRefresh(queryClient);
     void notificationsChanged(queryClient);
   });

@@ -46,7 +46,7 @@ export function History({ earnings, head, frame }: HistoryProps) {
       initialNumToRender={4}
       keyExtractor={({ id }) => id}
       ListEmptyComponent={<NoEntries history={history} />}
-      ListFooterComponent={<PagedListFoot pages={history.pages} things="transactions" />}
+      ListFooterComponent={<PagedListFoot pages={history} things="transactions" />}
       ListHeaderComponent={
         <View style={styles.head}>
           {head}

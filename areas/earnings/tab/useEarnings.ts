@@ -9,7 +9,6 @@ import {
   useWeeklyEarningsStatement,
   useWithdrawalMinimum,
 } from '@/areas/earnings/useProviderEarnings';
-import { pagedList } from '@/hooks/paged-list';
 import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 
@@ -24,10 +23,10 @@ export function useEarnings() {
   const level = useCommissionLevel();
   const minimum = useWithdrawalMinimum();
 
-  const reads = [wallet, summary, week, statement, history, preference, level];
+  const reads = [wallet, summary, week, statement, preference, level];
   // The tab stays drawn behind the others, all day long.
-  useRefetchOnFocusWhenStale(...reads);
-  const pull = usePull(() => Promise.all(reads.map((read) => read.refetch())));
+  useRefetchOnFocusWhenStale(...reads, history.query);
+  const pull = usePull(() => Promise.all([...reads, history.read].map((read) => read.refetch())));
 
   return {
     wallet,
@@ -35,7 +34,7 @@ export function useEarnings() {
     summary,
     week,
     statement: statement.data,
-    history: { ...pagedList(history, ({ items }) => items), pages: history },
+    history,
     preference,
     level: level.data,
     pull,

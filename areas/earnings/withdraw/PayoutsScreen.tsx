@@ -29,7 +29,6 @@ import { Screen } from '@/components/Screen';
 import { NARROW_WIDTH, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { pagedList } from '@/hooks/paged-list';
 import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import type { WalletBalance } from '@/services/payments/payments.service';
@@ -38,12 +37,11 @@ import type { WalletBalance } from '@/services/payments/payments.service';
 export function PayoutsScreen() {
   const { width } = useWindowDimensions();
   const frame = usePageFrame('list');
-  const payouts = usePayouts();
+  const list = usePayouts();
   const wallet = useProviderWallet();
   // Whoever comes back hours later wants to know whether the money has arrived.
-  useRefetchOnFocusWhenStale(payouts, wallet);
-  const list = pagedList(payouts, ({ items }) => items);
-  const pull = usePull(() => Promise.all([payouts.refetch(), wallet.refetch()]));
+  useRefetchOnFocusWhenStale(list.query, wallet);
+  const pull = usePull(() => Promise.all([list.read.refetch(), wallet.refetch()]));
 
   return (
     <Screen
@@ -73,13 +71,13 @@ export function PayoutsScreen() {
             />
           )
         }
-        ListFooterComponent={<PagedListFoot pages={payouts} things="withdrawals" />}
+        ListFooterComponent={<PagedListFoot pages={list} things="withdrawals" />}
         ListHeaderComponent={
           <View style={styles.head}>
             <WithdrawButton
               hasFailed={list.hasFailed}
               isOpen={list.items.some(({ status }) => isOpenPayout(status))}
-              isRead={payouts.isSuccess && wallet.isSuccess}
+              isRead={list.read.isSuccess && wallet.isSuccess}
               wallet={wallet.data}
             />
             {list.hasRefreshFailed ? (

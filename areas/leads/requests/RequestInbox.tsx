@@ -8,7 +8,7 @@ import { hasReadinessNotice, RequestReadinessNotice } from '@/areas/leads/Reques
 import { AlertsOffRow } from '@/areas/leads/requests/AlertsOffRow';
 import { openRequestsLine } from '@/areas/leads/requests/request-card-words';
 import { RequestCard } from '@/areas/leads/requests/RequestCard';
-import { type LeadSource, useLeads } from '@/areas/leads/requests/useLeads';
+import { useLeads } from '@/areas/leads/requests/useLeads';
 import {
   refreshProviderRequestSummary,
   useProviderRequestSummary,
@@ -26,28 +26,18 @@ import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { getErrorMessage } from '@/services/http/error-message';
 import {
   leadsHeardOf,
+  leadsQuery,
   myProfileQuery,
-  PROVIDER_LEADS_KEY,
   requestClosed,
 } from '@/services/provider/provider-work.cache';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
-import { getProviderJobRequests } from '@/services/requests/job-request.service';
-import type { ProviderJobRequest, ProviderLeadsPage } from '@/services/requests/job-request.types';
 import { fieldsOf, isFilled } from '@/utils/records';
-
-const OPEN_REQUESTS: LeadSource<ProviderLeadsPage, ProviderJobRequest> = {
-  queryKey: PROVIDER_LEADS_KEY,
-  read: getProviderJobRequests,
-  idOf: ({ id }) => id,
-  itemsOf: ({ requests }) => requests,
-  withItems: (page, requests) => ({ ...page, requests }),
-};
 
 /** The open requests that the service offers this Service Provider. */
 export function RequestInbox({ header }: { header?: ReactNode }) {
   const router = useRouter();
   const queryClient = useQueryClient();
-  const list = useLeads(OPEN_REQUESTS);
+  const list = useLeads(leadsQuery);
   const { summary } = useProviderRequestSummary();
   const readiness = useQuery(myProfileQuery).data?.requestReadiness ?? undefined;
   const { requestTimeWindows } = useRequestConfig();
@@ -81,7 +71,7 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
           />
         )
       }
-      failure={getErrorMessage(list.error, 'Could not load requests.')}
+      failure={getErrorMessage(list.read.error, 'Could not load requests.')}
       head={
         <>
           {header}
@@ -97,9 +87,10 @@ export function RequestInbox({ header }: { header?: ReactNode }) {
           ) : null}
         </>
       }
-      keyOf={OPEN_REQUESTS.idOf}
+      keyOf={({ id }) => id}
       maxWidth={layout.listMaxWidth}
       name="Job requests"
+      // A page that failed is tried again without a word.
       onEnd={list.readMore}
       read={{ ...list.read, refetch }}
       renderItem={(request) => (

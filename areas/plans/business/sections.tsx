@@ -6,6 +6,7 @@ import type { IconComponent } from '@/components/icons';
 import { MorePages } from '@/components/MorePages';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
+import type { Pages } from '@/hooks/usePages';
 
 type SectionHeadingProps = { icon: IconComponent; title: string; subtitle: string };
 
@@ -30,7 +31,7 @@ export const SectionError = ({ text }: { text: string }) => (
 const SectionText = ({ text }: { text: string }) => <Text style={styles.text}>{text}</Text>;
 
 type PagedSectionProps<Item> = SectionHeadingProps & {
-  list: Parameters<typeof MorePages>[0]['list'] & { data: Item[] | undefined; isError: boolean };
+  list: Pages & { read: { data: Item[] | undefined; isError: boolean; isFetching: boolean } };
   failure: string;
   loading: string;
   empty: string;
@@ -48,11 +49,11 @@ export function PagedSection<Item>({
   renderItem,
   ...heading
 }: PagedSectionProps<Item>) {
-  const { data, isError, isFetching, isFetchNextPageError } = list;
+  const { data, isError, isFetching } = list.read;
   return (
     <View style={styles.section}>
       <SectionHeading {...heading} />
-      {isError && !isFetching && !isFetchNextPageError ? <SectionError text={failure} /> : null}
+      {isError && !isFetching ? <SectionError text={failure} /> : null}
       {!data && isFetching ? <SectionText text={loading} /> : null}
       {data?.length === 0 ? <SectionText text={empty} /> : null}
       <View style={styles.cards}>{data?.map(renderItem)}</View>

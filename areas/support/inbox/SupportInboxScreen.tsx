@@ -1,4 +1,4 @@
-import { useInfiniteQuery, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 
@@ -16,6 +16,7 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
+import { usePages } from '@/hooks/usePages';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -33,8 +34,8 @@ export default function SupportInboxScreen() {
   const now = useMinute();
   const { isPhone } = useResponsive();
 
-  const list = useInfiniteQuery(supportTicketPagesQuery(user?.id));
-  const { kept, isLoading, isRetrying, readAgain } = useKeptRead(list);
+  const list = usePages(supportTicketPagesQuery(user?.id));
+  const { kept, isLoading, isRetrying, readAgain } = useKeptRead(list.read);
   useSupportNews(() => supportTicketsHaveNews(queryClient));
 
   return (
@@ -58,12 +59,7 @@ export default function SupportInboxScreen() {
           <MorePages
             busyTitle="Loading…"
             failure={FAILURE}
-            // The readings that go on by themselves give way to a press.
-            list={{
-              ...list,
-              isFetching: list.isFetchingNextPage,
-              fetchNextPage: () => list.fetchNextPage(),
-            }}
+            list={list}
             spoken="Load earlier support requests"
             title="Load earlier requests"
           />
@@ -87,7 +83,7 @@ export default function SupportInboxScreen() {
         read={{
           data: kept,
           isFetching: isLoading || isRetrying,
-          isRefetchError: kept !== undefined && list.isRefetchError,
+          isRefetchError: kept !== undefined && list.hasRefreshFailed,
           refetch: readAgain,
         }}
         renderItem={(ticket) => (

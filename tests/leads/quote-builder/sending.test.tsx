@@ -336,15 +336,25 @@ test.each<[ServiceAnswer, string]>([
   expect(screen.queryByText('Your price')).toBeNull();
 });
 
+/** The open requests, as they lie in the cache. */
+const listed = <Item,>(items: Item[]) => ({
+  items,
+  first: { items, total: items.length, hasMore: false },
+  end: 50,
+  hasMore: false,
+  blanks: 0,
+});
+
 test('a request counts as seen in the list as soon as it is open', async () => {
   const app = renderApp(<></>);
-  const requests = [held.request, { ...held.request, id: 'r2' }];
-  const page = { requests, total: 2, page: 1, pageSize: 50 };
-  app.queryClient.setQueryData(PROVIDER_LEADS_KEY, page);
+  app.queryClient.setQueryData(
+    PROVIDER_LEADS_KEY,
+    listed([held.request, { ...held.request, id: 'r2' }]),
+  );
   app.rerender(<QuoteBuilderScreen />);
   await screen.findByText('Your price');
   expect(app.queryClient.getQueryData(PROVIDER_LEADS_KEY)).toMatchObject({
-    requests: [{ viewedAt: expect.any(String) }, { viewedAt: null }],
+    items: [{ viewedAt: expect.any(String) }, { viewedAt: null }],
   });
 });
 
@@ -370,12 +380,12 @@ describe('passing', () => {
   const PASS = `${LEAD}/pass`;
   const pass = async () => {
     const { queryClient } = await open();
-    const list = { requests: [held.request], total: 1, page: 1, pageSize: 50 };
+    const list = listed([held.request]);
     queryClient.setQueryData(PROVIDER_LEADS_KEY, list);
     press('Pass on this request');
     type('Reason for passing', '  ');
     press('Confirm pass');
-    return () => queryClient.getQueryData<typeof list>(PROVIDER_LEADS_KEY)?.total;
+    return () => queryClient.getQueryData<typeof list>(PROVIDER_LEADS_KEY)?.first.total;
   };
 
   test.each<ServiceAnswer>([{ data: null }, 'no-connection'])(
