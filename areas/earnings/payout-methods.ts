@@ -83,7 +83,9 @@ export function accountProblem(method: PayoutMethod, account: string): string | 
   if (!digits) return 'Enter the account number';
   if (railForMethod(method) === null)
     return /^09\d{9}$/.test(digits) ? null : 'Use an 11-digit number that starts with 09';
-  return /^\d{8,16}$/.test(digits) ? null : 'Use 8 to 16 digits';
+  // "1234 5678 9O12": what is left without the letter is another account.
+  const isBroken = /\d.*[a-z].*\d/i.test(account);
+  return /^\d{8,16}$/.test(digits) && !isBroken ? null : 'Use 8 to 16 digits';
 }
 
 // How far a withdrawal is

@@ -21,9 +21,12 @@ export type MediaPickLimits = {
 /** The checked item, or one sentence for the user. */
 export type MediaPickResult = { ok: true; picked: PickedMedia } | { ok: false; message: string };
 
-/** In bytes; null for a file that can't be read. */
+/**
+ * In bytes; null for a file that is empty or can't be read. The picker tells the size where the photo came from: of one that
+ * lies in the cloud, nothing may have arrived.
+ */
 const pickedSize = ({ uri, file, fileSize: told }: PickerAsset): number | null =>
-  aboveZero(file?.size ?? fileSize(uri)) ?? aboveZero(told);
+  aboveZero(file?.size ?? fileSize(uri) ?? told);
 
 const refuse = (message: string): MediaPickResult => ({ ok: false, message });
 

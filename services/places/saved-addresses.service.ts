@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import type { MapPoint } from '@/platform/map.types';
 import { apiClient } from '@/services/http/api-client.service';
+import { isRefusedForGood } from '@/services/http/lost-answer';
 import { addOnce, deleteFrom, saveInTurn } from '@/services/http/send-once';
 import { answerList } from '@/services/http/service-answer';
 import type { KnownPlace } from '@/services/places/job-place';
@@ -71,12 +72,16 @@ function isSame(saved: SavedAddress, fields: Partial<SavedAddressFields>, name: 
 
 const namesIn = (fields: Partial<SavedAddressFields>) => Object.keys(fields) as FieldName[];
 
+/** What a save without an answer has asked for: it may arrive yet, so that the next one has to say these again. */
+const unheard = new WeakMap<SavedAddress, readonly FieldName[]>();
+
 /** Another phone of the same person may have changed the rest since. */
 function changedFields(
   known: SavedAddress,
   fields: SavedAddressFields,
 ): Partial<SavedAddressFields> {
-  const isChanged = (name: FieldName) => !isSame(known, fields, name);
+  const isChanged = (name: FieldName) =>
+    unheard.get(known)?.includes(name) || !isSame(known, fields, name);
   const hasMoved = [...PLACE].some(isChanged);
   const names = namesIn(fields).filter((name) => (PLACE.has(name) ? hasMoved : isChanged(name)));
   return Object.fromEntries(names.map((name) => [name, fields[name]]));
@@ -103,12 +108,19 @@ export async function updateAddress(
   const path = `${ADDRESSES}/${pathSegment(known.id)}`;
   const isSaved = (saved: SavedAddress) =>
     saved.id === known.id && names.every((name) => isSame(saved, changes, name));
-  return saveInTurn(
-    path,
-    changes,
-    async () => addressSchema.parse((await apiClient.patch(path, changes)).data?.data),
-    async () => (await getAddresses()).find(isSaved) ?? null,
-  );
+  try {
+    const saved = await saveInTurn(
+      path,
+      changes,
+      async () => addressSchema.parse((await apiClient.patch(path, changes)).data?.data),
+      async () => (await getAddresses()).find(isSaved) ?? null,
+    );
+    unheard.delete(known);
+    return saved;
+  } catch (failure) {
+    if (!isRefusedForGood(failure)) unheard.set(known, names);
+    throw failure;
+  }
 }
 
 export const deleteAddress = (id: string): Promise<unknown> =>

@@ -38,6 +38,8 @@ test.each<[PayoutMethod, string, string | null]>([
   ['maya', '9171234567', 'Use an 11-digit number that starts with 09'],
   ['bank_pesonet', '1234 5678', null],
   ['bank_instapay', '12345678901234567', 'Use 8 to 16 digits'],
+  ['bank_instapay', '1234 5678 9O12', 'Use 8 to 16 digits'],
+  ['bank_instapay', 'Acct. no. 1234-5678-9012 BPI', null],
   ['bank_instapay', ' - ', 'Enter the account number'],
 ])('the %s account "%s" has the problem %p', (method, account, problem) => {
   expect(accountProblem(method, account)).toBe(problem);

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { useImagePicker } from '@/areas/media/useImagePicker';
 import { forgetPickedFiles, uploadTimeMs } from '@/services/media/picked-image';
-import { pickPhoto } from '@/services/media/single-photo';
+import { pickPhoto, shrinkPhoto } from '@/services/media/single-photo';
 import { uploadPortfolioVideo } from '@/services/media/uploads.service';
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { phoneFiles } from '@/tests/fakes/files';
@@ -135,6 +135,17 @@ it('tells each reason once', async () => {
   expect(shownAlerts.map(({ message }) => message)).toEqual([
     'This photo could not be read. Choose another one. This photo type is not supported. Choose a JPG, PNG or WebP photo.',
   ]);
+});
+
+it('refuses a photo that arrived empty on the phone, whatever size it has where it came from', async () => {
+  phoneFiles.set('file:///cloud.jpg', new Uint8Array());
+  const list = render();
+  phonePicker.choice = [{ uri: 'file:///cloud.jpg', fileSize: 3_000_000 }];
+  await act(() => list.current.pickFromGallery());
+  expect(list.current.localUris).toEqual([]);
+  await expect(shrinkPhoto({ uri: 'file:///cloud.jpg', fileSize: 3_000_000 })).rejects.toThrow(
+    'This photo could not be read.',
+  );
 });
 
 it('gives a large photo the time that it needs', () => {

@@ -138,8 +138,10 @@ const digitsOf = (text: string): string => text.replace(/\D/g, '');
  * of it would be another amount.
  */
 export function pesoDigits(text: string, before: string): string {
-  // A stray key among the digits doesn't make centavos of the last ones.
-  if (text.length === before.length + 1 && digitsOf(text) === before) return before;
+  // A stray key among the digits doesn't make centavos of the last ones. A point before the last two does: whoever has typed
+  // "1500.00" finds 150000 there, and sets it right.
+  const hasOneMoreKey = text.length === before.length + 1 && digitsOf(text) === before;
+  if (hasOneMoreKey && !/\d[.,]\d\d$/.test(text)) return before;
   const [amount = ''] = /\d(?:[\d.,]|\s(?=\d{3}\b))*/.exec(text) ?? [];
   const pesos = digitsOf(amount.replace(/[.,]\d{0,2}[.,]*$/, ''));
   return pesos.length > 9 ? before : pesos;

@@ -130,10 +130,10 @@ export function PasswordProofFields({
     if (isSending || disabled || isLoading) return;
     const kind = identifierKind(text);
     if (!kind) setError(PROVE_MESSAGES.badIdentifier);
-    else if (kind === 'phone' && !byPhone) setError(PROVE_MESSAGES.noTexts);
-    else if (kind === 'email' && !byEmail) setError(PROVE_MESSAGES.noEmails);
     else if (!isOpen && !own.some(({ value }) => isSameIdentifier(value, text)))
       setError(PROVE_MESSAGES.notYours);
+    else if (kind === 'phone' && !byPhone) setError(PROVE_MESSAGES.noTexts);
+    else if (kind === 'email' && !byEmail) setError(PROVE_MESSAGES.noEmails);
     else {
       setError('');
       request.press({ intent, identifier: cleanIdentifier(text), kind });

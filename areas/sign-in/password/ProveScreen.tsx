@@ -8,7 +8,7 @@ import { useAuthMethods, type AuthMethods } from '@/areas/sign-in/useAuthMethods
 import { RetryCard } from '@/components/RetryLine';
 import { TextLink } from '@/components/TextLink';
 import { obColors } from '@/components/theme/original-blue';
-import { useAuthStore } from '@/services/session/auth.store';
+import { useAuthStore, userWithHome } from '@/services/session/auth.store';
 import { backToSignIn } from '@/services/session/post-sign-in-routing.service';
 import {
   accountSignInMethodsKey,
@@ -39,7 +39,8 @@ export function ProveScreen() {
   const router = useRouter();
   const params = useLocalSearchParams();
   const methods = useAuthMethods();
-  const userId = useAuthStore(({ user }) => user?.id);
+  // Whose account can't be used in the app is at sign-in still, to get into another one.
+  const userId = useAuthStore(() => userWithHome()?.id);
   const intent: ProofIntent =
     params.intent === 'set_password' || params.intent === 'sign_up' ? params.intent : 'reset';
   const goBack = () => backToSignIn(router);

@@ -62,7 +62,9 @@ it('a budget that is typed key by key keeps every digit and nothing else', () =>
   const type = (keys: string) => [...keys].reduce((text, key) => pesoDigits(text + key, text), '');
   expect(type('1,500.00')).toBe('150000');
   expect(type('1234567890')).toBe('123456789');
-  expect(pesoDigits('15.00', '1500')).toBe('1500');
+  expect(pesoDigits('150.0', '1500')).toBe('1500');
+  // The point that was left out is put back, or the whole is pasted over it.
+  expect(pesoDigits('1500.00', '150000')).toBe('1500');
 });
 
 it('takes a number as it is typed', () => {
