@@ -29,6 +29,11 @@ export const answerExtraWork = (
 export const EXTRA_PRICE_CHANGED =
   'The price of this extra work has changed. Check it before you go on.';
 
+/** The price is another one than the customer has read, and nothing was sent. */
+export class ExtraPriceChangedError extends Error {
+  override message = EXTRA_PRICE_CHANGED;
+}
+
 /** Takes the money for approved extra work from the wallet, once, and only the sum that the customer saw. */
 export const payExtraWork = (seen: ChangeOrder): Promise<Arrival<ChangeOrder>> =>
   sendOnce({
@@ -38,7 +43,7 @@ export const payExtraWork = (seen: ChangeOrder): Promise<Arrival<ChangeOrder>> =
       const order = (await getChangeOrders(seen.bookingId)).find(({ id }) => id === seen.id);
       if (order?.status === 'paid') return [order];
       if (order && order.additionalTotal !== seen.additionalTotal)
-        throw new Error(EXTRA_PRICE_CHANGED);
+        throw new ExtraPriceChangedError();
       return [];
     },
     isSingle: true,

@@ -284,7 +284,9 @@ test('extra work is approved and paid only at a price that the customer has read
   // Nobody has told of this one.
   held = held.map((order) => ({ ...order, additionalTotal: 50_000 }));
   readChange();
+  useToastStore.setState({ message: '' });
   fireEvent.press(await payButton());
   await screen.findByText('Pay ₱500.00');
+  await toast(changed);
   expect(sends('pay')).toBe(0);
 });

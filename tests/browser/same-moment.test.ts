@@ -104,7 +104,8 @@ test('a customer who stops a job second keeps the reason, and gets help with it'
         : "We couldn't confirm this yet. Pressing again won't send it twice.",
     );
   }
-  await customer.page.getByTestId('stop-job-box').getByRole('button', { name: 'Get help' }).click();
+  // There is one, and it takes the words along.
+  await customer.page.getByRole('button', { name: 'Get help' }).click();
   await customer.page.waitForURL('**/support/chat**');
   const question = customer.page.getByRole('textbox').last();
   await question.waitFor();

@@ -173,6 +173,31 @@ describe('the weekly hours', () => {
     expect(describeDayHours(saved[1]!)).toBe('Closed');
   });
 
+  test('a day that was saved after its page was left is not saved again', async () => {
+    saved = [1, 2].map((dayOfWeek) => day('08:00', '17:00', true, dayOfWeek));
+    let answer = () => {};
+    service.on('PUT', PATH, async ({ body }) => {
+      await new Promise<void>((resolve) => (answer = resolve));
+      return hold(body);
+    });
+    const { queryClient, unmount } = await open();
+    choose('Monday: 24 hours');
+    fireEvent.press(saveButton());
+    await waitFor(() => expect(service.callsTo('PUT', PATH)).toHaveLength(1));
+    unmount();
+    renderApp(<ScheduleScreen />, queryClient);
+    choose('Tuesday: 24 hours');
+    await act(async () => answer());
+    await toast('Hours saved.');
+
+    // Another phone closes that day.
+    saved = saved.map((one) => (one.dayOfWeek === 1 ? { ...one, isAvailable: false } : one));
+    service.on('PUT', PATH, ({ body }) => hold(body));
+    fireEvent.press(saveButton());
+    await waitFor(() => expect(describeDayHours(saved[2]!)).toBe('24 hours'));
+    expect(describeDayHours(saved[1]!)).toBe('Closed');
+  });
+
   test('a lost answer is no failure, a refusal keeps every change', async () => {
     saved = [day('08:00', '17:00')];
     await open();

@@ -223,6 +223,7 @@ test('a customer who reported that nobody came has not cancelled in the Service 
   await toast('This job has changed. We refreshed it.');
   await screen.findByText('Reason: The customer reported that you did not come.');
   screen.getByText('No-show reported');
+  expect(screen.queryByRole('button', { name: 'Keep job' })).toBeNull();
 });
 
 test('somebody of the team takes the job over', async () => {

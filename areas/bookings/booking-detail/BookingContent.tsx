@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 
 import { BookingActionRows } from '@/areas/bookings/booking-detail/BookingActionRows';
@@ -41,6 +41,7 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
   const cancelling = useCancelBooking(page);
   const { primary, rows } = useBookingActions(page, cancelling.ask);
   const pull = usePull(page.refresh);
+  const [hasHelpAbove, setHasHelpAbove] = useState(false);
 
   const status = (
     <>
@@ -49,6 +50,7 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
       <JobDayActionsCard
         booking={booking}
         nowMs={page.nowMs}
+        onHelpOffered={setHasHelpAbove}
         onReopened={(newBookingId) => router.push(requestStatusRoute(newBookingId))}
       />
     </>
@@ -68,15 +70,17 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
       thing={page.isOpen ? 'request' : 'booking'}
     />
   );
-  const mainButton = primary ? (
-    <Button
-      accessibilityLabel={primary.spoken}
-      appearance="original-blue"
-      onPress={primary.onPress}
-      testID="booking-main-action"
-      title={primary.title}
-    />
-  ) : null;
+  const isTwice = page.primary === 'getHelp' && hasHelpAbove;
+  const mainButton =
+    primary && !isTwice ? (
+      <Button
+        accessibilityLabel={primary.spoken}
+        appearance="original-blue"
+        onPress={primary.onPress}
+        testID="booking-main-action"
+        title={primary.title}
+      />
+    ) : null;
 
   return (
     <>

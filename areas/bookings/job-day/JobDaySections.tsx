@@ -119,13 +119,18 @@ export function StopSection({
   booking,
 }: SectionProps & { form: StopForm; booking: Booking }) {
   return (
-    <Section icon={AlertTriangle} isDanger testID="stop-job-box" title="Need to stop this job?">
+    <Section
+      icon={AlertTriangle}
+      isDanger
+      testID="stop-job-box"
+      title={canStop ? 'Need to stop this job?' : STOPPED_ELSEWHERE.title}
+    >
       {canStop ? (
         <Words>
           Stopping moves the booking to support review so your payment is handled fairly.
         </Words>
       ) : (
-        <Notice text={STOPPED_ELSEWHERE} />
+        <Notice text={STOPPED_ELSEWHERE.notice} />
       )}
       {isOpen ? (
         <>

@@ -16,7 +16,7 @@ import {
 import type { Agreements } from '@/areas/jobs/confirm/useAgreements';
 import type { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { jobHelpRoute } from '@/areas/jobs/job-routes';
-import { disputeTitle, isAtTheAddress } from '@/areas/jobs/job/job-rules';
+import { disputeTitle, isAtTheAddress, isInDispute } from '@/areas/jobs/job/job-rules';
 import { Button } from '@/components/Button';
 import { Chip } from '@/components/Chip';
 import { ColumnInput } from '@/components/ColumnInput';
@@ -29,7 +29,7 @@ import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes, withQuery } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
-import type { Booking } from '@/services/bookings/booking.types';
+import type { Booking, DisputeCase } from '@/services/bookings/booking.types';
 import type { RescheduleRequest } from '@/services/bookings/job-day.service';
 import { dayOffDates } from '@/services/provider/days-off';
 import { jobDisputeQuery, timeOffQuery } from '@/services/provider/provider-work.cache';
@@ -210,18 +210,27 @@ export function PauseCard({
   agreements: { press, running, unsentReason, forgetUnsent },
   job,
 }: CardProps & { job: Booking }) {
+  const { data: dispute } = useQuery({
+    ...jobDisputeQuery(job.id),
+    enabled: isInDispute(job.status),
+  });
   const { canStop, isShown, isOpen, reason, setReason, open, close, finish } = useStopForm({
     canStop: isAtTheAddress(job.status) || running === 'pause',
+    said: dispute?.providerResponse,
     unsent: unsentReason('pause'),
     forget: forgetUnsent,
   });
   if (!isShown) return null;
   return (
-    <Card icon={AlertTriangle} isDanger title="Unable to complete on site?">
+    <Card
+      icon={AlertTriangle}
+      isDanger
+      title={canStop ? 'Unable to complete on site?' : STOPPED_ELSEWHERE.title}
+    >
       {canStop ? (
         <Words text="If an unexpected issue stops you from finishing after arrival, pause the job so support reviews payment fairly." />
       ) : (
-        <Notice text={STOPPED_ELSEWHERE} />
+        <Notice text={STOPPED_ELSEWHERE.notice} />
       )}
       {isOpen ? (
         <Revealed>
@@ -247,7 +256,7 @@ export function PauseCard({
                 variant="destructive"
               />
             ) : (
-              <TellSupport job={job} reason={reason.trim()} />
+              <TellSupport dispute={dispute} job={job} reason={reason.trim()} />
             )}
             <Button
               appearance="original-blue"
@@ -270,10 +279,11 @@ export function PauseCard({
   );
 }
 
+type TellSupportProps = { dispute: DisputeCase | null | undefined; job: Booking; reason: string };
+
 /** Leads on with what was written, so that nobody has to write it again. */
-function TellSupport({ job, reason }: { job: Booking; reason: string }) {
+function TellSupport({ dispute, job, reason }: TellSupportProps) {
   const router = useRouter();
-  const { data: dispute } = useQuery(jobDisputeQuery(job.id));
   return dispute ? (
     <Button
       appearance="original-blue"

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { RefObject } from 'react';
+import { type RefObject, useState } from 'react';
 
 import {
   hasUnpaidApprovedExtraWork,
@@ -36,7 +36,7 @@ const SIGNATURE_READ_TIMEOUT_MS = 5000;
 export const handOverPress = (jobId: string) => `finish job ${jobId}`;
 
 /** What goes out, as it stood when it was pressed. */
-type HandOver = {
+export type HandOver = {
   photos: readonly string[];
   notes: string;
   /** Extra charges without an answer that the person does without. */
@@ -65,6 +65,7 @@ type HandOverOptions = {
 export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: HandOverOptions) {
   const queryClient = useQueryClient();
   const isInFront = useIsInFront();
+  const [isOut, setIsOut] = useState(false);
 
   async function readSignature(): Promise<string> {
     const saved = pad.current?.save() ?? Promise.resolve(null);
@@ -112,6 +113,7 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
       // The next try reads the box again: no customer's signature stays on the phone.
       if (signature) deleteFile(signature).catch(() => undefined);
     }
+    setIsOut(true);
     await finishJob(jobId, notes);
   }
 
@@ -145,5 +147,9 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
       return plainJobStatusError(error, "Couldn't send. Try again.");
     },
   });
-  return handOver;
+  return {
+    ...handOver,
+    /** Photos and signature are up, and the rest was sent: it may arrive after the app has given it up. */
+    isOut,
+  };
 }

@@ -11,22 +11,28 @@ import { dayHoursError } from '@/utils/day-hours';
 const SAVE = 'save the weekly hours';
 const NO_DAYS: readonly WeeklyHoursDay[] = [];
 
+const replacedBy = (days: readonly WeeklyHoursDay[], newer: readonly WeeklyHoursDay[]) => [
+  ...days.filter((day) => newer.every(({ dayOfWeek }) => dayOfWeek !== day.dayOfWeek)),
+  ...newer,
+];
+
 /** The Service Provider's week as the service holds it, and as it is being changed. */
 export function useWeeklyHours() {
   const queryClient = useQueryClient();
   const read = useQuery(weeklyHoursQuery);
   const { unsent = NO_DAYS } = useUnsentInput<readonly WeeklyHoursDay[]>(SAVE);
+  const [edited, setEdited] = useState(NO_DAYS);
+  const latest = useRef(edited);
   /**
    * The days with unsaved changes: no read replaces them. The others are as the service has them, since another phone may
-   * change them meanwhile.
+   * change them meanwhile. Those of an earlier visit go once they are saved.
    */
-  const [changed = unsent, setChanged] = useState<readonly WeeklyHoursDay[]>();
-  const latest = useRef(changed);
+  const changed = replacedBy(unsent, edited);
   const week = withDays(weekOf(read.data ?? []), changed);
 
   function show(days: readonly WeeklyHoursDay[]): void {
     latest.current = days;
-    setChanged(days);
+    setEdited(days);
   }
 
   const saving = usePress({
@@ -47,8 +53,7 @@ export function useWeeklyHours() {
     read,
     week,
     isSuggested,
-    change: (day: WeeklyHoursDay) =>
-      show([...changed.filter(({ dayOfWeek }) => dayOfWeek !== day.dayOfWeek), day]),
+    change: (day: WeeklyHoursDay) => show(replacedBy(edited, [day])),
     isSaving: saving.isBusy,
     canSave:
       (changed.length > 0 || isSuggested) && week.every((day) => dayHoursError(day) === null),

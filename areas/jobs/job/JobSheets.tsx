@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router';
 import { providerChatRoute } from '@/areas/chat/chat-routes';
 import { CustomerNotHomeSheet } from '@/areas/jobs/CustomerNotHomeSheet';
 import { CancelJobSheet } from '@/areas/jobs/job/CancelJobSheet';
+import { canCancel } from '@/areas/jobs/job/job-rules';
 import { RateCustomerSheet } from '@/areas/jobs/job/RateCustomerSheet';
 import type { JobPage } from '@/areas/jobs/job/useJobPage';
 import type { JobSheetsState } from '@/areas/jobs/job/useJobSheets';
@@ -19,7 +20,7 @@ export function JobSheets({ page: { job, reference }, sheets }: JobSheetsProps) 
         loading={sheets.isCancelling}
         onClose={close}
         onConfirm={sheets.cancel}
-        visible={shown === 'cancel'}
+        visible={shown === 'cancel' && (sheets.isCancelling || canCancel(job.status))}
       />
       <CustomerNotHomeSheet
         onClose={close}
