@@ -6,6 +6,7 @@ import { obColors, obSize } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { useIsWindowLow, useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { useActionBarLayout } from '@/hooks/useActionBarHeight';
+import { useTakesTaps } from '@/hooks/useTakesTaps';
 
 type BottomActionBarProps = {
   children?: ReactNode;
@@ -35,6 +36,7 @@ export function BottomActionBar({
   const isKeyboardShown = useKeyboardShown(); // which covers the inset
   const isAway = useIsWindowLow() && isKeyboardShown && !hasField;
   const reportHeight = useActionBarLayout();
+  const takesTaps = useTakesTaps() || hasField;
   const inset = safeAreaBottom && !isKeyboardShown ? insets.bottom : 0;
 
   return (
@@ -46,6 +48,7 @@ export function BottomActionBar({
         { flexDirection: direction, paddingBottom: bottomActionBarPadding(inset) },
         style,
         isAway && styles.away,
+        !takesTaps && styles.untouched,
       ]}
     >
       {children}
@@ -56,6 +59,7 @@ export function BottomActionBar({
 const styles = StyleSheet.create({
   // Not gone: what is under way in it goes on.
   away: { display: 'none' },
+  untouched: { pointerEvents: 'none' },
   bar: {
     alignItems: 'stretch',
     gap: spacing.md,

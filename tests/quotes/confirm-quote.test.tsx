@@ -311,14 +311,32 @@ describe('a quote that changes while somebody looks', () => {
     await news();
     await screen.findByText(/^Total: ₱900/);
     expect(screen.queryByText('Why are you declining?')).toBeNull();
+    press('Decline this quote');
+    expect(screen.queryByText('Why are you declining?')).toBeNull();
 
     // Nobody has told of this one.
+    readChange();
     decline();
     service.on('GET', PREVIEW, { data: { ...preview, ...SHORT, totalAmount: 80_000 } });
     press('Decline quote');
     await screen.findByText(/^Total: ₱800/);
     expect(screen.queryByText('Why are you declining?')).toBeNull();
     expect(posts(`${QUOTE}/decline`)).toBe(0);
+  });
+
+  it('is not paid by a press that meant another way to pay', async () => {
+    offerMaya();
+    service.on('GET', PREVIEW, { data: { ...preview, ...SHORT } });
+    await open('Choose payment method');
+    service.on('GET', PREVIEW, { data: preview });
+    await news();
+    await screen.findByRole('button', { name: /^Confirm and pay/ });
+    press(/^Confirm and pay/);
+    await toast('Your wallet balance has changed. Check how you pay before you go on.');
+    expect(posts(PAY)).toBe(0);
+    readChange();
+    press(/^Confirm and pay/);
+    await waitFor(() => expect(posts(PAY)).toBe(1));
   });
 
   it('may have gone because it was accepted, where a press had no answer', async () => {

@@ -8,8 +8,9 @@ import type { Quote } from '@/services/quotes/quote.types';
 import { useToastStore } from '@/stores/toast.store';
 import { BOOKING_ID, sentRequest } from '@/tests/requests/request-status/request';
 import { router, setRoute } from '@/tests/support/fake-router';
-import { fakeService } from '@/tests/support/fake-service';
+import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
+import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 
 jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
@@ -191,6 +192,13 @@ describe('declining', () => {
       await act(async () => realtime.accept());
       await waitFor(() => expect(screen.queryByText('Why are you declining?')).toBeNull());
       await toast(CHANGED);
+
+      // Over the new price the question would come too soon.
+      press(/^Decline quote from/);
+      expect(screen.queryByText('Why are you declining?')).toBeNull();
+      readChange();
+      press(/^Decline quote from/);
+      expect(screen.getByText('Why are you declining?')).toBeOnTheScreen();
     },
   );
 
@@ -201,6 +209,22 @@ describe('declining', () => {
     await toast(CHANGED);
     expect(service.callsTo('POST', DECLINE)).toHaveLength(0);
     expect(screen.getByText('₱900.00')).toBeOnTheScreen();
+  });
+
+  it('refuses no price that changed since a slow read began', async () => {
+    const before = structuredClone(request.quotes);
+    let answer = (_: ServiceAnswer) => {};
+    service.on('GET', QUOTES, () => new Promise((resolve) => (answer = resolve)));
+    const earlier = reads();
+    act(() => void connectSocket());
+    await act(async () => realtime.accept());
+    await waitFor(() => expect(reads()).toBe(earlier + 1));
+    Object.assign(request.quotes[0]!, { quotedPrice: 90_000 });
+    service.on('GET', QUOTES, () => ({ data: request.quotes }));
+    press('Decline quote');
+    await act(async () => answer({ data: before }));
+    await toast(CHANGED);
+    expect(service.callsTo('POST', DECLINE)).toHaveLength(0);
   });
 
   it('keeps what was entered when it fails', async () => {

@@ -40,10 +40,12 @@ export function useOwnQuote(quoted: QuoteRequest, quote: OwnQuote, now: number) 
      * The full quote for a change of it. A read that is under way is waited for, and one that failed is tried again: an
      * older copy would undo newer changes.
      */
-    readCurrent: async (isCurrent = full.isSuccess && !full.isFetching) =>
-      isCurrent
+    readCurrent: async () =>
+      full.isSuccess && !full.isFetching
         ? full.data
         : (await full.refetch({ cancelRefetch: false, throwOnError: true })).data,
+    /** As it stands at this moment: a read that is under way may have been answered before. */
+    readAnew: async () => (await full.refetch({ throwOnError: true })).data,
   };
 }
 

@@ -88,13 +88,13 @@ const savedAnswer = (offer: CounterOffer, { action }: CounterOfferAnswer): Parti
 /** Changes the quote while the customer has not decided, or answers the customer's offer. */
 export function useQuoteChanges(
   { id, config, slots, noteUnheard }: QuoteRequest,
-  { isReadEarlier, readCurrent, state, full, offer: shownOffer }: OwnQuoteOnRequest,
+  { isReadEarlier, readCurrent, readAnew, state, full, offer: shownOffer }: OwnQuoteOnRequest,
 ) {
   const queryClient = useQueryClient();
   const opening = useOneAtATime();
   const isMounted = useIsMounted();
   const [editing, setEditing] = useState<Editing | null>(null);
-  const haveTermsStood = useStandingTerms(full && termsOf(shownOffer));
+  const haveTermsStood = useStandingTerms(full || shownOffer ? termsOf(shownOffer) : undefined);
 
   const changing = usePress({
     what: `change the quote on ${id}`,
@@ -151,7 +151,7 @@ export function useQuoteChanges(
   async function sendAnswer(quoteId: string, offer: CounterOffer, reply: CounterOfferAnswer) {
     // The service takes a yes or no for whatever the customer offers by then, and that may be another amount.
     const isCurrent = reply.action === 'counter' && !isReadEarlier;
-    const current = isCurrent ? undefined : await readCurrent(false);
+    const current = isCurrent ? undefined : await readAnew();
     if (current?.latestCounterOffer && !isSameOffer(current.latestCounterOffer, offer))
       throw new Error(OFFER_CHANGED);
     return answerCounterOffer({ id: quoteId, bookingId: id }, reply, current);

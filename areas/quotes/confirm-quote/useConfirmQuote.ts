@@ -29,9 +29,12 @@ import { walletChanged } from '@/services/payments/wallet.cache';
 import { takeQuote } from '@/services/quotes/quote-answer.service';
 import type { QuoteConfirmPreview } from '@/services/quotes/quote.types';
 import { showToast } from '@/services/toast.service';
+import { readNow } from '@/utils/read-now';
 
 export const PAYMENT_UNVERIFIED =
   'We could not confirm this. Please check your booking before trying again.';
+
+const WALLET_CHANGED = 'Your wallet balance has changed. Check how you pay before you go on.';
 
 export const TOTAL_FAILED = "We couldn't load the booking total.";
 
@@ -121,8 +124,7 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
   };
 
   async function checkOffer(shown: QuoteConfirmPreview): Promise<void> {
-    const now = await queryClient
-      .fetchQuery(confirmPreviewQuery(bookingId, quoteId))
+    const now = await readNow(queryClient, confirmPreviewQuery(bookingId, quoteId))
       // It may be gone because an earlier press has taken it: sending tells.
       .catch((failure: unknown) => (isGone(failure) ? shown : Promise.reject(failure)));
     if (!isSameOffer(shown, now)) throw new QuoteChangedError();
@@ -199,6 +201,8 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
   const isSlotPassed = end === 'slot_passed' || data?.slot?.status === 'passed';
   const isWalletShort = data !== undefined && data.walletCovers !== true;
   const paysAnotherWay = isWalletShort && hasExternalMethods;
+  // By it the main button pays at once, or goes on to other ways to pay.
+  const hasWalletStood = useStandingTerms(data && [isWalletShort]);
   const canConfirm = !isSlotPassed && (!isWalletShort || hasExternalMethods) && !isBusy;
 
   return {
@@ -225,11 +229,15 @@ export function useConfirmQuote(bookingId: string, quoteId: string) {
     detailsSheet: stillNeeded.sheet(() => heldPress && choose(heldPress)),
     confirm: () => {
       if (!data || !canConfirm) return;
-      if (haveTermsStood()) choose({ paysLater: paysAnotherWay, shown: data });
-      else showToast(QUOTE_CHANGED, 'warning');
+      if (!haveTermsStood()) showToast(QUOTE_CHANGED, 'warning');
+      else if (!hasWalletStood()) showToast(WALLET_CHANGED, 'warning');
+      else choose({ paysLater: paysAnotherWay, shown: data });
     },
     isDeclineOpen,
-    openDecline: () => setIsDeclineOpen(true),
+    openDecline: () => {
+      if (haveTermsStood()) setIsDeclineOpen(true);
+      else showToast(QUOTE_CHANGED, 'warning');
+    },
     closeDecline: () => setIsDeclineOpen(false),
     isDeclining: declining.isBusy,
     decline: (choice: QuoteDeclineChoice) => {

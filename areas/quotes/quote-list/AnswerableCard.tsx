@@ -1,13 +1,16 @@
 import { useRouter } from 'expo-router';
 
 import { QuoteCard } from '@/areas/quotes/quote-list/QuoteCard';
-import type { Answering } from '@/areas/quotes/quote-list/useAnswering';
+import { type Answering, termsOf } from '@/areas/quotes/quote-list/useAnswering';
 import type { Quotes } from '@/areas/quotes/quote-list/useQuotes';
+import { QUOTE_CHANGED } from '@/areas/quotes/quote-changed';
 import { usePreferredTime } from '@/areas/quotes/usePreferredTime';
 import { useRequestLinks } from '@/areas/requests/useRequestLinks';
 import { Routes } from '@/constants/routes';
+import { useStandingTerms } from '@/hooks/useStandingTerms';
 import { canMessageAbout, isQuoteLive } from '@/services/quotes/quote-state';
 import type { Quote } from '@/services/quotes/quote.types';
+import { showToast } from '@/services/toast.service';
 
 type AnswerableCardProps = {
   quote: Quote;
@@ -27,6 +30,7 @@ export function AnswerableCard({
   const router = useRouter();
   const links = useRequestLinks(bookingId);
   const preferredTime = usePreferredTime(bookingId);
+  const haveTermsStood = useStandingTerms(termsOf(quote));
   const { id, providerId, providerUserId } = quote;
   const canWrite = canMessageAbout(quote, isQuoteLive(quote, now), config.requestThreadsEnabled);
   return (
@@ -41,7 +45,11 @@ export function AnswerableCard({
         })
       }
       onCounterOffer={() => answering.openCounterOffer(quote)}
-      onDecline={() => answering.openDecline(quote)}
+      onDecline={() => {
+        // The sheet will cover the price.
+        if (haveTermsStood()) answering.openDecline(quote);
+        else showToast(QUOTE_CHANGED, 'warning');
+      }}
       onMessage={canWrite ? () => links.toChat(providerUserId) : undefined}
       onProfile={providerId ? () => links.toProfile(providerId, id) : undefined}
       preferredTime={preferredTime}

@@ -13,6 +13,7 @@ import { bookingQuotesQuery, requestChanged } from '@/services/bookings/booking.
 import { sendCounterOffer } from '@/services/quotes/quote-answer.service';
 import type { DeclineQuoteResult, Quote } from '@/services/quotes/quote.types';
 import { showToast } from '@/services/toast.service';
+import { readNow } from '@/utils/read-now';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 const declineOutcomeCopy = (result: DeclineQuoteResult | undefined): string => {
@@ -30,7 +31,8 @@ type Counter = {
   clientRequestId: string;
 };
 
-const termsOf = ({ quotedPrice, earliestDate, earliestTimeWindow }: Quote) => [
+/** What a customer answers. */
+export const termsOf = ({ quotedPrice, earliestDate, earliestTimeWindow }: Quote) => [
   quotedPrice,
   earliestDate,
   earliestTimeWindow,
@@ -50,7 +52,11 @@ export function useAnswering(bookingId: string, quotes: readonly Quote[]) {
   const asItIsNow = (quote: Quote | null) => quotes.find(({ id }) => id === quote?.id);
 
   async function checkOffer(seen: Quote): Promise<void> {
-    const read = await queryClient.fetchQuery({ ...bookingQuotesQuery(bookingId), staleTime: 0 });
+    const read = await readNow(queryClient, {
+      ...bookingQuotesQuery(bookingId),
+      // Somebody waits for it.
+      retry: false,
+    });
     const now = read.find(({ id }) => id === seen.id);
     if (!isSameOffer(seen, now)) throw new QuoteChangedError();
   }

@@ -2,9 +2,7 @@ import { router } from 'expo-router';
 
 import { openInOneApplication } from '@/areas/onboarding/one-application';
 import { comeBackToForm } from '@/hooks/useUnsentForm';
-
-/** As long as the slide to the next screen takes: until then a second tap still meets the same button. */
-const SAME_PRESS_MS = 600;
+import { notePush, SAME_PRESS_MS } from '@/utils/last-push';
 
 /**
  * A hurried double tap opens a screen once, and neither a form that was begun nor the application is opened a second time.
@@ -18,6 +16,7 @@ export function installSinglePush(): void {
     const at = performance.now();
     if (target === last.target && at - last.at < SAME_PRESS_MS) return;
     last = { target, at };
+    notePush();
     if (!comeBackToForm(href)) openInOneApplication(href, () => push(href, options));
   };
 }

@@ -309,6 +309,22 @@ describe('a counter-offer', () => {
     await toast('Counter-offer accepted: ₱800.00.');
   });
 
+  test('is not accepted as it stood when a slow read began', async () => {
+    answered('accepted');
+    held.store({ latestCounterOffer: offer });
+    await open();
+    const before = structuredClone(held.request.myQuote);
+    let answer = (_: ServiceAnswer) => {};
+    service.on('GET', QUOTES, () => new Promise((resolve) => (answer = resolve)));
+    await act(async () => realtime.deliver('request:updated', { bookingId: REQUEST_ID }));
+    held.store({ latestCounterOffer: { ...offer, proposedAmount: 80_000 } });
+    service.on('GET', QUOTES, () => ({ data: [held.request.myQuote] }));
+    press('Accept counter-offer of ₱1,200.00');
+    await act(async () => answer({ data: [before] }));
+    await toast('The customer has changed the offer. Check it, then answer again.');
+    expect(bodies('POST', RESPOND)).toEqual([]);
+  });
+
   test('made after the quote was last read is there when the screen opens again', async () => {
     const app = await open();
     app.rerender(<></>);
