@@ -20,7 +20,11 @@ import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { sideInUse } from '@/services/account/profile-switch.store';
 import { triggerForegroundBuzz } from '@/services/notifications/notice-alert.service';
 import { BANNER_NOTICE_TYPES } from '@/services/notifications/notice-types';
-import { notificationHeardOf, noticeTells } from '@/services/notifications/notification.cache';
+import {
+  notificationHeardOf,
+  noticePressed,
+  noticeTells,
+} from '@/services/notifications/notification.cache';
 import {
   notificationRouteFor,
   resolveNotificationRoute,
@@ -37,6 +41,8 @@ const FALLBACK_TITLE = 'Dalvenora';
 const BANNER_MAX_WIDTH = 560;
 
 type Notice = {
+  type: string;
+  data: Record<string, unknown>;
   title: string;
   body: string;
   /** Whether it has a page, and then which one: it is looked for while the notice is read. */
@@ -92,7 +98,7 @@ export function InAppNoticeHost() {
       user.role === 'provider_staff' ||
       resolveNotificationRoute(type, data, sideInUse() ?? 'customer') !== null;
     const page = notificationRouteFor(queryClient, type, data);
-    setNotice({ title, body, hasPage, page, userId: user.id });
+    setNotice({ type, data, title, body, hasPage, page, userId: user.id });
     triggerForegroundBuzz(type, title, body);
   });
 
@@ -103,6 +109,7 @@ export function InAppNoticeHost() {
       onDismiss={hide}
       onOpen={async () => {
         hide();
+        noticePressed(queryClient, notice.type, notice.data);
         const page = await notice.page;
         if (page) openPage(page);
       }}

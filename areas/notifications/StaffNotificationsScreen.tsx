@@ -17,7 +17,10 @@ import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
 import { resolveStaffNotificationRoute } from '@/services/notifications/notification-route';
-import { noticeTells, staffNotificationsQuery } from '@/services/notifications/notification.cache';
+import {
+  noticePressed,
+  staffNotificationsQuery,
+} from '@/services/notifications/notification.cache';
 import type { Notification } from '@/services/notifications/notifications.service';
 
 type StaffNoticeProps = { notice: Notification; isLast: boolean };
@@ -29,7 +32,7 @@ function StaffNotice({ notice, isLast }: StaffNoticeProps) {
   const reading = useReadNotice(notice.id);
   const open = () => {
     if (!notice.isRead) reading.press();
-    noticeTells(queryClient, notice.type, notice.data);
+    noticePressed(queryClient, notice.type, notice.data);
     router.push(resolveStaffNotificationRoute(notice.type, notice.data));
   };
   return (

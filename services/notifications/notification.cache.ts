@@ -142,18 +142,27 @@ const DECIDED: Readonly<Record<string, readonly QueryKey[]>> = {
   service_area_change_rejected: area,
 };
 
-/** One came, or was pressed: what it tells of is newer than what was read of it. */
+/** One came: what it tells of is newer than what was read of it. A booking and a job have live events of their own. */
 export function noticeTells(
   queryClient: QueryClient,
   type: string,
   { bookingId, recurringBookingId }: Record<string, unknown> = {},
 ): void {
-  if (isFilled(bookingId)) {
-    bookingHeardOf(queryClient, bookingId);
-    jobHeardOf(queryClient, bookingId);
-    if (type.startsWith('change_order_')) extraWorkHeardOf(queryClient, bookingId);
-  }
+  if (type.startsWith('change_order_') && isFilled(bookingId))
+    extraWorkHeardOf(queryClient, bookingId);
   if (isAboutTeams(type)) teamsHeardOf(queryClient);
   if (isFilled(recurringBookingId)) recurringPlanHeardOf(queryClient, recurringBookingId);
   markHeard(queryClient, entryOf(DECIDED, type) ?? []);
+}
+
+/** One was pressed, maybe hours after it came, and its page opens: nothing of an earlier time may stand there. */
+export function noticePressed(
+  queryClient: QueryClient,
+  type: string,
+  data: Record<string, unknown> = {},
+): void {
+  noticeTells(queryClient, type, data);
+  if (!isFilled(data.bookingId)) return;
+  bookingHeardOf(queryClient, data.bookingId);
+  jobHeardOf(queryClient, data.bookingId);
 }

@@ -20,7 +20,7 @@ import {
 } from '@/platform/push';
 import { apiClient } from '@/services/http/api-client.service';
 import { BANNER_NOTICE_TYPES, FOREGROUND_SOUND_TYPES } from '@/services/notifications/notice-types';
-import { noticeTells } from '@/services/notifications/notification.cache';
+import { noticePressed } from '@/services/notifications/notification.cache';
 import { notificationRouteFor } from '@/services/notifications/notification-route';
 import { useOpenNoticePage } from '@/services/notifications/open-notice-page';
 import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
@@ -195,7 +195,7 @@ export function usePushNotifications(): { registerForPushNotifications: () => Pr
       if (!isNew(tap) || !isRecord(tap.data)) return;
       const { type } = tap.data;
       const kind = typeof type === 'string' ? type : '';
-      noticeTells(queryClient, kind, tap.data);
+      noticePressed(queryClient, kind, tap.data);
       const route = await notificationRouteFor(queryClient, kind, tap.data);
       if (!route) return;
       if (isWaiting.current) waitingRoutes.current.push(route);

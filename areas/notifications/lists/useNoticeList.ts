@@ -13,7 +13,7 @@ import { getUnreadNotificationCount } from '@/services/notifications/notificatio
 import {
   notificationPagesQuery,
   notificationsChanged,
-  noticeTells,
+  noticePressed,
 } from '@/services/notifications/notification.cache';
 import {
   markAllNotificationsRead,
@@ -38,7 +38,7 @@ export function useNoticeList(side: ListSide) {
   const chosenId = useRef<string>(undefined);
 
   const openPage = async ({ type, data = {} }: Notification) => {
-    noticeTells(queryClient, type, data);
+    noticePressed(queryClient, type, data);
     const page = await notificationRouteFor(queryClient, type, data);
     // Some have no page but this list.
     if (page && page !== CUSTOMER_LIST.route && isInFront()) router.push(page);
