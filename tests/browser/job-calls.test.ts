@@ -8,7 +8,7 @@ import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
 import {
   addExtraCharge,
-  approveAndPayExtraWork,
+  approveExtraWork,
   describeJob,
   photographWork,
   press,
@@ -147,9 +147,12 @@ test('each step of a job costs both phones only what they show', async () => {
       .last()
       .waitFor();
   });
-  await costs('its payment', { customer: 16, provider: 5 }, async () => {
+  await costs('its approval', { customer: 5, provider: 5 }, async () => {
     await press(customer, /^Extra work/);
-    await approveAndPayExtraWork(customer);
+    await approveExtraWork(customer);
+  });
+  await costs('its payment', { customer: 11, provider: 5 }, async () => {
+    await press(customer, /^Pay/);
     await ramon.getByRole('button', { name: /^Replace the drain pipe, ₱250.00, Paid/ }).waitFor();
   });
   await costs('finish', { customer: 18, provider: 42 }, async () => {

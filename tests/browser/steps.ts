@@ -71,9 +71,13 @@ export async function write(page: Page, words: string, to = ''): Promise<void> {
   await press(page, `Send message${to}`, true);
 }
 
+export async function approveExtraWork(page: Page): Promise<void> {
+  await press(page, /^Approve/);
+  await press(page, /^Approve/);
+}
+
 export async function approveAndPayExtraWork(page: Page): Promise<void> {
-  await press(page, /^Approve/);
-  await press(page, /^Approve/);
+  await approveExtraWork(page);
   await press(page, /^Pay/);
 }
 
