@@ -1,13 +1,11 @@
-import { useQuery } from '@tanstack/react-query';
 import { Redirect } from 'expo-router';
 import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { obColors } from '@/components/theme/original-blue';
 import { ROLE_HOMES, Routes } from '@/constants/routes';
-import { useCustomerProfile } from '@/services/account/account-profiles.service';
+import { useIsCustomerToo } from '@/hooks/useIsCustomerToo';
 import { useSideInUse } from '@/services/account/profile-switch.store';
-import { bookingListQuery } from '@/services/bookings/booking.cache';
 import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 
 /** Where a signed-in person belongs; without a role that the app knows, that is sign-in. */
@@ -59,20 +57,13 @@ export function RoleRouteGuard({
   );
 }
 
-/** Asks the service whether a Service Provider is a customer too, or has at least booked something before. */
 function CustomerCheck(props: { onCustomer: () => void; otherwise: ReactNode }) {
-  const { has, isReading } = useCustomerProfile(true);
-  const booked = useQuery({
-    ...bookingListQuery({ role: 'customer' }),
-    enabled: !has && !isReading,
-    retry: false,
-  });
-  const isCustomer = has || Boolean(booked.data?.items.length);
+  const { isCustomer, isReading } = useIsCustomerToo(true);
   const onCustomer = useEffectEvent(props.onCustomer);
   useEffect(() => {
     if (isCustomer) onCustomer();
   }, [isCustomer]);
-  if (!isCustomer && !isReading && !booked.isFetching) return props.otherwise;
+  if (!isCustomer && !isReading) return props.otherwise;
   return (
     <View
       accessible

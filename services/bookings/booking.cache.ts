@@ -126,6 +126,14 @@ export const bookingListQuery = (filter: BookingListFilter) =>
     staleTime: MINUTE_MS,
   });
 
+/** Whether somebody has booked anything, in a time when they were only a customer perhaps. Whoever has, always will have. */
+export const hasBookedQuery = queryOptions({
+  queryKey: ['has-booked'],
+  queryFn: async () => (await fetchBookings({ role: 'customer' }, 1)).bookings.length > 0,
+  staleTime: ({ state }) => (state.data ? Infinity : MINUTE_MS),
+  retry: false,
+});
+
 export const requestStatusQuery = (id: string) =>
   queryOptions({
     queryKey: bookingKeys(id).requestStatus,

@@ -7,7 +7,7 @@ import {
   hasCustomerProfile,
 } from '@/services/account/account-profiles.service';
 import { sideInUse, type Side } from '@/services/account/profile-switch.store';
-import { bookingQuery } from '@/services/bookings/booking.cache';
+import { bookingQuery, hasBookedQuery } from '@/services/bookings/booking.cache';
 import {
   noticeType,
   sideToldOf,
@@ -93,7 +93,10 @@ async function sideOfBooking(
   if (!isFilled(bookingId)) return null;
   const query = { ...bookingQuery(bookingId), retry: false };
   const booking = await queryClient.fetchQuery(query).catch(() => null);
-  return booking && (booking.customerId === userId ? 'customer' : 'provider');
+  if (booking?.customerId !== userId) return booking && 'provider';
+  // Its page lets them in without asking once more, which may fail.
+  queryClient.setQueryData(hasBookedQuery.queryKey, true);
+  return 'customer';
 }
 
 /** The side that a notice is for. Only Service Providers may have another one. Null where the service has to say and doesn't. */

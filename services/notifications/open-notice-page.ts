@@ -1,6 +1,8 @@
 import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
+import { Routes } from '@/constants/routes';
+import { goOverTo } from '@/services/account/go-over';
 import { firstRouteValue } from '@/utils/route-params';
 
 type ScreenInFront = { pathname: string; params: Readonly<Record<string, unknown>> };
@@ -31,7 +33,14 @@ export function useOpenNoticePage(): (page: string) => void {
   });
   return useCallback(
     (page) => {
-      if (!isInFront(page, front.current)) router.push(page);
+      if (isInFront(page, front.current)) return;
+      // One joins a team as a customer: the page, which belongs to neither side, turns away whoever is on the other.
+      if (page === Routes.STAFF.INVITES)
+        goOverTo('customer', () => {
+          router.back();
+          return true;
+        });
+      router.push(page);
     },
     [router],
   );

@@ -284,9 +284,11 @@ describe('for somebody who books and works', () => {
     service.on('GET', BOOKING, () => new Promise<ServiceAnswer>((resolve) => (answer = resolve)));
     renderApp(<DisputeCaseScreen role="provider" />);
     await screen.findByText('The floor is wet.');
-    expect(screen.queryByText('Respond to the claim')).toBeNull();
+    for (const words of ['Respond to the claim', 'Customer evidence', 'Open job'])
+      expect(screen.queryByText(words)).toBeNull();
     await act(async () => answer(bookingOf('u2')));
-    await screen.findByText('Respond to the claim');
+    for (const words of ['Respond to the claim', 'Customer evidence', 'Open job'])
+      await screen.findByText(words);
   });
 });
 

@@ -42,7 +42,7 @@ test.each([
   },
 );
 
-test('an applicant who has to change something is led to what that is', async () => {
+test('an applicant who has to change something is led to what that is, and home again', async () => {
   signInAs({ role: 'customer' });
   service.on('GET', '/api/v1/providers/application-status', {
     data: {
@@ -55,6 +55,8 @@ test('an applicant who has to change something is led to what that is', async ()
   expect(screen.getByLabelText(/^Changes needed\. /)).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'What to change' }));
   expect(router.push).toHaveBeenCalledWith('/provider-onboarding/review-pending');
+  fireEvent.press(screen.getByRole('button', { name: 'Back to Home' }));
+  expect(router.replace).toHaveBeenCalledWith('/(tabs)/home');
 });
 
 test.each<[ServiceAnswer]>([

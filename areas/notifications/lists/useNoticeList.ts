@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
 import { useRef } from 'react';
 
 import { CUSTOMER_LIST, type ListSide } from '@/areas/notifications/lists/list-sides';
@@ -20,10 +19,11 @@ import {
   type Notification,
 } from '@/services/notifications/notifications.service';
 import { notificationRouteFor } from '@/services/notifications/notification-route';
+import { useOpenNoticePage } from '@/services/notifications/open-notice-page';
 
 /** The notices of a customer or Service Provider, by day, and what can be done with them. */
 export function useNoticeList(side: ListSide) {
-  const router = useRouter();
+  const openNoticePage = useOpenNoticePage();
   const queryClient = useQueryClient();
   const isInFront = useIsInFront();
   const now = useMinute();
@@ -41,7 +41,7 @@ export function useNoticeList(side: ListSide) {
     noticePressed(queryClient, type, data);
     const page = await notificationRouteFor(queryClient, type, data);
     // Some have no page but this list.
-    if (page && page !== CUSTOMER_LIST.route && isInFront()) router.push(page);
+    if (page && page !== CUSTOMER_LIST.route && isInFront()) openNoticePage(page);
   };
 
   return {

@@ -91,7 +91,7 @@ function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHel
           <CaseFact label="Booking total" value={formatPHP(record.totalAmount ?? 0)} />
         </>
       ) : null}
-      {bookingId ? (
+      {role && bookingId ? (
         <Button
           appearance="original-blue"
           onPress={() => router.push(buildRoute(page, { id: bookingId }))}
@@ -103,10 +103,12 @@ function BookingContext({ dispute, booking, role }: Omit<CaseRecordProps, 'onHel
   );
 }
 
+const EVIDENCE_OF = { customer: 'Your evidence', provider: 'Customer evidence' } as const;
+
 function Evidence({ dispute, role }: Pick<CaseRecordProps, 'dispute' | 'role'>) {
   const evidence = dispute.evidence ?? [];
   return (
-    <CaseCard title={role === 'customer' ? 'Your evidence' : 'Customer evidence'}>
+    <CaseCard title={role ? EVIDENCE_OF[role] : 'Evidence'}>
       {evidence.length === 0 ? (
         <Text style={caseStyles.text}>No evidence files were attached to this claim.</Text>
       ) : (

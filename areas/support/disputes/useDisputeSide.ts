@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 
 import type { DisputeRole } from '@/areas/support/disputes/dispute-words';
-import { useCustomerProfile } from '@/services/account/account-profiles.service';
+import { useIsCustomerToo } from '@/hooks/useIsCustomerToo';
 import { sideOn } from '@/services/account/record-side';
 import { bookingQuery } from '@/services/bookings/booking.cache';
 import type { DisputeCase } from '@/services/bookings/booking.types';
@@ -9,7 +9,7 @@ import { useAuthStore } from '@/services/session/auth.store';
 
 /**
  * On which side of a case somebody stands; null until that is known. The service lists the cases of both sides together, and
- * only the booking tells them apart.
+ * only the booking tells them apart. Whoever never booked needs no look at it.
  */
 export function useDisputeSide(
   { bookingId }: DisputeCase,
@@ -17,12 +17,13 @@ export function useDisputeSide(
 ): DisputeRole | null {
   const user = useAuthStore((state) => state.user);
   const isProvider = user?.role === 'provider';
-  const { has: isCustomerToo } = useCustomerProfile(isProvider);
+  const { hasProfile, isCustomer, isReading } = useIsCustomerToo(isProvider);
+  const mayBeEither = isProvider && !isReading && isCustomer !== false;
   const { data } = useQuery({
     ...bookingQuery(bookingId),
-    enabled: isProvider && bookingId !== '',
+    enabled: mayBeEither && bookingId !== '',
   });
   const own = sideOn(data?.id === bookingId ? data : null, user);
   if (own) return own;
-  return isProvider && isCustomerToo !== false ? null : opened;
+  return isProvider && hasProfile !== false ? null : opened;
 }
