@@ -1,6 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
+import { markInFront } from '@/utils/heard';
 import { firstRouteValue } from '@/utils/route-params';
 
 type ScreenInFront = { pathname: string; params: Readonly<Record<string, unknown>> };
@@ -18,10 +20,11 @@ function isInFront(page: string, { pathname, params }: ScreenInFront): boolean {
 
 /**
  * Opens the page of a notice that was tapped, wherever that was. The one in front stays as it is: a second copy over it
- * would hide what somebody is writing there.
+ * would hide what somebody is writing there. It only shows what the live connection may have missed.
  */
 export function useOpenNoticePage(): (page: string) => void {
   const router = useRouter();
+  const queryClient = useQueryClient();
   const pathname = usePathname();
   const params = useGlobalSearchParams();
   // The page is looked for before it is opened, and people go on meanwhile.
@@ -31,8 +34,9 @@ export function useOpenNoticePage(): (page: string) => void {
   });
   return useCallback(
     (page) => {
-      if (!isInFront(page, front.current)) router.push(page);
+      if (isInFront(page, front.current)) markInFront(queryClient);
+      else router.push(page);
     },
-    [router],
+    [router, queryClient],
   );
 }
