@@ -46,6 +46,13 @@ export function markHeard(
   }
 }
 
+/** Somebody asks for the screen that they have before them: what it reads is read anew, as if it were opened. */
+export function markInFront(queryClient: QueryClient): void {
+  for (const query of queryClient.getQueryCache().findAll({ type: 'active' }))
+    if (query.observers.some(({ options }) => options.meta?.isInFront?.()))
+      note(queryClient, query);
+}
+
 function keepWaiting(cache: QueryCache, query: Query): void {
   const heard = waiting.get(cache) ?? new Map<Query, number>();
   waiting.set(cache, heard.set(query, Date.now()));

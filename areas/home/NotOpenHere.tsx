@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
 import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
+import { useIsTownOpen } from '@/areas/waiting-list/useIsTownOpen';
 import { Button } from '@/components/Button';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -23,6 +24,8 @@ export function NotOpenHere({ place }: { place: WaitlistPlace }) {
   const router = useRouter();
   const openWaitingList = useOpenWaitingList();
   const canJoin = useMayJoinWaitlist('customer');
+  // The address may lie outside all the same, in the hills of a large one.
+  const town = useIsTownOpen(place) ? null : place.cityMunicipality;
 
   return (
     <View accessibilityLiveRegion="polite" style={styles.card} testID="home-not-open">
@@ -32,7 +35,7 @@ export function NotOpenHere({ place }: { place: WaitlistPlace }) {
           {HOME_NOT_OPEN_TITLE}
         </Text>
         <Text style={styles.line}>
-          {canJoin ? homeNotOpenLine(place.cityMunicipality) : HOME_NOT_OPEN_LIST_CLOSED}
+          {canJoin ? homeNotOpenLine(town) : HOME_NOT_OPEN_LIST_CLOSED}
         </Text>
       </View>
       <View style={styles.buttons}>

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 
+import { TOWNS_KEY } from '@/services/places/open-places.cache';
 import { getLocalities, getProvinces, type WaitlistRole } from '@/services/places/waitlist.service';
 import { HOUR_MS } from '@/utils/manila-clock';
 
@@ -19,7 +20,7 @@ export function usePlaceOptions(province?: string | null, role: WaitlistRole = '
     staleTime: HOUR_MS,
   });
   const towns = useQuery({
-    queryKey: ['waitlist-localities', province ?? null, role],
+    queryKey: [...TOWNS_KEY, province ?? null, role],
     queryFn: () => getLocalities(province ?? '', role),
     enabled: Boolean(province),
     staleTime: HOUR_MS,

@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 
 import { useReadFailed } from '@/hooks/useReadFailed';
 import type { MapRegion } from '@/platform/map';
+import { SERVICE_AREAS_KEY } from '@/services/places/open-places.cache';
 import { getActiveServiceAreas, type ServiceArea } from '@/services/places/service-areas.service';
 
 /** Cebu City. */
@@ -32,7 +33,7 @@ export function regionForArea(
 }
 
 export const serviceAreasQuery = queryOptions({
-  queryKey: ['serviceAreas'],
+  queryKey: SERVICE_AREAS_KEY,
   queryFn: getActiveServiceAreas,
   staleTime: 1800000,
 });

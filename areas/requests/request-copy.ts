@@ -82,6 +82,8 @@ export const serviceNotHereLine = (service: string, hasWaitingList: boolean): st
       ? "Join the waiting list and we'll tell you when it opens there."
       : HOME_NOT_OPEN_LIST_CLOSED
   }`;
+export const REQUEST_UNAVAILABLE_AT_ADDRESS =
+  'This service is unavailable at this address. Choose another address.';
 export const REQUEST_PICK_ANOTHER = 'Pick another service';
 export const REQUEST_HELP_CUE = HOME_HELP_CUE;
 

@@ -2,13 +2,13 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AuthScreen } from '@/areas/frames/AuthScreen';
-import { usePlaceOptions } from '@/areas/places/usePlaceOptions';
 import { WaitlistRoutes } from '@/areas/places/waitlist-routes';
 import { JoinedView } from '@/areas/waiting-list/JoinedView';
 import { OnListNotice } from '@/areas/waiting-list/OnListNotice';
 import { useComingSoonScreen } from '@/areas/waiting-list/useComingSoonScreen';
+import { useIsTownOpen } from '@/areas/waiting-list/useIsTownOpen';
 import { WAITLIST_KEPT_FIRST } from '@/areas/waiting-list/useMyWaitlistEntries';
-import { isServiceReason, prefilledCity } from '@/areas/waiting-list/waitlist-form/rules';
+import { isServiceReason } from '@/areas/waiting-list/waitlist-form/rules';
 import { WaitlistForm } from '@/areas/waiting-list/waitlist-form/WaitlistForm';
 import { WebsitePlaceGate } from '@/areas/waiting-list/WebsitePlaceGate';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
@@ -28,13 +28,19 @@ export function CustomerComingSoonScreen() {
   const router = useRouter();
   const screen = useComingSoonScreen('customer');
   const { listOpen, joined, isSignedIn } = screen;
-  const justOutside = useWaitlistFlow((state) => state.justOutside);
+  const handedOutside = useWaitlistFlow((state) => state.justOutside);
   const handedReason = useWaitlistFlow((state) => state.reason);
   const { place } = screen.website;
   const reason = handedReason ?? place?.reason;
-  const { localities } = usePlaceOptions(place?.province);
-  const isTownOpen = place ? prefilledCity(place, localities)?.open : undefined;
-  // An open town isn't called closed: what is missing there is the service, or the address lies outside.
+  const isTownOpen = useIsTownOpen(place);
+  // An open town isn't called closed: what is missing there is the service, or the address lies outside. Whoever set a pin
+  // was refused for that place, whether it was said so or not.
+  const isPinOutside =
+    isTownOpen === true &&
+    place?.lat !== undefined &&
+    !place.serviceCategoryIds?.length &&
+    !isServiceReason(reason);
+  const justOutside = handedOutside || isPinOutside;
   const placeName = justOutside && isTownOpen ? 'your area' : screen.placeName;
   const waitsForService =
     !justOutside &&

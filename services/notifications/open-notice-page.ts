@@ -1,8 +1,10 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
 import { Routes } from '@/constants/routes';
 import { goOverTo } from '@/services/account/go-over';
+import { markInFront } from '@/utils/heard';
 import { firstRouteValue } from '@/utils/route-params';
 
 type ScreenInFront = { pathname: string; params: Readonly<Record<string, unknown>> };
@@ -20,10 +22,11 @@ function isInFront(page: string, { pathname, params }: ScreenInFront): boolean {
 
 /**
  * Opens the page of a notice that was tapped, wherever that was. The one in front stays as it is: a second copy over it
- * would hide what somebody is writing there.
+ * would hide what somebody is writing there. It only shows what the live connection may have missed.
  */
 export function useOpenNoticePage(): (page: string) => void {
   const router = useRouter();
+  const queryClient = useQueryClient();
   const pathname = usePathname();
   const params = useGlobalSearchParams();
   // The page is looked for before it is opened, and people go on meanwhile.
@@ -33,7 +36,7 @@ export function useOpenNoticePage(): (page: string) => void {
   });
   return useCallback(
     (page) => {
-      if (isInFront(page, front.current)) return;
+      if (isInFront(page, front.current)) return markInFront(queryClient);
       // One joins a team as a customer: the page, which belongs to neither side, turns away whoever is on the other.
       if (page === Routes.STAFF.INVITES)
         goOverTo('customer', () => {
@@ -42,6 +45,6 @@ export function useOpenNoticePage(): (page: string) => void {
         });
       router.push(page);
     },
-    [router],
+    [router, queryClient],
   );
 }

@@ -133,6 +133,20 @@ test('outside every area the waiting list is offered, unless it is closed', asyn
   expect(router.push).toHaveBeenCalledWith('/customer/addresses');
 });
 
+test('an address outside every area does not make its town a closed one', async () => {
+  service.on('POST', '/api/v1/coverage/services', { data: { areaId: null } });
+  service.on('GET', '/api/v1/waitlist/consent-text', {
+    data: { enabled: true, purpose: { version: 'p1', body: 'Yes.' } },
+  });
+  service.on('GET', '/api/v1/localities', ({ query }) => ({
+    data: query.province
+      ? { localities: [{ id: 't1', name: 'Cebu City', open: true }] }
+      : { provinces: [{ name: 'Cebu' }] },
+  }));
+  await openHome();
+  await screen.findByText(/^Dalvenora isn't in your area yet/);
+});
+
 test('the card opens the booking, and Chat only the chat', async () => {
   const active = Array.from({ length: 5 }, (_, index) => ({
     id: `b${index}`,

@@ -81,20 +81,42 @@ describe('coming soon', () => {
     expect(router.replace).toHaveBeenCalledWith(Routes.ROOT);
   });
 
+  const FOR_SERVICE = { serviceCategoryIds: ['k1'] };
+  const NO_PROVIDERS = 'No Service Providers are available for this service in';
   test.each([
-    ['for a service that is still to come', false, undefined],
-    ['where a request was refused', false, 'outside_coverage'],
-    ['for an address just outside', true, 'outside_coverage'],
-  ])('%s, an open town is not called closed', async (_, justOutside, reason) => {
+    ['a service still to come', FOR_SERVICE, false, undefined, `${NO_PROVIDERS} Cebu City yet.`],
+    ['a refusal', FOR_SERVICE, false, 'outside_coverage', `${NO_PROVIDERS} Cebu City yet.`],
+    [
+      'an address outside',
+      FOR_SERVICE,
+      true,
+      'outside_coverage',
+      'Dalvenora is not open in your area yet.',
+    ],
+    [
+      'a service at an address outside',
+      FOR_SERVICE,
+      true,
+      'no_providers_yet',
+      `${NO_PROVIDERS} your area yet.`,
+    ],
+    [
+      'a pin outside',
+      { lat: 10.14, lng: 123.72 },
+      false,
+      undefined,
+      'Dalvenora is not open in your area yet.',
+    ],
+  ])('%s: an open town is not called closed', async (_, more, justOutside, reason, words) => {
     const town = { localityId: CEBU_CITY, province: 'Cebu', cityMunicipality: 'Cebu City' };
-    const place = { ...town, serviceCategoryIds: ['k1'] };
-    useWaitlistFlow.getState().setComingSoon(place, justOutside, reason);
+    useWaitlistFlow.getState().setComingSoon({ ...town, ...more }, justOutside, reason);
     renderApp(<CustomerComingSoonScreen />);
-    if (justOutside) await screen.findByText('Dalvenora is not open in your area yet.');
-    else {
-      await screen.findByText(/^No Service Providers are available for this service in Cebu City/);
-      screen.getByText("This service isn't in your area yet");
-    }
+    await screen.findByText(words);
+    screen.getByText(
+      words.startsWith(NO_PROVIDERS)
+        ? "This service isn't in your area yet"
+        : "We're not in your area yet",
+    );
     expect(screen.queryByText(/Dalvenora in Cebu City/)).toBeNull();
     await screen.findByLabelText('City or municipality: Cebu City');
     expect(screen.queryByText(/already open in Cebu City/)).toBeNull();

@@ -7,7 +7,7 @@ import { useOpenWaitingList } from '@/areas/places/useOpenWaitingList';
 import type { FormStart } from '@/areas/requests/job-request/form-start';
 import { isStillOwner } from '@/areas/requests/job-request/useDraftKeeping';
 import type { JobArea } from '@/areas/requests/job-request/useJobArea';
-import { REQUEST_WHEN_ERROR } from '@/areas/requests/request-copy';
+import { REQUEST_UNAVAILABLE_AT_ADDRESS, REQUEST_WHEN_ERROR } from '@/areas/requests/request-copy';
 import {
   buildJobRequest,
   type ChangeFields,
@@ -41,9 +41,6 @@ import {
 } from '@/services/requests/signed-request-draft.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { showToast } from '@/services/toast.service';
-
-const UNAVAILABLE_AT_ADDRESS =
-  'This service is unavailable at this address. Choose another address.';
 
 type RequestSend = {
   start: FormStart;
@@ -116,6 +113,7 @@ export function useRequestSend(form: RequestSend) {
   });
 
   async function offerWaitingList(error: unknown, location: JobLocation, reason: string) {
+    const isOutside = apiErrorInfo(error).code === 'OUTSIDE_COVERAGE';
     const isOpen = await getWaitlistFormConfig('customer').then(
       ({ enabled }) => enabled,
       () => false,
@@ -123,14 +121,14 @@ export function useRequestSend(form: RequestSend) {
     if (!isStillOwner(owner)) return;
     if (!isOpen) {
       area.retry();
-      showToast(UNAVAILABLE_AT_ADDRESS, 'error');
+      showToast(REQUEST_UNAVAILABLE_AT_ADDRESS, 'error');
       return;
     }
     const localityId = getErrorLocalityId(error);
     const place = placeForService(placeOfAddress(location), location.categoryId, null);
     const town = localityId ? { localityId } : {};
-    if (!openWaitingList({ ...place, ...town }, false, reason))
-      showToast(UNAVAILABLE_AT_ADDRESS, 'error');
+    if (!openWaitingList({ ...place, ...town }, isOutside, reason))
+      showToast(REQUEST_UNAVAILABLE_AT_ADDRESS, 'error');
   }
 
   /** Puts a refusal where it can be mended; false for any other failure. */

@@ -80,6 +80,7 @@ it('leads from a closed area to its waiting list, if there is one', async () => 
   );
   expect(useWaitlistFlow.getState()).toMatchObject({
     reason: 'no_providers_yet',
+    justOutside: true,
     place: { cityMunicipality: 'Cebu City', serviceCategoryIds: ['c1'] },
   });
 });

@@ -669,13 +669,13 @@ it.each([
       waitlistEnabled: true,
     },
   });
-  answers = [{ status: 422, error: { code } }];
+  answers = [{ status: 422, error: { code, message: 'This area is not open yet.' } }];
   signInAs({ role: 'customer' });
   draftOf({ localityId: town });
   await open();
   await send();
   await screen.findByText(words);
-  expect(screen.queryByText(/isn't in Cebu City yet/)).toBeNull();
+  expect(screen.queryByText(/isn't in Cebu City yet|This area/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: 'Join the waiting list' }));
   expect(useWaitlistFlow.getState()).toMatchObject({
     justOutside,
