@@ -21,7 +21,7 @@ export function MorePages({
   busyTitle,
   failure,
 }: MorePagesProps) {
-  if (list.hasMoreFailed)
+  if (list.hasMoreFailed && !list.isReadingMore)
     return <RetryCard onRetry={list.readMore} spoken={retrySpoken} text={failure} />;
   if (!list.hasMore) return null;
   return (

@@ -13,8 +13,8 @@ import {
 type Options<Page extends ListPage> = PagedQuery<Page> &
   Pick<UseQueryOptions<PagedData<Page>>, 'refetchOnMount' | 'refetchInterval' | 'enabled'>;
 
-/** The last try to read on: in which list, since which read of it, and how it failed. */
-type Further = { list: string; since: number; error: Error | null };
+/** The last try to read on: in which list, and how it failed, or the one before it, after which read of the list. */
+type Further = { list: string; isUnderWay: boolean; error: Error | null; since: number };
 
 /** A list that the service hands out page by page: what was read of it so far, and the way to more. */
 export function usePages<Page extends ListPage>({ source, ...options }: Options<Page>) {
@@ -26,21 +26,23 @@ export function usePages<Page extends ListPage>({ source, ...options }: Options<
 
   const name = hashKey(source.queryKey);
   const last = further?.list === name ? further : null;
-  const isReadingMore = last !== null && !last.error;
+  const isReadingMore = last?.isUnderWay ?? false;
   // A later read of the list makes up for it.
   const moreError = last?.since === dataUpdatedAt ? last.error : null;
   const hasMore = list?.hasMore ?? false;
 
   async function readMore(): Promise<void> {
     if (isReadingMore) return;
-    setFurther({ list: name, since: 0, error: null });
+    setFurther({ list: name, isUnderWay: true, error: moreError, since: dataUpdatedAt });
+    let failed: Further | null = null;
     try {
       await readNextPage(queryClient, source);
-      setFurther(null);
     } catch (error) {
       const since = queryClient.getQueryState(source.queryKey)?.dataUpdatedAt ?? 0;
-      setFurther({ list: name, since, error: error as Error });
+      failed = { list: name, isUnderWay: false, error: error as Error, since };
     }
+    // Meanwhile another list may have come, with a try of its own.
+    setFurther((now) => (now?.list === name ? failed : now));
   }
 
   /** For whoever wants to see the list as it is now: every page of it. */
@@ -51,12 +53,14 @@ export function usePages<Page extends ListPage>({ source, ...options }: Options<
   };
   return {
     items: items ?? [],
+    /** How many there are on the service, where it says so. */
+    total: list?.total ?? 0,
     /** What page 1 says beside its entries. */
     first: list?.first,
     isLoading: query.isPending,
     /** There is nothing to show. */
     hasFailed: query.isLoadingError,
-    /** What is shown is of an earlier read. This and the next one hold until another try has ended. */
+    /** What is shown is of an earlier read. This and `hasMoreFailed` hold until another try has ended. */
     hasRefreshFailed: query.isRefetchError,
     isReadingAgain: query.isRefetching,
     readAgain: () => void refetch(),

@@ -42,12 +42,59 @@ export function laidOver<Item extends Entry>(
 
 /** The most places that still follow each other. The others have moved, and say nothing of what stood beside them. */
 function inOrder(places: readonly number[]): ReadonlySet<number> {
+  type End = { place: number; before: End | undefined };
   /** By length: the row that ends at the lowest place. */
-  const rows: number[][] = [[]];
+  const rows: End[] = [];
   for (const place of places) {
-    const longer = rows.findIndex((row) => (row.at(-1) ?? -1) >= place);
-    const at = longer < 0 ? rows.length : longer;
-    rows[at] = [...(rows[at - 1] ?? []), place];
+    let length = rows.length;
+    while (length > 0 && rows[length - 1]!.place > place) length -= 1;
+    rows[length] = { place, before: rows[length - 1] };
   }
-  return new Set(rows.at(-1));
+  const longest = new Set<number>();
+  for (let end = rows.at(-1); end; end = end.before) longest.add(end.place);
+  return longest;
+}
+
+type Page<Item extends Entry> = { items: readonly Item[]; hasMore: boolean };
+
+/** Pages by number, counted from 1. */
+type Pages<Item extends Entry> = ReadonlyMap<number, Page<Item>>;
+
+export const placed = <Item extends Entry>(pages: Pages<Item>, pageSize: number): Placed<Item> =>
+  new Map(
+    [...pages].flatMap(([page, { items }]) =>
+      items.map((item, index) => [(page - 1) * pageSize + index, item] as const),
+    ),
+  );
+
+/** How many places of these pages have no entry here: the service counts records that can't be read. */
+export const blanksOf = (pages: readonly Page<Entry>[], pageSize: number): number =>
+  pages.reduce((sum, { items, hasMore }) => sum + (hasMore ? pageSize - items.length : 0), 0);
+
+/**
+ * Where entries have come or gone unheard, the last page doesn't begin where it stands in the list, less the `blanks`
+ * before it. Names a page to find them on: nearly always the one before the last, else halving the way leads there.
+ */
+export function pageToSearch<Item extends Entry>(
+  list: readonly Item[],
+  pages: Pages<Item>,
+  pageSize: number,
+  blanks: number,
+): number | null {
+  const places = new Map(list.map(({ id }, place) => [id, place]));
+  const read = [...pages]
+    .filter(([, { items }]) => items.length > 0)
+    .sort(([one], [other]) => one - other)
+    .map(([page, { items }]) => ({
+      page,
+      blanks: (page - 1) * pageSize - places.get(items[0]!.id)!,
+    }));
+  const last = read.at(-1);
+  if (!last || last.blanks === blanks) return null;
+  for (const [index, to] of read.entries()) {
+    const from = read[index - 1];
+    if (!from || to.page - from.page === 1 || to.blanks === from.blanks) continue;
+    return pages.has(last.page - 1) ? (from.page + to.page) >> 1 : last.page - 1;
+  }
+  return null;
 }

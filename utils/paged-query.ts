@@ -1,12 +1,17 @@
 /**
  * A list that the service hands out page by page, as it lies in the query cache: one list, whatever moved between the
  * pages. Reading it again costs a few calls, however far somebody has scrolled, and scrolling on doesn't wait for it.
+ *
+ * Each entry has its place in the service's list: with 15 on a page, those on page 3 have the places 30 to 44. Whoever
+ * hears of a change names the entry (`entriesChanged`). The next read looks at both ends of what is loaded, and at the
+ * pages where the named ones stand. If the last page doesn't begin at its place then, something came or went that nobody
+ * has named, and is searched for. `merge-pages` puts together what was read and what was known.
  */
-import type { Query, QueryClient, QueryKey } from '@tanstack/react-query';
+import { CancelledError, type Query, type QueryClient, type QueryKey } from '@tanstack/react-query';
 
 import { editCached } from '@/utils/edit-cached';
 import { markHeard } from '@/utils/heard';
-import { laidOver } from '@/utils/merge-pages';
+import { blanksOf, laidOver, pageToSearch, placed } from '@/utils/merge-pages';
 
 export type ListPage<Item extends { id: string } = { id: string }> = {
   items: Item[];
@@ -95,74 +100,99 @@ export function entriesChanged(
     }
 }
 
-/**
- * Reads both ends of what is loaded, and the pages with entries that have changed. Where the last page doesn't begin at
- * its place, others came or went in between: they are nearly always on the page before it, else halving the way finds them.
- */
+/** One read of a list, with all its tries. */
+type ListRead<Page extends ListPage> = {
+  /** The list as it was when the read began, and what had changed in it since the one before. */
+  before: PagedData<Page> | undefined;
+  wanted: ReadonlyMap<string, symbol>;
+  /** By number. A further try goes on from here: on a weak line a long list would never be read to its end. */
+  pages: Map<number, Page>;
+};
+
+/** By the promise of their query, which holds for all tries. */
+const reads = new WeakMap<Promise<unknown>, ListRead<ListPage>>();
+
+function readUnderWay<Page extends ListPage>(query: Query): ListRead<Page> {
+  const promise = query.promise!;
+  const begun = reads.get(promise) as ListRead<Page> | undefined;
+  // The top of the list is read anew: the app may have lain in the background since the last try.
+  begun?.pages.delete(1);
+  if (begun) return begun;
+  const marks = changed.get(query);
+  const wanted = new Map(marks);
+  const before = query.state.data as PagedData<Page> | undefined;
+  const read = { before, wanted, pages: new Map<number, Page>() };
+  reads.set(promise, read);
+  const found = () => {
+    for (const [id, mark] of wanted) if (marks?.get(id) === mark) marks.delete(id);
+  };
+  // One that fails, or gives way to another, leaves all to the next.
+  promise.then(found, () => undefined);
+  return read;
+}
+
+/** Reads the pages that may have changed, and lays them over what is known of the others. */
 async function readAgain<Page extends ListPage>(
   queryClient: QueryClient,
   { queryKey, readPage, pageSize, isJournal = false, aboutOf }: PagedSource<Page>,
 ): Promise<PagedData<Page>> {
+  const query = queryClient.getQueryCache().find({ queryKey, exact: true })!;
+  const { promise } = query;
+  const { before, wanted, pages } = readUnderWay<Page>(query);
   const cached = () => queryClient.getQueryData<PagedData<Page>>(queryKey);
-  const before = cached();
-  const query = queryClient.getQueryCache().find({ queryKey, exact: true });
-  const marks = query && changed.get(query);
-  const wanted = new Map(marks);
-  const isWanted = (item: ItemOf<Page>) => wanted.has(item.id) || wanted.has(aboutOf?.(item) ?? '');
-
-  const pages = new Map<number, Page>();
-  const fresh = new Map<number, ItemOf<Page>>();
-  const read = async (page: number) => {
-    const answer = await readPage(page, readingOf(queryClient, queryKey));
+  const read = async (page: number): Promise<Page> => {
+    // Another read has taken the place of this one, or the account has gone: no more calls for nobody.
+    if (query.promise !== promise) throw new CancelledError();
+    const answer = pages.get(page) ?? (await readPage(page, readingOf(queryClient, queryKey)));
     pages.set(page, answer);
-    answer.items.forEach((item, index) => fresh.set((page - 1) * pageSize + index, item));
     return answer;
   };
+
+  const isKnown = ({ id }: ItemOf<Page>) => before?.items.some((item) => item.id === id);
+  const isWanted = (item: ItemOf<Page>) => wanted.has(item.id) || wanted.has(aboutOf?.(item) ?? '');
+  /** Somebody has scrolled on meanwhile. */
   const hasGrown = () => (cached()?.end ?? 0) > (before?.end ?? 0);
-  /** Beyond the last page nothing is known, unless more was read meanwhile. */
-  const length = () => {
-    const page = pages.get(last);
-    return page && !hasGrown() ? (last - 1) * pageSize + page.items.length : Infinity;
-  };
-  const listed = (isLeft: (item: ItemOf<Page>) => boolean = () => true) => {
+
+  /** The list by now. */
+  const merged = (isLeft: (item: ItemOf<Page>) => boolean = () => true): ItemOf<Page>[] => {
     const known = cached()?.items.filter(isLeft) ?? [];
-    return laidOver(known, fresh, isJournal && pages.size < last ? undefined : length());
+    const fresh = placed(pages, pageSize);
+    if (isJournal && pages.size < last) return laidOver(known, fresh);
+    const end = pages.get(last);
+    // Beyond the last page nothing is known, unless more was read meanwhile.
+    const length = end && !hasGrown() ? (last - 1) * pageSize + end.items.length : Infinity;
+    return laidOver(known, fresh, length);
+  };
+  /** What was looked for and isn't where it stood is gone, or has moved, which the places of the others tell. */
+  const withoutGone = (): ItemOf<Page>[] => {
+    if (isJournal) return merged();
+    const ids = new Set([...pages.values()].flatMap((page) => page.items.map(({ id }) => id)));
+    return merged((item) => ids.has(item.id) || !isWanted(item));
   };
 
   const first = await read(1);
+  /** The last page that belongs to what is shown. */
   let last = first.hasMore ? Math.max(1, Math.ceil((before?.end ?? 0) / pageSize)) : 1;
-  const isKnown = ({ id }: ItemOf<Page>) => before?.items.some((item) => item.id === id);
-  for (let page = 1; page < last && !pages.get(page)?.items.some(isKnown); page += 1)
-    await read(page + 1);
-  const due = listed().flatMap((item, place) => (isWanted(item) ? pageAt(place, pageSize) : []));
+  // So much may have come that a whole page is new.
+  for (let page = 1; page <= last && !(await read(page)).items.some(isKnown);) page += 1;
+
+  // The pages with what was named, and the end.
+  const due = merged().flatMap((item, place) => (isWanted(item) ? pageAt(place, pageSize) : []));
   if (!isJournal) due.push(last);
-  for (const page of new Set(due)) if (page <= last && !pages.has(page)) await read(page);
+  for (const page of new Set(due)) if (page <= last) await read(page);
 
   // The list has become shorter, or so long that its end isn't on this page any more.
-  while (pages.get(last)?.items.length === 0 && last > 1) {
-    last -= 1;
-    if (!pages.has(last)) await read(last);
-  }
+  while (last > 1 && pages.get(last)?.items.length === 0) await read((last -= 1));
   if (before && !before.hasMore && pages.get(last)?.hasMore) await read((last += 1));
 
-  /** What was looked for and isn't where it stood is gone, or has moved, which the places of the others tell. */
-  const found = () => {
-    const ids = new Set([...fresh.values()].map(({ id }) => id));
-    return listed((item) => isJournal || ids.has(item.id) || !isWanted(item));
-  };
-  const blanksBefore = (page: number) => {
-    const start = pages.get(page)?.items[0];
-    return start && (page - 1) * pageSize - found().findIndex(({ id }) => id === start.id);
-  };
-  const fits = () => blanksBefore(last) === (before?.blanks ?? 0);
-  const gap = () => gapBetween([...pages.keys()].map((page) => [page, blanksBefore(page)]));
-  for (let apart = gap(); !isJournal && apart && !fits(); apart = gap())
-    await read(pages.has(last - 1) ? (apart[0] + apart[1]) >> 1 : last - 1);
+  // What nobody has named.
+  const search = () =>
+    isJournal ? null : pageToSearch(withoutGone(), pages, pageSize, before?.blanks ?? 0);
+  for (let page = search(); page && !pages.has(page); page = search()) await read(page);
 
-  for (const [id, mark] of wanted) if (marks?.get(id) === mark) marks.delete(id);
   const now = cached();
   return {
-    items: found(),
+    items: withoutGone(),
     first,
     total: first.total,
     ...(now && hasGrown()
@@ -171,23 +201,6 @@ async function readAgain<Page extends ListPage>(
     blanks: pages.size === last ? blanksOf([...pages.values()], pageSize) : (now?.blanks ?? 0),
   };
 }
-
-/** Of pages with the blanks before them: two that have others between them, where an entry came or went. */
-function gapBetween(
-  read: readonly (readonly [page: number, blanks: number | undefined])[],
-): [number, number] | null {
-  const filled = read
-    .filter(([, blanks]) => blanks !== undefined)
-    .sort(([one], [other]) => one - other);
-  for (const [index, [page, blanks]] of filled.entries()) {
-    const [next, blanksThere] = filled[index + 1] ?? [page, blanks];
-    if (next - page > 1 && blanksThere !== blanks) return [page, next];
-  }
-  return null;
-}
-
-const blanksOf = (pages: readonly ListPage[], pageSize: number): number =>
-  pages.reduce((sum, { items, hasMore }) => sum + (hasMore ? pageSize - items.length : 0), 0);
 
 /**
  * Adds the next page. Where entries have left the list, the first of that page stand on the one before it by now, which
@@ -200,7 +213,10 @@ export async function readNextPage<Page extends ListPage>(
   const isFailed = () => queryClient.getQueryState(queryKey)?.status === 'error';
   // Nothing follows what may be old.
   if (isFailed())
-    await queryClient.refetchQueries({ queryKey, exact: true }, { throwOnError: true });
+    await queryClient.refetchQueries(
+      { queryKey, exact: true },
+      { throwOnError: true, cancelRefetch: false },
+    );
   const cached = () => queryClient.getQueryData<PagedData<Page>>(queryKey);
   const next = Math.ceil((cached()?.end ?? 0) / pageSize) + 1;
   for (;;) {
@@ -219,7 +235,7 @@ export async function readNextPage<Page extends ListPage>(
     const isReadAnew = state?.fetchStatus === 'fetching' || state?.dataUpdatedAt !== since;
     const isOtherList = state?.data?.total !== answer.total;
     editCached<PagedData<Page>>(queryClient, queryKey, (list) =>
-      withPage(list, answer, (page - 1) * pageSize, pageSize),
+      withPage(list, page, answer, pageSize),
     );
     if (!isReadAnew && !isOtherList) continue;
     // The page may be older than what the list is read for, or entries have moved past its border since the one before it.
@@ -232,40 +248,35 @@ export async function readNextPage<Page extends ListPage>(
 
 function withPage<Page extends ListPage>(
   list: PagedData<Page>,
-  { items, hasMore, total }: Page,
-  start: number,
+  number: number,
+  page: Page,
   pageSize: number,
 ): PagedData<Page> {
-  const fresh = new Map(items.map((item, index) => [start + index, item]));
-  const isNext = list.end >= start;
-  const isNew = list.end <= start;
+  const start = (number - 1) * pageSize;
+  // The list has become shorter: others come before this page now.
+  if (list.end < start) return list;
+  const isNew = list.end === start;
   return {
     ...list,
-    total,
-    items: laidOver(list.items, fresh),
-    end: isNext ? Math.max(list.end, start + pageSize) : list.end,
+    total: page.total,
+    items: laidOver(list.items, placed(new Map([[number, page]]), pageSize)),
+    end: Math.max(list.end, start + pageSize),
     // A page without anything is the end, whatever the service counts.
-    hasMore: !isNext || (hasMore && items.length > 0),
-    blanks: list.blanks + (isNew ? blanksOf([{ items, hasMore }], pageSize) : 0),
+    hasMore: page.hasMore && page.items.length > 0,
+    blanks: list.blanks + (isNew ? blanksOf([page], pageSize) : 0),
   };
 }
 
 /**
- * Takes an entry out that is known to be gone, and says what page 1 would say by now. The first entry of the next page
- * has moved up to the last one that was read.
+ * Takes an entry out that is known to be gone. The first entry of the next page has moved up to the last one that was
+ * read.
  */
-export function entryGone<Page extends ListPage>(
-  queryClient: QueryClient,
-  queryKey: QueryKey,
-  id: string,
-  tellFirst: (first: Page) => Page,
-): void {
-  editCached<PagedData<Page>>(queryClient, queryKey, (list) => {
+export const entryGone = (queryClient: QueryClient, queryKey: QueryKey, id: string): void =>
+  editCached<PagedData<ListPage>>(queryClient, queryKey, (list) => {
     const items = list.items.filter((item) => item.id !== id);
     if (items.length === list.items.length) return list;
-    return { ...list, items, first: tellFirst(list.first), end: list.end - 1 };
+    return { ...list, items, end: list.end - 1, total: list.total && list.total - 1 };
   });
-}
 
 /** Changes entries of what is cached, without a read. */
 export const editEntries = <Page extends ListPage>(

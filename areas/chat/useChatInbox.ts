@@ -92,8 +92,8 @@ export function useChatUnreadCount(side: ChatRole): number {
     enabled: signedIn && !hasOtherSide,
     refetchInterval,
   });
-  const inbox = usePages({ ...chatInboxQuery, enabled: signedIn && hasOtherSide, refetchInterval });
-  const rows = useItemsOf(side, inbox.items);
+  const inbox = useQuery({ ...chatInboxQuery, enabled: signedIn && hasOtherSide, refetchInterval });
+  const rows = useItemsOf(side, inbox.data?.items);
   const count = hasOtherSide
     ? rows.reduce((sum, { unreadCount }) => sum + unreadCount, 0)
     : (total.data ?? 0);

@@ -174,15 +174,13 @@ export const nextJobsQuery = queryOptions({
 const LEADS_PER_PAGE = 50;
 const LEADS_FRESH_MS = MINUTE_MS / 4;
 
-export type CountedPage<Item extends { id: string }> = ListPage<Item> & { total: number };
 export type SentQuote = MyQuoteItem & { id: string };
-type LeadsPage = CountedPage<ProviderJobRequest>;
 
 /** The open requests that the service offers this Service Provider. */
 export const leadsQuery = pagedQuery({
   queryKey: PROVIDER_LEADS_KEY,
   pageSize: LEADS_PER_PAGE,
-  async readPage(page): Promise<LeadsPage> {
+  async readPage(page) {
     const { requests, total, pageSize } = await getProviderJobRequests(page, LEADS_PER_PAGE);
     return { items: requests, total, hasMore: page * pageSize < total };
   },
@@ -193,7 +191,7 @@ export const leadsQuery = pagedQuery({
 export const sentQuotesQuery = pagedQuery({
   queryKey: MY_QUOTES_KEY,
   pageSize: LEADS_PER_PAGE,
-  async readPage(page): Promise<CountedPage<SentQuote>> {
+  async readPage(page) {
     const { quotes, total, pageSize } = await getMyQuotes('all', page, LEADS_PER_PAGE);
     const items = quotes.map((quote) => ({ ...quote, id: quote.quoteId }));
     return { items, total, hasMore: page * pageSize < total };
@@ -320,7 +318,7 @@ export const myQuotesHeardOf = (queryClient: QueryClient) =>
 export function requestSeen(queryClient: QueryClient, id: string): void {
   const viewedAt = new Date().toISOString();
   const isUnseen = (request: ProviderJobRequest) => request.id === id && !request.viewedAt;
-  editEntries<LeadsPage>(queryClient, PROVIDER_LEADS_KEY, (requests) =>
+  editEntries<ListPage<ProviderJobRequest>>(queryClient, PROVIDER_LEADS_KEY, (requests) =>
     requests.some(isUnseen)
       ? requests.map((request) => (isUnseen(request) ? { ...request, viewedAt } : request))
       : requests,
@@ -330,10 +328,7 @@ export function requestSeen(queryClient: QueryClient, id: string): void {
 
 /** The Service Provider can't quote the request any more, or won't: it leaves the list at once, without a read. */
 export function requestClosed(queryClient: QueryClient, id: string): void {
-  entryGone<LeadsPage>(queryClient, PROVIDER_LEADS_KEY, id, (first) => ({
-    ...first,
-    total: Math.max(0, first.total - 1),
-  }));
+  entryGone(queryClient, PROVIDER_LEADS_KEY, id);
   // A read under way may still bring it back, and from a list whose last read failed nothing was taken.
   const isFailed = queryClient.getQueryState(PROVIDER_LEADS_KEY)?.status === 'error';
   if (isFailed || queryClient.isFetching({ queryKey: PROVIDER_LEADS_KEY }) > 0)

@@ -339,7 +339,8 @@ test.each<[ServiceAnswer, string]>([
 /** The open requests, as they lie in the cache. */
 const listed = <Item,>(items: Item[]) => ({
   items,
-  first: { items, total: items.length, hasMore: false },
+  first: { items, hasMore: false },
+  total: items.length,
   end: 50,
   hasMore: false,
   blanks: 0,
@@ -385,7 +386,7 @@ describe('passing', () => {
     press('Pass on this request');
     type('Reason for passing', '  ');
     press('Confirm pass');
-    return () => queryClient.getQueryData<typeof list>(PROVIDER_LEADS_KEY)?.first.total;
+    return () => queryClient.getQueryData<typeof list>(PROVIDER_LEADS_KEY)?.total;
   };
 
   test.each<ServiceAnswer>([{ data: null }, 'no-connection'])(
