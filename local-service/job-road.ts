@@ -61,6 +61,9 @@ function moveOn(world: World, booking: BookingRecord): void {
   if (!next || !steppedAt || Date.now() - steppedAt < world.settings.jobStepMs) return;
   const isJobStep = status !== 'confirmed' && status !== 'payout_ready';
   if (isJobStep && isDrivenByHand(world, providerUserId)) return;
+  // Nobody waits until tomorrow to see how a job goes: made-up Service Providers come early, and the booking says so.
+  if (next === 'provider_en_route' && Date.parse(booking.scheduledAt ?? '') > Date.now())
+    Object.assign(booking, { scheduledAt: new Date().toISOString(), scheduledWindow: null });
   takeStep(world, booking, next);
   // Whoever looked at the work record before saw nothing in it yet.
   if (next === 'completed_by_provider') world.jobWork.delete(booking.id);

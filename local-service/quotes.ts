@@ -9,7 +9,7 @@ import { offersJob } from './offered-services';
 import { radiusOf } from './own-area';
 import { displayName, isDrivenByHand, isNew, type ProviderRecord, ratingOf } from './providers';
 import { requestReadiness } from './readiness';
-import { freeDay, slotPassed, startOf } from './slots';
+import { freeDay, isTimeTaken, slotPassed, startOf } from './slots';
 import type { World } from './world';
 
 const QUOTE_LIFETIME_MS = 48 * 60 * 60_000;
@@ -157,6 +157,28 @@ export function linesOf(quoteId: string, lines: NewQuoteLineItem[]): QuoteLineIt
   }));
 }
 
+/** As it was asked for, else in the morning; on the first day that isn't taken. */
+function seededSlot(
+  world: World,
+  { id, preferredDate, preferredWindow }: BookingRecord,
+  providerId: string,
+): Pick<Quote, 'earliestDate' | 'earliestTimeWindow'> {
+  const isAsap = preferredWindow === 'asap';
+  if (isAsap && !isTimeTaken(world, { id, providerId, time: new Date().toISOString() }))
+    return { earliestDate: manilaDay(), earliestTimeWindow: preferredWindow };
+  const isForLater =
+    preferredDate &&
+    preferredWindow &&
+    !isAsap &&
+    !slotPassed({ earliestDate: preferredDate, earliestTimeWindow: preferredWindow });
+  const window = isForLater ? preferredWindow : 'morning';
+  const time = startOf(isForLater ? preferredDate : manilaDay(1), window);
+  return {
+    earliestDate: freeDay(world, { id, providerId, time }),
+    earliestTimeWindow: window,
+  };
+}
+
 function seededQuote(world: World, booking: BookingRecord, provider: ProviderRecord): QuoteRecord {
   const service = findService(world.catalogue, booking.subcategoryId);
   const units = Number(booking.intakeAnswers?.units ?? booking.intakeAnswers?.quantity) || 1;
@@ -168,22 +190,13 @@ function seededQuote(world: World, booking: BookingRecord, provider: ProviderRec
       : usual;
   const price = Math.max(10_000, Math.round(wanted / 5_000) * 5_000);
   const labour = Math.round((price * 0.7) / 5_000) * 5_000;
-  const { id, preferredDate, preferredWindow } = booking;
-  const isForLater =
-    preferredDate &&
-    preferredWindow &&
-    preferredWindow !== 'asap' &&
-    !slotPassed({ earliestDate: preferredDate, earliestTimeWindow: preferredWindow });
-  const window = isForLater ? preferredWindow : 'morning';
-  const date = isForLater ? preferredDate : manilaDay(1);
   return makeQuote(booking, provider, {
     clientRequestId: idOf('seeded quote', booking.id, provider.id),
     quotedPrice: price,
     description: 'Labour, tools and clean-up. I bring what is usually needed.',
     couldChangeIf: 'Parts that can only be seen once it is open.',
     estimatedDurationMinutes: service?.estimatedDurationMinutes ?? 120,
-    earliestDate: freeDay(world, { id, providerId: provider.id, time: startOf(date, window) }),
-    earliestTimeWindow: window,
+    ...seededSlot(world, booking, provider.id),
     lineItems: linesOf(booking.id + provider.id, [
       { description: 'Labour', quantity: 1, unit: 'job', unitPrice: labour, itemType: 'labor' },
       {

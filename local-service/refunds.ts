@@ -15,15 +15,17 @@ export const REFUNDS: LegalValues['refunds'] = {
   customerNoShow: 0,
 };
 
-export const REFUND_WORDS = `Cancelling is free until 2 hours before the visit. Later you get back ${REFUNDS.oneTo2h}% of the price, in the last hour ${REFUNDS.thirtyMinTo1h}%, from half an hour before on ${REFUNDS.under30min}%, and ${REFUNDS.providerArrived}% once the Service Provider has arrived.`;
+export const REFUND_WORDS = `Cancelling is free until 2 hours before the visit. Later you get back ${REFUNDS.oneTo2h}% of the price, in the last hour ${REFUNDS.thirtyMinTo1h}%, from half an hour before on ${REFUNDS.under30min}%, and ${REFUNDS.providerArrived}% once the Service Provider has arrived. A visit "as soon as possible" is free to cancel until the Service Provider is on the way.`;
 
 /** `status`: how far the job was when the customer cancelled it. */
 export function refundShare(
-  { providerId, scheduledAt }: BookingRecord,
+  { providerId, scheduledAt, scheduledWindow }: BookingRecord,
   status: BookingStatus,
 ): number {
   if (!providerId) return 100;
   if (status === 'provider_arrived') return REFUNDS.providerArrived;
+  // Where no hour was agreed on, nobody cancels too late for it.
+  if (scheduledWindow === 'asap' && status !== 'provider_en_route') return REFUNDS.over24h;
   const hoursLeft = (Date.parse(scheduledAt ?? '') - Date.now()) / HOUR_MS;
   if (hoursLeft < 0.5) return REFUNDS.under30min;
   if (hoursLeft < 1) return REFUNDS.thirtyMinTo1h;

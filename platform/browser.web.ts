@@ -8,19 +8,23 @@ function openWindow(url: string, features?: string): Window {
   return opened;
 }
 
+/**
+ * While the app is developed, its local service shows pages in place of those of other companies. A finished build opens
+ * theirs, whatever service it talks to.
+ */
+const isLocalPage = (address: string): boolean =>
+  __DEV__ && /^http:\/\/(localhost|127\.0\.0\.1):\d+\//.test(address);
+
 export async function openInAppBrowser(url: string): Promise<void> {
-  openWindow(url);
+  const localPage = new URL(url).searchParams.get('local-page') ?? '';
+  openWindow(isLocalPage(localPage) ? localPage : url);
 }
 
-/**
- * While the app is developed, Google and Facebook would turn its local service away, which shows a page in place of
- * theirs. A finished build opens the provider's page, whatever service it talks to.
- */
+/** Google and Facebook would turn the local service away. */
 function signInPage(url: string): string {
   const { searchParams } = new URL(url);
   const callback = searchParams.get('redirect_uri') ?? '';
-  const isLocal = __DEV__ && /^http:\/\/(localhost|127\.0\.0\.1):\d+\//.test(callback);
-  return isLocal ? new URL(`sign-in-page?${searchParams}`, callback).href : url;
+  return isLocalPage(callback) ? new URL(`sign-in-page?${searchParams}`, callback).href : url;
 }
 
 /**

@@ -4,13 +4,14 @@ import { z } from 'zod';
 import type { WalletGroup } from '@/services/payments/payments.service';
 
 import { advance, isPaid, payableRevision } from '../bookings';
+import { page, PAYMENT_PAGE } from '../foreign-pages';
 import { EXTERNAL_METHODS } from '../payment-methods';
 import { type Call, notFound, paged, Refusal, type Routes } from '../routes';
 import { move, payFromWallet, told, walletOf } from '../wallet';
 import type { PaymentAttempt, World } from '../world';
 import { bookingOf } from './requests';
 
-// Nothing answers there: whoever tries the app closes the page, and the payment goes through by itself.
+// Nothing answers there. While the app is developed, it opens the local page in its place.
 const CHECKOUT_PAGE = 'https://checkout.example.com/pay/';
 const PROMO = { code: 'SALAMAT10', percent: 10 };
 const Method = z.enum(EXTERNAL_METHODS);
@@ -55,7 +56,8 @@ function startCheckout(call: Call, amount: number, bookingId: string | null): st
     advance(world, booking, 'paid');
     told(world, booking);
   });
-  return CHECKOUT_PAGE + attempt.id;
+  const localPage = `${call.origin}/api/v1/payments/local-page`;
+  return `${CHECKOUT_PAGE}${attempt.id}?${new URLSearchParams({ 'local-page': localPage })}`;
 }
 
 /** Those for a booking, or with null those for money that was to be added to the wallet. */
@@ -132,6 +134,8 @@ export const paymentRoutes: Routes = {
     booking.overduePaymentEvidence = 'attempted';
     return { data: { checkoutUrl: startCheckout(call, total, booking.id) } };
   },
+
+  'GET /payments/local-page': () => page(PAYMENT_PAGE),
 
   'POST /promo-codes/validate': (call) => {
     call.account();

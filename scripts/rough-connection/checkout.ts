@@ -20,7 +20,8 @@ const CALLS = [
   'PATCH /api/v1/bookings/:id/cancel-unpaid',
 ];
 const TIMES = ['08:00', '10:00', '13:00', '17:00'];
-const MOST_TRIES = 10;
+/** A payment that nobody has heard of is held back for two minutes, and they press on meanwhile. */
+const MOST_TRIES = 40;
 /** People don't leave the app at once; it clears up meanwhile what was sent twice. */
 const LOOKING_ROUND_MS = 60_000 / HURRY;
 /** What was read just before the payment is still drawn after it. */
@@ -138,7 +139,8 @@ async function pay(wish: Wish, chance: Chance): Promise<void> {
 }
 
 export const road: Road = {
-  settings: { requestFirstBooking: false, hostedPaymentMs: 800 },
+  // The books know each booking by its time, which a job that begins would change.
+  settings: { requestFirstBooking: false, hostedPaymentMs: 800, jobStepMs: 3_600_000 },
   claims: {
     'Booking confirmed': isPaid,
     'Complete your payment': isUnpaid,

@@ -216,7 +216,8 @@ const work = (phone: Phone, job: string): Errand => {
   return {
     phone,
     from: job,
-    done: page.getByLabel('Status: Working'),
+    // "Start job" turns into "Finish job" under the finger when an earlier press has got through: that opens the checklist.
+    done: page.getByLabel('Status: Working').or(page.getByText('Finish the required items first.')),
     steps: [
       [button(page, 'Yes', true), press],
       [button(page, /^(On my way|I've arrived|Start job|Open job|Try again|Retry)/), press],

@@ -124,10 +124,10 @@ async function walkOnOnePhone(
     phones.get(who) ?? prepare(who, await app.beside(who === 'visitor' ? undefined : who));
 
   const checks: (() => void)[] = [];
-  for (person of people) {
-    const number = person;
+  for (const [turn, number] of people.entries()) {
+    person = number;
     try {
-      const problemsLeft = await road.walk(app, chanceOf(number), checks.length, phoneOf);
+      const problemsLeft = await road.walk(app, chanceOf(number), turn, phoneOf);
       checks.push(() => problemsLeft().forEach((problem) => onProblem(number, problem)));
     } catch (error) {
       const texts = [...phones.values()].map(({ page }) => page.innerText('body').catch(() => ''));

@@ -77,7 +77,9 @@ async function leaveAndReturn(page: Page, address: string) {
 /** Whoever opens a payment page pays there. */
 async function payOnOpenedPages({ context, service: { world } }: OpenedApp) {
   await context.route('https://checkout.example.com/**', async (route) => {
-    const attempt = world.paymentAttempts.get(route.request().url().split('/').at(-1) ?? '');
+    const attempt = world.paymentAttempts.get(
+      new URL(route.request().url()).pathname.split('/').at(-1) ?? '',
+    );
     assert.ok(attempt);
     attempt.status = 'succeeded';
     const { accountId, amount } = attempt;

@@ -110,6 +110,16 @@ describe('a paid job of ₱1,200 that is cancelled', () => {
     ['in the last hour', { scheduledAt: inHours(0.9) }, 96_000],
     ['in the last half hour', { scheduledAt: inHours(0.4) }, 84_000],
     ['after its time', { scheduledAt: inHours(-1) }, 84_000],
+    [
+      'before anybody sets out at once',
+      { scheduledAt: inHours(-1), scheduledWindow: 'asap' },
+      120_000,
+    ],
+    [
+      'while somebody comes at once',
+      { scheduledAt: inHours(-1), scheduledWindow: 'asap', status: 'provider_en_route' },
+      84_000,
+    ],
     ['at the door', { scheduledAt: inHours(25), status: 'provider_arrived' }, 60_000],
   ] as const)('by the customer %s gives back their part', async (_, state, back) => {
     Object.assign(job(), state);

@@ -5,7 +5,7 @@ import { emailAddress } from '../../contacts';
 import { type Call, Refusal, type Routes } from '../../routes';
 import { acceptCode, sendCode, signIn } from '../../sessions';
 import type { Account, SocialFlow, World } from '../../world';
-import { signInPage, tellOpener } from '../../social-pages';
+import { page, signInPage, tellOpener } from '../../foreign-pages';
 
 const FLOW_LIFETIME_MS = 10 * 60_000;
 const CONTINUATION_SECONDS = 10 * 60;
@@ -16,10 +16,6 @@ const AUTHORIZE_PAGES = {
 };
 
 const text = z.string().min(1);
-
-const page = (html: string) => ({
-  file: { bytes: Buffer.from(html), type: 'text/html; charset=utf-8' },
-});
 
 /** The flow, once the caller has shown the verifier that belongs to the challenge it started with. */
 function provenFlow(flow: SocialFlow | undefined, verifier: string): SocialFlow {
