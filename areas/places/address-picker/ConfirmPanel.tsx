@@ -18,12 +18,14 @@ import { useIsWindowLow } from '@/hooks/useKeyboardShown';
 type ConfirmPanelProps = {
   picker: AddressPicker;
   gutter: number;
+  /** Only which address it is, and the button. */
+  isBrief: boolean;
   /** Leads to the field that the street is typed into. */
   onMissingStreet: () => void;
 };
 
 /** The address as it stands, what is still missing from it, and the button that checks and keeps it. */
-export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelProps) {
+export function ConfirmPanel({ picker, gutter, isBrief, onMissingStreet }: ConfirmPanelProps) {
   const { visit, areas, missing, areasRead, isChecking } = picker;
   const { place, pin, barangay } = visit;
   const canConfirm = !missing && !areasRead.isError;
@@ -48,7 +50,7 @@ export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelPr
                 </Text>
               </View>
             ) : null}
-            {isLow && needsPin ? null : (
+            {isBrief || (isLow && needsPin) ? null : (
               <View style={styles.field}>
                 <Input
                   value={barangay}
@@ -89,7 +91,7 @@ export function ConfirmPanel({ picker, gutter, onMissingStreet }: ConfirmPanelPr
             {missing}
           </Text>
         ) : null}
-        {canConfirm && !isLow ? (
+        {canConfirm && !isLow && !isBrief ? (
           <ObStatusTag
             testID="address-picker-confirm-hint"
             label={WORDS.confirmHint}

@@ -43,6 +43,8 @@ export function useAddressPicker() {
   const [isChecking, setIsChecking] = useState(false);
   const [asksToDiscard, setAsksToDiscard] = useState(false);
   const [mayPreselect, setMayPreselect] = useState(true);
+  /** How often a press has put in an address or a position. */
+  const [picks, setPicks] = useState(0);
 
   // An answer counts only while its number is still the latest.
   const locationRun = useRef(0);
@@ -86,6 +88,11 @@ export function useAddressPicker() {
   const act = (step: (visit: visits.Visit) => visits.Visit) => {
     begin();
     setVisit(step);
+  };
+
+  const pick = (step: (visit: visits.Visit) => visits.Visit) => {
+    act(step);
+    setPicks((count) => count + 1);
   };
 
   const refusedWithoutAreas = () => {
@@ -147,6 +154,7 @@ export function useAddressPicker() {
 
   return {
     visit,
+    picks,
     areas,
     areasRead,
     location,
@@ -172,11 +180,11 @@ export function useAddressPicker() {
     },
     chooseSuggestion: (placeId: string) =>
       void suggestions.choose(placeId, (address) =>
-        act((now) => visits.chooseSuggestion(now, address, areas)),
+        pick((now) => visits.chooseSuggestion(now, address, areas)),
       ),
     chooseAreaResult: (result: visits.AreaResult) =>
-      act((now) => visits.chooseAreaResult(now, result, areas)),
-    chooseSaved: (address: SavedAddress) => act((now) => visits.chooseSaved(now, address, areas)),
+      pick((now) => visits.chooseAreaResult(now, result, areas)),
+    chooseSaved: (address: SavedAddress) => pick((now) => visits.chooseSaved(now, address, areas)),
 
     tapMap: (point: MapPoint) => {
       if (refusedWithoutAreas()) return;
@@ -203,7 +211,7 @@ export function useAddressPicker() {
       }
       // The areas may have arrived since.
       const known = queries.getQueryData(serviceAreasQuery.queryKey) ?? areas;
-      act((now) => visits.setPin(now, { latitude, longitude }, known, { accuracy }));
+      pick((now) => visits.setPin(now, { latitude, longitude }, known, { accuracy }));
     },
 
     confirm,
