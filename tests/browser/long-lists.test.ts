@@ -60,25 +60,27 @@ const scroll = (screens: number) =>
 
 /** Every card from the top to the end, in its order, and whether it is a booked one. */
 async function readCards(): Promise<Map<string, boolean>> {
-  const cards = new Map<string, boolean>();
+  /** With the place of each: a list that was just scrolled still draws cards of where it stood before. */
+  const cards = new Map<string, { isBooked: boolean; top: number }>();
   await scroll(-1_000);
   for (let idle = 0; idle < 10; idle += 1) {
     await setTimeout(60);
-    const drawn = await app.page.evaluate(
-      (prefix) =>
-        [...document.querySelectorAll<HTMLElement>(`[role=button][data-testid^="${prefix}"]`)].map(
-          (card) =>
-            [
-              card.dataset.testid!.slice(prefix.length),
-              card.getAttribute('aria-label')!.includes('Booked'),
-            ] as const,
+    const drawn = await app.page.getByTestId('requests-list').evaluate(
+      (list, prefix) =>
+        [...list.querySelectorAll<HTMLElement>(`[role=button][data-testid^="${prefix}"]`)].map(
+          (card) => ({
+            id: card.dataset.testid!.slice(prefix.length),
+            isBooked: card.getAttribute('aria-label')!.includes('Booked'),
+            top: card.getBoundingClientRect().top + list.scrollTop,
+          }),
         ),
       CARD,
     );
-    for (const [id, isBooked] of drawn) cards.set(id, isBooked);
+    for (const { id, ...card } of drawn) cards.set(id, card);
     if (await scroll(0.6)) idle = 0;
   }
-  return cards;
+  const inOrder = [...cards].sort(([, one], [, other]) => one.top - other.top);
+  return new Map(inOrder.map(([id, { isBooked }]) => [id, isBooked]));
 }
 
 /** Until the phone has asked for nothing more for a while. */
