@@ -5,8 +5,8 @@ import { withCrashReports } from '@/platform/crash-reports';
 import { installWebAlert } from '@/stores/web-alert.store';
 
 installWebAlert();
-// Both put a `push` of their own in place of the one that they find. The second wraps what the first has made: a tab comes back
-// to the front without counting as a screen that is opened twice.
+// Both put a `push` of their own in place of the one that they find. The second wraps what the first has made: a tab
+// comes back to the front without counting as a screen that is opened twice.
 installSinglePush();
 installWayToTabs();
 

@@ -12,7 +12,10 @@ import { formatManilaDayTime } from '@/utils/manila-date';
 
 export const HOME_PROGRESS_STEPS = ['Booked', 'On the way', 'Arrived', 'Job started'] as const;
 
-/** How many steps of the job day are reached; 0 where they don't apply. The last three are no statuses that a booking has today. */
+/**
+ * How many steps of the job day are reached; 0 where they don't apply. The last three are no statuses that a booking has
+ * today.
+ */
 const STEPS: CodeTable<NotCancelled | 'accepted' | 'assigned' | 'completed', number> = {
   requested: 0,
   quoted: 0,

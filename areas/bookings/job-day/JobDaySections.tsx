@@ -4,13 +4,13 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import type { JobDayPresses } from '@/areas/bookings/job-day/useJobDayPress';
 import type { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
+import { type StopForm, STOPPED_ELSEWHERE } from '@/areas/job-state/useStopForm';
+import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button, type ButtonProps } from '@/components/Button';
 import { AlertTriangle, Clock, type IconComponent, MapPin, RefreshCw } from '@/components/icons';
 import { Input } from '@/components/Input';
-import { OpenedFormLabel } from '@/components/OpenedFormLabel';
-import { type StopForm, STOPPED_ELSEWHERE } from '@/areas/job-state/useStopForm';
-import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Notice } from '@/components/Notice';
+import { OpenedFormLabel } from '@/components/OpenedFormLabel';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import type { Booking } from '@/services/bookings/booking.types';

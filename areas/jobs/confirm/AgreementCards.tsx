@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import type { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { STOPPED_ELSEWHERE, useStopForm } from '@/areas/job-state/useStopForm';
 import {
   addHoursIso,
@@ -14,7 +15,6 @@ import {
   offeredHours,
 } from '@/areas/jobs/confirm/new-time';
 import type { Agreements } from '@/areas/jobs/confirm/useAgreements';
-import type { useProposalAnswer } from '@/areas/job-state/useProposalAnswer';
 import { jobHelpRoute } from '@/areas/jobs/job-routes';
 import { disputeTitle, isAtTheAddress, isInDispute } from '@/areas/jobs/job/job-rules';
 import { Button } from '@/components/Button';

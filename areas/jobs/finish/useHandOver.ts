@@ -23,12 +23,12 @@ import { getBookingById } from '@/services/bookings/booking.service';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
 import { uploadAcceptance } from '@/services/bookings/job-photos.service';
 import { finishJob } from '@/services/bookings/job-steps.service';
+import { isNotFoundError } from '@/services/http/error-message';
 import {
   jobChanged,
   jobStepTaken,
   providerWorkKeys,
 } from '@/services/provider/provider-work.cache';
-import { isNotFoundError } from '@/services/http/error-message';
 import { withinTime } from '@/utils/time-limit';
 
 const SIGNATURE_READ_TIMEOUT_MS = 5000;
