@@ -129,6 +129,7 @@ function Form({ job, form, pad, onBack }: FormProps) {
               <Input
                 accessibilityLabel="Notes for the customer"
                 appearance="original-blue"
+                editable={!facts.isSending}
                 hint={notesHint(notes, isFull, job !== undefined)}
                 maxLength={COMPLETION_NOTES_MAX_LENGTH}
                 multiline
