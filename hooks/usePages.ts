@@ -66,6 +66,7 @@ export function usePages<Page extends ListPage>({ source, ...options }: Options<
     readAgain: () => void refetch(),
     hasMore,
     hasMoreFailed: moreError !== null,
+    moreError,
     isReadingMore,
     readMore: () => void readMore(),
     /** For the end of what is loaded. A page that failed waits until somebody asks for it. */
