@@ -158,6 +158,7 @@ it.each([
   ['12 Rizal St,  cebu   CITY', '12 Rizal St,  cebu   CITY, Lahug, Cebu'],
   ['Near Cebu City Hall', 'Near Cebu City Hall, Lahug, Cebu City, Cebu'],
   ['88 Gorordo Avenue, Lahug, Cebu City', '88 Gorordo Avenue, Lahug, Cebu City, Cebu'],
+  ['88 Gorordo Avenue, Lahug, Cebu City, Cebu', '88 Gorordo Avenue, Lahug, Cebu City, Cebu'],
   ['', 'Lahug, Cebu City, Cebu'],
 ])('sums up "%s" without naming a place twice', (address, summary) => {
   const place = { barangay: 'Lahug', city: 'Cebu City', province: 'Cebu' };
