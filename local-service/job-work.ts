@@ -3,6 +3,7 @@ import type {
   BookingProofSummary,
   ChecklistItem,
 } from '@/services/bookings/booking-proof-summary.service';
+import type { RescheduleRequest } from '@/services/bookings/job-day.service';
 import type { CustomerReview, Review } from '@/services/bookings/reviews.service';
 import type { Tip } from '@/services/bookings/tips.service';
 
@@ -32,6 +33,8 @@ const PHOTOS = [
 ] as const;
 
 type WorkItem = ChecklistItem & { photoId: string | null; completedAt: string | null };
+
+export type RescheduleRecord = RescheduleRequest & { bookingId: string };
 
 /** What was done on a booked job, and what both sides said of it. */
 export interface JobWork {
