@@ -127,6 +127,7 @@ export type WalletTransaction = RecordOf<typeof walletTransactionRecord>;
 export type WalletGroup = 'topup' | 'payment' | 'refund';
 
 type HistoryChoice = {
+  pageSize?: number;
   /** All entries without it. */
   group?: WalletGroup;
   /** For an account with two wallets. */

@@ -358,7 +358,6 @@ const listed = <Item,>(items: Item[]) => ({
   total: items.length,
   end: 50,
   hasMore: false,
-  blanks: 0,
 });
 
 test('a request counts as seen in the list as soon as it is open', async () => {
