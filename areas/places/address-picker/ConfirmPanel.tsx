@@ -45,7 +45,11 @@ export function ConfirmPanel({ picker, gutter, isBrief, onMissingStreet }: Confi
             {summary ? (
               <View style={styles.summary}>
                 <MapPin size={20} color={obColors.action} />
-                <Text style={styles.address} numberOfLines={isLow ? 2 : 3}>
+                <Text
+                  accessibilityLiveRegion="polite"
+                  style={styles.address}
+                  numberOfLines={isLow ? 2 : 3}
+                >
                   {summary}
                 </Text>
               </View>
