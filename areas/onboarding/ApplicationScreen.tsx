@@ -3,7 +3,7 @@ import { useSyncExternalStore, type ReactNode } from 'react';
 
 import { ProviderApplicationSessionGate } from '@/areas/onboarding/gate/ProviderApplicationSessionGate';
 import { ProviderOnboardingDraftGuard } from '@/areas/onboarding/gate/ProviderOnboardingDraftGuard';
-import { useOneBelow } from '@/hooks/useOneBelow';
+import { useBackToFirstCopy } from '@/hooks/useBackToFirstCopy';
 
 type ApplicationScreenProps = { routeName: string; children: ReactNode };
 
@@ -12,7 +12,7 @@ type ApplicationScreenProps = { routeName: string; children: ReactNode };
  * the form when it is come back to, so no two steps ever hold answers of their own.
  */
 export function ApplicationScreen({ routeName, children }: ApplicationScreenProps) {
-  useOneBelow(routeName);
+  useBackToFirstCopy(routeName);
   if (!useIsLast()) return null;
   return (
     <ProviderApplicationSessionGate routeName={routeName}>

@@ -1,6 +1,6 @@
 /** A copy of one's own data, and closing the account. */
 import { apiClient } from '@/services/http/api-client.service';
-import { addOnce, sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, sendOnce, sendOrCheck } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecordsIfAny } from '@/services/http/service-answer';
 import { serviceLink } from '@/services/http/service-link';
 import { flag, givenWord, id, lazy, record, type RecordOf, text } from '@/utils/record-fields';
@@ -105,7 +105,7 @@ export async function closeAccount(reason?: string): Promise<AccountDeletionStat
 }
 
 export const keepAccount = (): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     cancelAccountDeletion,
     async () => !isClosingScheduled(await getAccountDeletionStatus()),
   );

@@ -8,7 +8,7 @@ import {
   type Review,
 } from '@/services/bookings/reviews.service';
 import { getBookingTips, type NewTip, sendTip, type Tip } from '@/services/bookings/tips.service';
-import { sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { sendOnce, sendOrCheck } from '@/services/http/send-once';
 
 /** An earlier review is no proof that this one arrived. The words of one that is checked first may be held back. */
 const isSameReview = (held: Review, sent: NewReview): boolean =>
@@ -17,7 +17,7 @@ const isSameReview = (held: Review, sent: NewReview): boolean =>
 
 /** The service takes one review of a booking, so a second copy does no harm. */
 export const reviewJob = (review: NewReview): Promise<Review> =>
-  sendUntilSo(
+  sendOrCheck(
     () => createReview(review),
     async () => {
       const held = await getBookingReview(review.bookingId);
@@ -40,7 +40,7 @@ export async function tipJob(tip: NewTip): Promise<Pick<Tip, 'amount'>> {
 
 /** A booking takes one report at a time. */
 export const reportProblem = (dispute: NewDispute): Promise<DisputeCase> =>
-  sendUntilSo(
+  sendOrCheck(
     () => fileDispute(dispute),
     async () => {
       const { disputes } = await getMyDisputes(1, 20, dispute.bookingId);

@@ -403,20 +403,17 @@ export async function bookingTipped(queryClient: QueryClient, id: string) {
   await Promise.all([markStale(queryClient, [bookingKeys(id).tips]), walletChanged(queryClient)]);
 }
 
-/** Money was taken for a booking, or may have been. */
-export async function bookingPaid(queryClient: QueryClient, id: string) {
+/** Money was taken for a booking, or may have been; or it ended, and what was paid for it may come back. */
+export async function bookingMoneyChanged(queryClient: QueryClient, id: string) {
   await Promise.all([bookingChanged(queryClient, id), walletChanged(queryClient)]);
 }
 
 /** Money came in on a payment page: for a booking, or into the wallet. Which booking it was isn't always said. */
 export async function hostedPaymentReceived(queryClient: QueryClient, id?: string | null) {
-  if (id) return bookingPaid(queryClient, id);
+  if (id) return bookingMoneyChanged(queryClient, id);
   await Promise.all([
     markStale(queryClient, [ANY_BOOKING_KEY, ANY_DETAIL_KEY]),
     bookingListsChanged(queryClient),
     walletChanged(queryClient),
   ]);
 }
-
-/** A booking was cancelled, or stopped for support to look at: what was paid for it may come back. */
-export const bookingEnded = bookingPaid;

@@ -5,7 +5,7 @@ import {
   respondToChangeOrder,
 } from '@/services/bookings/booking.service';
 import type { ChangeOrder, NewChangeOrder } from '@/services/bookings/booking.types';
-import { type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { type Arrival, sendOnce, sendOrCheck } from '@/services/http/send-once';
 import { formatPHP, linesTotalCentavos } from '@/utils/money';
 
 const isAnswered = ({ status }: ChangeOrder, approved: boolean): boolean =>
@@ -16,7 +16,7 @@ export const answerExtraWork = (
   { id, bookingId }: ChangeOrder,
   approved: boolean,
 ): Promise<ChangeOrder> =>
-  sendUntilSo(
+  sendOrCheck(
     () => respondToChangeOrder(id, approved),
     async () => {
       const order = (await getChangeOrders(bookingId)).find((one) => one.id === id);

@@ -1,7 +1,7 @@
 /** What a Service Provider agrees with the customer about the day of a job, each thing once. */
 import { inPhase, isBeforeArrival } from '@/services/bookings/booking-status';
 import { getBookingById } from '@/services/bookings/booking.service';
-import { whileJobIs } from '@/services/bookings/job-changed';
+import { orJobChanged } from '@/services/bookings/job-changed';
 import {
   confirmPaidJob,
   getRescheduleRequests,
@@ -10,7 +10,7 @@ import {
   respondToReschedule,
 } from '@/services/bookings/job-day.service';
 import { stopJob } from '@/services/bookings/stop-job.service';
-import { addOnce, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, sendOrCheck } from '@/services/http/send-once';
 
 export type Agreement =
   | { kind: 'confirm' }
@@ -19,14 +19,14 @@ export type Agreement =
   | { kind: 'pause'; reason: string };
 
 export const agree = (jobId: string, agreement: Agreement): Promise<unknown> =>
-  whileJobIs(agreement.kind === 'pause' ? inPhase('there') : isBeforeArrival, jobId, () =>
+  orJobChanged(agreement.kind === 'pause' ? inPhase('there') : isBeforeArrival, jobId, () =>
     send(jobId, agreement),
   );
 
 function send(jobId: string, agreement: Agreement): Promise<unknown> {
   switch (agreement.kind) {
     case 'confirm':
-      return sendUntilSo(
+      return sendOrCheck(
         () => confirmPaidJob(jobId),
         async () => Boolean((await getBookingById(jobId)).providerConfirmedAt),
       );
@@ -47,7 +47,7 @@ function send(jobId: string, agreement: Agreement): Promise<unknown> {
     case 'pause':
       return stopJob(jobId, agreement.reason);
     default:
-      return sendUntilSo(
+      return sendOrCheck(
         () => respondToReschedule(agreement.proposalId, agreement.kind),
         async () =>
           (await getRescheduleRequests(jobId)).some(

@@ -12,7 +12,7 @@ export class JobChangedError extends Error {
  * For a press that a job allows for a while only. When it is refused because the other side, a colleague or support has moved
  * the job on, the job itself tells so, whatever reason the service gives.
  */
-export async function whileJobIs<Sent>(
+export async function orJobChanged<Sent>(
   isThere: (status: BookingStatus) => boolean,
   jobId: string,
   press: () => Promise<Sent>,

@@ -1,6 +1,6 @@
 /** Rights under the Data Privacy Act: requests to the Data Protection Officer, and policies that wait for a yes. */
 import { apiClient } from '@/services/http/api-client.service';
-import { type Arrival, sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { type Arrival, sendOnce, sendOrCheck } from '@/services/http/send-once';
 import { answerExtra, answerRecordsIfAny } from '@/services/http/service-answer';
 import {
   givenText,
@@ -83,7 +83,7 @@ export const agreeToPolicy = ({
   consentType,
   latestVersion: version,
 }: PendingMaterialConsent): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => recordConsent({ consentType, version, granted: true }),
     // A newer version takes the place of this one, which proves nothing.
     async () =>

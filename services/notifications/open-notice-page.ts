@@ -3,7 +3,7 @@ import { useGlobalSearchParams, usePathname, useRouter } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
 import { Routes } from '@/constants/routes';
-import { goOverTo } from '@/services/account/go-over';
+import { switchSideTo } from '@/services/account/switch-side';
 import { markInFront } from '@/utils/heard';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -39,7 +39,7 @@ export function useOpenNoticePage(): (page: string) => void {
       if (isInFront(page, front.current)) return markInFront(queryClient);
       // One joins a team as a customer: the page, which belongs to neither side, turns away whoever is on the other.
       if (page === Routes.STAFF.INVITES)
-        goOverTo('customer', () => {
+        switchSideTo('customer', () => {
           router.back();
           return true;
         });

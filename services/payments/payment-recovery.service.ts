@@ -9,7 +9,7 @@ import type { Booking } from '@/services/bookings/booking.types';
 import { ApiError } from '@/services/http/api-client.service';
 import { getErrorCode } from '@/services/http/error-message';
 import { hasEnded, isLostAnswer } from '@/services/http/lost-answer';
-import { isUnsettled, NotSureYetError, sendOnce, sendUntilSo } from '@/services/http/send-once';
+import { isUnsettled, NotSureYetError, sendOnce, sendOrCheck } from '@/services/http/send-once';
 import { createPaymentIntent } from '@/services/payments/payments.service';
 import { chooseAndPayQuote, getBookingQuotes } from '@/services/requests/job-request.service';
 import type { ChooseAndPayResult } from '@/services/quotes/quote.types';
@@ -90,7 +90,7 @@ export async function chooseAndPayOrRecover(
   };
   const outcome =
     (await heldOutcome(choice)) ??
-    (await sendUntilSo(pay, () => heldOutcome(choice).catch(() => 'unproven' as const)));
+    (await sendOrCheck(pay, () => heldOutcome(choice).catch(() => 'unproven' as const)));
   if (outcome === 'unproven') throw new NotSureYetError();
   return outcome;
 }

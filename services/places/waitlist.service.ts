@@ -3,7 +3,7 @@ import { z } from 'zod';
 
 import { randomBytes } from '@/platform/random';
 import { apiClient, type ApiResponse } from '@/services/http/api-client.service';
-import { deleteFrom, sendUntilSo } from '@/services/http/send-once';
+import { deleteFrom, sendOrCheck } from '@/services/http/send-once';
 import { answerData, listOf } from '@/services/http/service-answer';
 import { waitlistPlaceKey } from '@/services/places/waitlist-place-key';
 import { signedInId } from '@/services/session/signed-in-account';
@@ -242,7 +242,7 @@ export async function joinWaitlist(request: WaitlistJoinRequest): Promise<void> 
     }),
     ...roundedPin(lat, lng),
   };
-  const answer = await sendUntilSo<ApiResponse, true>(
+  const answer = await sendOrCheck<ApiResponse, true>(
     () => apiClient.post(WAITLIST_PATHS.JOIN, body),
     // The list tells visitors nothing.
     async () =>
@@ -274,7 +274,7 @@ export async function removeFromWaitlist({
     email: email && normalizeWaitlistEmail(email),
   });
   return answerData(
-    await sendUntilSo<ApiResponse, never>(
+    await sendOrCheck<ApiResponse, never>(
       () => apiClient.post(WAITLIST_PATHS.REMOVE, body),
       // The list doesn't say whose contacts it has.
       async () => null,

@@ -1,5 +1,5 @@
 /** What a Service Provider shows or sends as proof. */
-import { addOnce, saveInTurn, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, saveInTurn, sendOrCheck } from '@/services/http/send-once';
 import {
   addCertification,
   addPortfolioItem,
@@ -50,7 +50,7 @@ export const changeCaption = (known: PortfolioItem, caption: string): Promise<un
 const hasCaption = (item: PortfolioItem, caption: string) => (item.caption ?? '') === caption;
 
 export const takeWorkDown = (id: string): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => removePortfolioItem(id),
     async () => !(await getMyPortfolio()).some((item) => item.id === id),
   );
@@ -85,7 +85,7 @@ export function changeCertification(
 }
 
 export const deleteCertification = (id: string): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => removeCertification(id),
     async () => !(await getMyCertifications()).some((saved) => saved.id === id),
   );

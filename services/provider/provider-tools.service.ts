@@ -5,7 +5,7 @@ import {
   type Arrival,
   deleteFrom,
   sendOnce,
-  sendUntilSo,
+  sendOrCheck,
 } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
@@ -82,7 +82,7 @@ export const addReminder = (reminder: NewReminder): Promise<unknown> => {
 };
 
 export const completeReminder = (id: string): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => apiClient.patch(`${ME}/reminders/${pathSegment(id)}/done`, {}),
     async () => (await listReminders()).some((one) => one.id === id && one.status === 'done'),
   );

@@ -2,7 +2,7 @@
  * What a Service Provider does with a request: quote it, change or take back the quote, answer the customer's offer, or
  * pass.
  */
-import { saveInTurn, sendUntilSo } from '@/services/http/send-once';
+import { saveInTurn, sendOrCheck } from '@/services/http/send-once';
 import { isSameLine } from '@/services/quotes/quote-lines';
 import {
   QUOTE_STATES,
@@ -53,7 +53,7 @@ export const sendQuote = (
   quote: QuoteSubmission,
   onCheck: () => void,
 ): Promise<SentQuote> =>
-  sendUntilSo<SentQuote, SentQuote>(
+  sendOrCheck<SentQuote, SentQuote>(
     async () => ({ notice: await submitQuote(bookingId, quote) }),
     async () => {
       onCheck();
@@ -124,13 +124,13 @@ export const answerCounterOffer = async (
 ): Promise<SavedNotice | undefined> =>
   current && isAnswered(current, answer)
     ? {}
-    : sendUntilSo<SavedNotice | undefined, SavedNotice>(
+    : sendOrCheck<SavedNotice | undefined, SavedNotice>(
         () => respondToQuoteCounterOffer(id, answer),
         async () => isAnswered(await getOwnQuote(bookingId, id), answer) && {},
       );
 
 export const takeBackQuote = ({ id, bookingId }: Named): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => withdrawQuote(bookingId, id),
     async () => (await getOwnQuote(bookingId, id)).status === 'withdrawn',
   );
@@ -143,7 +143,7 @@ async function isOffTheList(bookingId: string): Promise<boolean> {
 
 /** A request that its customer has closed is off the list too, so a refusal stays one. */
 export const passOnRequest = (bookingId: string, reason: string): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => passJobRequest(bookingId, reason),
     () => isOffTheList(bookingId),
     true,

@@ -1,5 +1,5 @@
 /** What a customer does with a quote besides paying it at once: accept it, decline it, or offer another price. */
-import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
+import { sendUnderId, sendOrCheck } from '@/services/http/send-once';
 import type { CounterOfferRequest, DeclineQuoteResult, Quote } from '@/services/quotes/quote.types';
 import {
   acceptQuote,
@@ -17,7 +17,7 @@ const isQuoteNow = async (status: string, bookingId: string, quoteId: string): P
 
 /** Makes the request a booking that waits for its payment. */
 export async function takeQuote(bookingId: string, quoteId: string): Promise<void> {
-  await sendUntilSo(
+  await sendOrCheck(
     () => acceptQuote(bookingId, quoteId),
     () => isQuoteNow('accepted', bookingId, quoteId),
   );
@@ -38,7 +38,7 @@ export const refuseQuote = (
   quoteId: string,
   choice: Parameters<typeof declineQuote>[2],
 ): Promise<DeclineQuoteResult | undefined> =>
-  sendUntilSo(
+  sendOrCheck(
     () => declineQuote(bookingId, quoteId, choice),
     async () =>
       (await isQuoteNow('declined', bookingId, quoteId)) && (await afterDeclining(bookingId)),

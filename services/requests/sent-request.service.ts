@@ -9,7 +9,7 @@ import { isCancelledStatus } from '@/services/bookings/booking-status';
 import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
 import { isLostAnswer } from '@/services/http/lost-answer';
-import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
+import { sendUnderId, sendOrCheck } from '@/services/http/send-once';
 import { listBookingMedia } from '@/services/media/job-media.service';
 import { getSecureItem, getTabAccountId, setSecureItem } from '@/services/storage/secure-storage';
 import { DAY_MS } from '@/utils/manila-clock';
@@ -144,7 +144,7 @@ export async function sendJobRequest(
   const isRepeat = mayHaveArrived(requestId);
   noteUnheard(requestId);
   try {
-    const booking = await sendUntilSo(
+    const booking = await sendOrCheck(
       () => sendUnderId(() => create(request)),
       () => findUnanswered(requestId, contentOf(request)).catch(() => null),
     );

@@ -2,7 +2,7 @@
 import { getBookingById } from '@/services/bookings/booking.service';
 import { apiClient, refreshAuthSession } from '@/services/http/api-client.service';
 import { isGoneError } from '@/services/http/error-message';
-import { addOnce, deleteFrom, saveInTurn, sendUntilSo } from '@/services/http/send-once';
+import { addOnce, deleteFrom, saveInTurn, sendOrCheck } from '@/services/http/send-once';
 import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import {
   type LeaveTeamResult,
@@ -55,7 +55,7 @@ export const removeStaff = (staffId: string): Promise<unknown> =>
 
 /** Asks the back office once more to approve somebody whom it has sent back. */
 export const submitStaffForReview = (staffId: string): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => apiClient.post(`${PROVIDERS}/staff/${pathSegment(staffId)}/submit`, {}),
     async () =>
       (await getMyStaff()).some(({ id, status }) => id === staffId && status === 'pending_review'),
@@ -128,7 +128,7 @@ async function isMemberOf(staffId: string): Promise<boolean> {
 
 /** The new session; null where it is renewed already. */
 export async function joinTeam(staffId: string): Promise<StaffSession | null> {
-  const joined = await sendUntilSo(
+  const joined = await sendOrCheck(
     () => acceptInvite(staffId),
     () => isMemberOf(staffId),
   );
@@ -138,7 +138,7 @@ export async function joinTeam(staffId: string): Promise<StaffSession | null> {
 }
 
 export async function refuseInvite(staffId: string): Promise<void> {
-  await sendUntilSo(
+  await sendOrCheck(
     () => declineInvite(staffId),
     async () => !(await getMyInvites()).some((invite) => invite.staffId === staffId),
   );
@@ -146,7 +146,7 @@ export async function refuseInvite(staffId: string): Promise<void> {
 
 /** The new session, as far as there is one; empty where it is renewed already. */
 export async function quitTeam(staffId: string): Promise<LeaveTeamResult> {
-  const left = await sendUntilSo(
+  const left = await sendOrCheck(
     () => leaveTeam(staffId),
     async () => !(await isMemberOf(staffId)),
   );

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import PayScreen from '@/areas/bookings/pay/PayScreen';
 import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
-import { goOverTo } from '@/services/account/go-over';
+import { switchSideTo } from '@/services/account/switch-side';
 import type { Booking } from '@/services/bookings/booking.types';
 import { useToastStore } from '@/stores/toast.store';
 import { openedUrls, refuseToOpen } from '@/tests/fakes/browser';
@@ -406,8 +406,8 @@ test('somebody who works too pays from their wallet as a customer, also when the
     data: { availableBalance: query.walletType === 'customer' ? 72_500 : 0 },
   }));
   const { answer } = await payAndWait();
-  act(() => goOverTo('customer'));
-  act(() => goOverTo('provider'));
+  act(() => switchSideTo('customer'));
+  act(() => switchSideTo('provider'));
   expect(await payButton()).toBeBusy();
   await answer({ data: {} });
   await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(RESULT));

@@ -5,7 +5,7 @@ import {
   saveInTurn,
   sendOnce,
   sendUnderId,
-  sendUntilSo,
+  sendOrCheck,
 } from '@/services/http/send-once';
 import { fakeService } from '@/tests/support/fake-service';
 
@@ -160,7 +160,7 @@ it.each<[string, Error, () => Promise<boolean>, boolean, unknown]>([
   ['no connection', lost, unread, false, lost],
   ['a service that may still be at it', late, no, false, new NotSureYetError()],
 ])('what is so or not, after %s', async (_, failure, isSo, wasSo, outcome) => {
-  const sent = sendUntilSo(() => Promise.reject(failure), isSo, wasSo).then(() => null);
+  const sent = sendOrCheck(() => Promise.reject(failure), isSo, wasSo).then(() => null);
   expect(await sent.catch((error: unknown) => error)).toEqual(outcome);
 });
 

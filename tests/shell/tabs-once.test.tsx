@@ -16,7 +16,7 @@ import { useOnlyTab } from '@/hooks/useOnlyTab';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { ShellTabNavigationProvider, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
 import { useUnsentForm } from '@/hooks/useUnsentForm';
-import { comeBackTo } from '@/services/account/go-over';
+import { comeBackTo } from '@/services/account/switch-side';
 import { sideInUse, useProfileSwitchStore } from '@/services/account/profile-switch.store';
 import { newQueryClient } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';

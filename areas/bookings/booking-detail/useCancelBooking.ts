@@ -8,7 +8,7 @@ import {
   isUnpaidCancellationPaymentCheck,
 } from '@/areas/job-state/customer-booking-copy';
 import { unsentInput, usePress } from '@/hooks/usePress';
-import { bookingEnded } from '@/services/bookings/booking.cache';
+import { bookingMoneyChanged } from '@/services/bookings/booking.cache';
 import { cancelAsCustomer, type CancelKind } from '@/services/bookings/cancel-booking.service';
 
 type Cancelling = { kind: CancelKind; reason: string };
@@ -28,7 +28,7 @@ export function useCancelBooking({ bookingId, booking, notePaymentRefused }: Boo
   const cancelling = usePress({
     what,
     send: (sent: Cancelling) => cancelAsCustomer(bookingId, sent.kind, sent.reason.trim()),
-    changed: () => void bookingEnded(queryClient, bookingId),
+    changed: () => void bookingMoneyChanged(queryClient, bookingId),
     done: 'Booking cancelled.',
     onDone: close,
     onFailed: (error, { kind }) => {

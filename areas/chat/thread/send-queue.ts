@@ -3,7 +3,7 @@ import { createStore } from 'zustand';
 import { sendErrorCopy } from '@/areas/chat/thread/send-error-copy';
 import { getMessagesPage, sendChatMessage } from '@/services/chat/chat.service';
 import type { ChatMessage, SentMessageType } from '@/services/chat/chat.types';
-import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
+import { sendUnderId, sendOrCheck } from '@/services/http/send-once';
 import { apiErrorInfo } from '@/services/media/media-errors';
 import type { PickedMedia } from '@/services/media/media-types';
 import { MediaUploadError, uploadPickedMedia } from '@/services/media/media-upload';
@@ -93,7 +93,7 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     const { conversationId } = options;
     const { messageType, content, clientMessageId } = entry;
     const message = { messageType, content, mediaId, clientMessageId };
-    return sendUntilSo(
+    return sendOrCheck(
       () => sendUnderId(() => sendChatMessage(conversationId, message)),
       async () => {
         const { messages } = await getMessagesPage(conversationId, { limit: FIND_AMONG });

@@ -18,7 +18,7 @@ import { customerBookingRoute, Routes, withQuery } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useAppProfiles } from '@/services/account/account-profiles.service';
-import { goOverTo } from '@/services/account/go-over';
+import { switchSideTo } from '@/services/account/switch-side';
 import type { PaymentAttempt } from '@/services/payments/payments.service';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { firstRouteValue } from '@/utils/route-params';
@@ -89,7 +89,7 @@ function useAsCustomer(attempt: PaymentAttempt | null): AsCustomer {
   const { profiles } = useAppProfiles();
   const isCustomer = attempt !== null || profiles.some(({ kind }) => kind === 'customer');
   return (open) => () => {
-    if (isCustomer) goOverTo('customer');
+    if (isCustomer) switchSideTo('customer');
     open();
   };
 }

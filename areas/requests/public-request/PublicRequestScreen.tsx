@@ -30,7 +30,7 @@ import { RetryLine } from '@/components/RetryLine';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { useOneBelow } from '@/hooks/useOneBelow';
+import { useBackToFirstCopy } from '@/hooks/useBackToFirstCopy';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.service';
@@ -44,7 +44,7 @@ export function PublicRequestScreen() {
   const { service } = useLocalSearchParams();
   const linkedSlug = canonicalServiceSlug(firstRouteValue(service));
   // The photos are on the form that was opened first.
-  useOneBelow('request', 'service');
+  useBackToFirstCopy('request', 'service');
   const isFocused = useScreenFocused();
   const [draft, setDraft] = useState(() => takeUpDraft(linkedSlug));
   // Whoever comes back to a request that has gone out starts another one.

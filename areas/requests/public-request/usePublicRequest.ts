@@ -30,7 +30,7 @@ import { requestRoute, Routes } from '@/constants/routes';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestConfigState } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
-import { comeBackTo, goOverTo } from '@/services/account/go-over';
+import { comeBackTo, switchSideTo } from '@/services/account/switch-side';
 import type { Category } from '@/services/catalogue/catalog.service';
 import { clearWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
 import {
@@ -196,7 +196,7 @@ export function usePublicRequest(draft: GuestRequestDraft, linkedSlug: string | 
   const autoSubmitPendingRequest = useEffectEvent(() => {
     if (step === 'wait') return;
     if (step === 'switch') {
-      (wasSwitched.current ? comeBackTo : goOverTo)('customer');
+      (wasSwitched.current ? comeBackTo : switchSideTo)('customer');
       wasSwitched.current = true;
       return;
     }

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { useCloseAbove } from '@/hooks/useCloseAbove';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
-import { comeBackTo, goOverTo } from '@/services/account/go-over';
+import { comeBackTo, switchSideTo } from '@/services/account/switch-side';
 import type { Side } from '@/services/account/profile-switch.store';
 import type { StackNavigation } from '@/utils/close-above';
 
@@ -16,7 +16,7 @@ export function useSideOfScreens(side: Side, isOver: () => boolean): void {
   const wayBack = useWayBack();
   const wasOpened = useRef(false);
   const follow = useEffectEvent(() => {
-    if (!wasOpened.current) goOverTo(side, isOver() ? wayBack() : undefined);
+    if (!wasOpened.current) switchSideTo(side, isOver() ? wayBack() : undefined);
     comeBackTo(side);
     wasOpened.current = true;
   });

@@ -1,5 +1,5 @@
 import { isSupportSender } from '@/areas/support/support-thread';
-import { sendUnderId, sendUntilSo } from '@/services/http/send-once';
+import { sendUnderId, sendOrCheck } from '@/services/http/send-once';
 import { addTicketMessage, getMyTicket } from '@/services/support/support-ticket.service';
 import type { SupportTicket } from '@/services/support/support-ticket.types';
 import { uuidV4 } from '@/utils/uuid-v4';
@@ -28,7 +28,7 @@ export const holdsReply = (ticket: SupportTicket, { message, alikeBefore }: Repl
   countIn(ticket, message) > alikeBefore;
 
 export const sendReply = (ticketId: string, reply: Reply): Promise<unknown> =>
-  sendUntilSo(
+  sendOrCheck(
     () => sendUnderId(() => addTicketMessage(ticketId, reply.message, reply.requestId)),
     async () => holdsReply(await getMyTicket(ticketId), reply),
   );

@@ -6,7 +6,7 @@ import type { StackNavigation } from '@/utils/close-above';
 import { fieldsOf } from '@/utils/records';
 
 /** Whoever opens a screen a second time goes back down to it, where it lies below: with the same `param`, if one is named. */
-export function useOneBelow(routeName: string, param = ''): void {
+export function useBackToFirstCopy(routeName: string, param = ''): void {
   const navigation = useNavigation<StackNavigation>();
   const closeAbove = useCloseAbove();
   useFocusEffect(

@@ -7,7 +7,7 @@ import {
 import { useAuthStore } from '@/services/session/auth.store';
 
 /** Goes on as the customer, or the Service Provider, that the person is too. A note says so, with a way back. */
-export function goOverTo(side: Side, goBack?: () => boolean): void {
+export function switchSideTo(side: Side, goBack?: () => boolean): void {
   const { user } = useAuthStore.getState();
   const from = sideInUse();
   if (!user || !from) return;
