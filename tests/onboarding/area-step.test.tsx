@@ -59,7 +59,8 @@ it.each([
   [0, 50, [5, 10, 15, 20, 25, 30, 40, 50]],
   ['60', 60, [5, 10, 15, 20, 25, 30, 40, 50, 60]],
   [3, 3, [3]],
-  // The farthest that an application can hold.
+  // An application holds whole kilometres, and no more than 100.
+  [12.5, 12, [5, 10, 12]],
   [120, 100, [5, 10, 15, 20, 25, 30, 40, 50, 75, 100]],
 ])('with a limit of %p people travel up to %p km', (setting, cap, choices) => {
   expect(radiusCap(setting)).toBe(cap);

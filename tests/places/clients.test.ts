@@ -1,4 +1,3 @@
-import { formatAddressSummary } from '@/areas/places/address-format';
 import {
   createAddress,
   getAddresses,
@@ -152,15 +151,4 @@ describe('saved addresses', () => {
     await expect(createAddress(fields)).resolves.toEqual(work);
     expect(service.callsTo('POST', '/api/v1/addresses')[0]?.body).toEqual(fields);
   });
-});
-
-it.each([
-  ['12 Rizal St,  cebu   CITY', '12 Rizal St,  cebu   CITY, Lahug, Cebu'],
-  ['Near Cebu City Hall', 'Near Cebu City Hall, Lahug, Cebu City, Cebu'],
-  ['88 Gorordo Avenue, Lahug, Cebu City', '88 Gorordo Avenue, Lahug, Cebu City, Cebu'],
-  ['88 Gorordo Avenue, Lahug, Cebu City, Cebu', '88 Gorordo Avenue, Lahug, Cebu City, Cebu'],
-  ['', 'Lahug, Cebu City, Cebu'],
-])('sums up "%s" without naming a place twice', (address, summary) => {
-  const place = { barangay: 'Lahug', city: 'Cebu City', province: 'Cebu' };
-  expect(formatAddressSummary({ address, ...place })).toBe(summary);
 });

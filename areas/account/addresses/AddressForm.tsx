@@ -7,7 +7,6 @@ import {
   type AddressFormView,
   useAddressForm,
 } from '@/areas/account/addresses/useAddressForm';
-import { formatAddressSummary } from '@/areas/places/address-format';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { Chip } from '@/components/Chip';
@@ -23,6 +22,7 @@ import { Toggle } from '@/components/Toggle';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { SavedAddress } from '@/services/places/saved-addresses.service';
+import { addressLine } from '@/utils/address-line';
 
 const ADDRESSES_FORM_MAX_WIDTH = 680;
 const LONGEST_NAME = 100;
@@ -222,7 +222,12 @@ function Questions({ address, form, onDiscard }: QuestionsProps) {
       <ConfirmModal
         confirmLabel="Delete"
         destructive
-        message={address ? formatAddressSummary({ ...address, address: address.fullAddress }) : ''}
+        message={addressLine(
+          address?.fullAddress,
+          address?.barangay,
+          address?.city,
+          address?.province,
+        )}
         onCancel={form.closeQuestion}
         onConfirm={form.confirmDelete}
         title="Delete this address?"

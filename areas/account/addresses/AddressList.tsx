@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { NO_PIN_LINE } from '@/areas/account/addresses/address-form';
 import { addressIcon } from '@/areas/account/addresses/address-labels';
-import { formatAddressSummary } from '@/areas/places/address-format';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
@@ -20,6 +19,7 @@ import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
 import { hasPin, type SavedAddress } from '@/services/places/saved-addresses.service';
+import { addressLine } from '@/utils/address-line';
 
 const MAX_SAVED_ADDRESSES = 10;
 const ADDRESSES_COLUMN_MAX_WIDTH = 1080;
@@ -132,7 +132,7 @@ type AddressRowProps = {
 
 function AddressRow({ address, isCard, isLast, onPress }: AddressRowProps) {
   const { id, label, isDefault, fullAddress } = address;
-  const line = formatAddressSummary({ ...address, address: fullAddress });
+  const line = addressLine(fullAddress, address.barangay, address.city, address.province);
   const isPinned = hasPin(address);
   const spoken = [
     label,

@@ -14,6 +14,7 @@ import { customerBookingRoute, Routes } from '@/constants/routes';
 import { inPhase } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
+import { addressLine } from '@/utils/address-line';
 import { formatDateTime } from '@/utils/manila-date';
 
 /** While there is something to follow on the day of the job. */
@@ -66,10 +67,7 @@ function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFac
       {isBooking ? (
         <ContextFact label="Scheduled" value={formatDateTime(scheduledAt) || 'Not scheduled yet'} />
       ) : null}
-      <ContextFact
-        label="Service location"
-        value={[address, barangay, city].filter(Boolean).join(', ')}
-      />
+      <ContextFact label="Service location" value={addressLine(address, barangay, city)} />
       <Button
         accessibilityLabel="Open booking details from chat"
         appearance="original-blue"

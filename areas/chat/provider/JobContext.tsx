@@ -14,6 +14,7 @@ import { Button } from '@/components/Button';
 import { RetryLine } from '@/components/RetryLine';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
+import { addressLine } from '@/utils/address-line';
 import { formatDateTime } from '@/utils/manila-date';
 
 type JobContextProps = {
@@ -65,7 +66,7 @@ function BookedJob({ booking, bookingId, customer }: Omit<JobContextProps, 'conv
       />
       <ContextFact
         label="Service location"
-        value={[job.address, job.barangay, job.city].filter(Boolean).join(', ')}
+        value={addressLine(job.address, job.barangay, job.city)}
       />
       <Button
         appearance="original-blue"

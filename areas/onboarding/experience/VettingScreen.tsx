@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ApplicationStepFrame } from '@/areas/onboarding/ApplicationStepFrame';
-import { missingAnswer } from '@/areas/onboarding/experience/answer-checks';
+import { missingAnswer, yearsProblem } from '@/areas/onboarding/experience/answer-checks';
 import { OptionalAnswers } from '@/areas/onboarding/experience/OptionalAnswers';
 import { ReferenceFields } from '@/areas/onboarding/experience/ReferenceFields';
 import { useExperience } from '@/areas/onboarding/experience/useExperience';
@@ -39,7 +39,7 @@ export function VettingScreen() {
       <Revealed call={callTo('years')}>
         <Input
           appearance="original-blue"
-          error={problems.years}
+          error={yearsProblem(years)}
           keyboardType="number-pad"
           label="Years of experience"
           maxLength={2}

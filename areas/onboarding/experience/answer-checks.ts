@@ -30,12 +30,13 @@ export function missingAnswer({ years, mainSkills, references }: Answers): strin
     : undefined;
 }
 
+/** Said while it is typed: whoever leaves the step finds everything there again but such a number. */
+export const yearsProblem = (years: string): string | undefined =>
+  Number(years) > MOST_YEARS ? `Enter a number from 0 to ${MOST_YEARS}.` : undefined;
+
 /** Everything that is wrong once it is all there. References are optional but for the first; a half-done one isn't. */
 export const problemsOf = ({ years, mainSkills, references }: Answers): AnswerProblems => ({
-  years:
-    /^\d{1,2}$/.test(years.trim()) && Number(years) <= MOST_YEARS
-      ? undefined
-      : `Enter a number from 0 to ${MOST_YEARS}.`,
+  years: yearsProblem(years),
   skills: isShort(mainSkills) ? 'Enter at least 2 letters.' : undefined,
   references: references.map(({ name, contact }) => ({
     name: isShort(name) ? 'Enter their name.' : undefined,

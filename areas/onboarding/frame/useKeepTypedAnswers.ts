@@ -3,6 +3,7 @@ import { useEffect, useLayoutEffect, useRef } from 'react';
 import {
   applicationStoreFields,
   isSameApplication,
+  savableFields,
   type ApplicationFields,
 } from '@/services/onboarding/application-draft.service';
 import {
@@ -28,7 +29,7 @@ export function useKeepTypedAnswers(fields: ApplicationFields): void {
     const lease = leaseOf(useApplicationSession.getState());
     return () => {
       if (lease && isApplicationLeaseCurrent(lease))
-        useOnboardingStore.getState().patch(applicationStoreFields(newest.current));
+        useOnboardingStore.getState().patch(applicationStoreFields(savableFields(newest.current)));
     };
   }, []);
   useEffect(
@@ -37,7 +38,7 @@ export function useKeepTypedAnswers(fields: ApplicationFields): void {
         const session = useApplicationSession.getState();
         const lease = leaseOf(session);
         if (lease && !isSameApplication(session.savedInput, newest.current))
-          await saveApplicationSession(lease, newest.current);
+          await saveApplicationSession(lease, savableFields(newest.current));
       }),
     [],
   );

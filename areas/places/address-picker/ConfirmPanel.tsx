@@ -1,6 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { formatAddressSummary } from '@/areas/places/address-format';
 import { ADDRESS_PICKER_WORDS as WORDS } from '@/areas/places/address-picker/address-picker-copy';
 import type { AddressPicker } from '@/areas/places/address-picker/useAddressPicker';
 import { STREET_MISSING, streetLine } from '@/areas/places/address-picker/visit';
@@ -14,6 +13,7 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { MIN_TOUCH_TARGET } from '@/constants/accessibility';
 import { useIsWindowLow, useKeyboardShown } from '@/hooks/useKeyboardShown';
+import { addressLine } from '@/utils/address-line';
 
 type ConfirmPanelProps = {
   picker: AddressPicker;
@@ -34,9 +34,7 @@ export function ConfirmPanel({ picker, gutter, isBrief, onMissingStreet }: Confi
   const isLow = useIsWindowLow();
   const isTyping = useKeyboardShown();
   // Empty for a pin of which neither the street nor the town is known yet.
-  const summary =
-    place &&
-    formatAddressSummary({ address: streetLine(visit, areas), barangay, city: place.city });
+  const summary = place && addressLine(streetLine(visit, areas), barangay, place.city);
 
   return (
     <BottomActionBar direction="column" hasField style={{ paddingHorizontal: gutter }}>

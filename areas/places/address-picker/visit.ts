@@ -19,6 +19,7 @@ import {
 import { hasPin, type SavedAddress } from '@/services/places/saved-addresses.service';
 import { centreOf } from '@/services/places/service-areas.service';
 import type { WaitlistPlace } from '@/services/places/waitlist-flow.store';
+import { addressLine } from '@/utils/address-line';
 
 interface PickedPlace {
   /** The street, building or landmark line; empty while the search field tells it. */
@@ -91,8 +92,6 @@ const UNPICKED = {
   accuracy: null,
   barangay: '',
 } satisfies Partial<Visit>;
-
-const joined = (...parts: string[]) => parts.filter(Boolean).join(', ');
 
 const closeTo = ({ latitude, longitude }: MapPoint): MapRegion => ({
   latitude,
@@ -233,7 +232,7 @@ export function chooseSaved(visit: Visit, saved: SavedAddress, areas: Areas): Vi
   const { fullAddress, barangay, city, province } = saved;
   const { searchText } = visit;
   if (!hasPin(saved)) {
-    const text = joined(fullAddress, barangay, city, province);
+    const text = addressLine(fullAddress, barangay, city, province);
     return {
       ...visit,
       ...CLEARED,

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { StillNeededSheet } from '@/areas/account/StillNeededSheet';
 import { CustomerHeader } from '@/areas/frames/CustomerHeader';
-import { formatAddressSummary } from '@/areas/places/address-format';
 import { AreaGate } from '@/areas/requests/job-request/AreaGate';
 import { ClosedServiceBox } from '@/areas/requests/job-request/ClosedServiceBox';
 import { DraftNotices } from '@/areas/requests/job-request/DraftNotices';
@@ -18,6 +17,7 @@ import { SendActions } from '@/areas/requests/request-form/SendActions';
 import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { obColors } from '@/components/theme/original-blue';
 import type { RequestDraft } from '@/services/requests/booking.store';
+import { addressLine } from '@/utils/address-line';
 
 type JobRequestFormProps = { accountId: string; draft: RequestDraft };
 
@@ -78,7 +78,9 @@ function Content({ form }: { form: JobRequestFormState }) {
         scrollTestID="request-scroll"
         summary={{
           service: form.title,
-          where: formatAddressSummary(draft) || REQUEST_ADD_ADDRESS,
+          where:
+            addressLine(draft.address, draft.barangay, draft.city, draft.province) ||
+            REQUEST_ADD_ADDRESS,
           fields: form.fields,
         }}
         testID="request-screen"

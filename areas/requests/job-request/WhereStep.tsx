@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import type { Ref } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { formatAddressSummary } from '@/areas/places/address-format';
 import type { JobArea } from '@/areas/requests/job-request/useJobArea';
 import {
   REQUEST_ADD_ADDRESS,
@@ -18,6 +17,7 @@ import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import type { RequestDraft } from '@/services/requests/booking.store';
+import { addressLine } from '@/utils/address-line';
 
 type WhereStepProps = {
   ref: Ref<View>;
@@ -30,7 +30,7 @@ export function WhereStep({ ref, area, draft, showErrors }: WhereStepProps) {
   const router = useRouter();
   const { location, closedHere, isPinMissing, townPlace } = area;
   const isDone = location !== null && !closedHere;
-  const summary = formatAddressSummary(draft);
+  const summary = addressLine(draft.address, draft.barangay, draft.city, draft.province);
   const addressError = showErrors && !location ? REQUEST_ADDRESS_ERROR : null;
   const message = isPinMissing ? REQUEST_PIN_ERROR : addressError;
   return (

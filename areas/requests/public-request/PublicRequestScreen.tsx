@@ -36,6 +36,7 @@ import { useScreenFocused } from '@/hooks/useScreenFocused';
 import type { GuestRequestDraft } from '@/services/requests/guest-request-draft.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { homeInUse } from '@/services/session/post-sign-in-routing.service';
+import { addressLine } from '@/utils/address-line';
 import { canonicalServiceSlug } from '@/utils/public-slug-rules';
 import { firstRouteValue } from '@/utils/route-params';
 
@@ -71,7 +72,6 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
   const unreadCount = useUnreadNotificationCount({ enabled: user !== null });
   const goBack = useSafeBack(user ? homeInUse(user) : Routes.ROOT);
   const { addressText, barangay, city, province } = where.place;
-  const address = [addressText, barangay, city, province].map((text) => text.trim());
 
   return (
     <View style={styles.screen}>
@@ -124,7 +124,7 @@ function PublicRequestForm({ draft, linkedSlug }: PublicRequestFormProps) {
         scrollTestID="public-request-scroll"
         summary={{
           service: service.name,
-          where: address.filter(Boolean).join(', ') || REQUEST_ADD_ADDRESS,
+          where: addressLine(addressText, barangay, city, province) || REQUEST_ADD_ADDRESS,
           fields,
         }}
         testID="public-request-screen"
