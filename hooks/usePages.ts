@@ -59,7 +59,6 @@ export function usePages<Page extends ListPage>({ source, ...options }: Options<
     readAgain: () => void query.refetch(),
     hasMore,
     hasMoreFailed: moreError !== null,
-    moreError,
     isReadingMore,
     readMore: () => void readMore(),
     /** For the end of what is loaded. A page that failed waits until somebody asks for it. */

@@ -39,6 +39,9 @@ export const bookingInboxQuery = (bookingId: string) =>
     queryFn: () => getInbox({ bookingId, pageSize: PAGE_SIZE }),
   });
 
+/** The words that somebody has begun to write there: they wait in the cache, which is emptied when another account comes. */
+export const chatDraftKey = (conversationId: string) => ['chat-draft', conversationId] as const;
+
 /** Begins the keys of every opened conversation. */
 const CONVERSATIONS_KEY = ['chat-conversation'] as const;
 

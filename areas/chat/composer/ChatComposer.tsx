@@ -28,6 +28,8 @@ type ChatComposerProps = {
   /** The system's own room under it. */
   bottomInset?: number;
   gutter?: number;
+  /** What was written in the conversation and hasn't been sent. */
+  readDraft?: () => string | undefined;
   /** With them there is a tray, behind a plus. */
   quickActions?: readonly ChatAction[];
   onSendText: (text: string) => void;
@@ -47,13 +49,14 @@ export function ChatComposer({
   photoMaxBytes,
   bottomInset = 0,
   gutter = obSize.gutterNarrow,
+  readDraft = () => undefined,
   quickActions = [],
   onSendText,
   onSendPhoto,
   onSendVoice,
   onTyping,
 }: ChatComposerProps) {
-  const field = useMessageField(onTyping);
+  const field = useMessageField(readDraft, onTyping);
   const photo = usePhotoToSend(photoMaxBytes, (picked) => onSendPhoto(picked, field.take()));
   const [isRecorderOpen, setRecorderOpen] = useState(false);
   const [isTrayOpen, setTrayOpen] = useState(false);

@@ -29,6 +29,7 @@ import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useSpokenArrivals } from '@/hooks/useSpokenArrivals';
 import { chatMayUnlockCalls } from '@/services/chat/calls.cache';
+import { chatDraftKey } from '@/services/chat/chat.cache';
 import type { ChatMessage } from '@/services/chat/chat.types';
 import { voiceSecondsThatFit } from '@/services/media/media-limits';
 import { showToast } from '@/services/toast.service';
@@ -79,6 +80,7 @@ export function ChatThread(props: ChatThreadProps) {
   const options = useThreadOptions();
   const otherSide = useOtherSideTyping();
   const signalTyping = useTypingSignals(conversation.id);
+  const draftKey = chatDraftKey(conversation.id);
   useReadMarks({
     conversationId: conversation.id,
     viewerId,
@@ -192,9 +194,13 @@ export function ChatThread(props: ChatThreadProps) {
               onSendPhoto={(photo, caption) => send('image', caption, photo)}
               onSendText={(text) => send('text', text)}
               onSendVoice={(note, caption) => send('voice', caption, pickedVoiceNote(note))}
-              onTyping={signalTyping}
+              onTyping={(text) => {
+                queryClient.setQueryData(draftKey, text);
+                signalTyping(text);
+              }}
               photoLabel={props.photoLabel}
               photoMaxBytes={jobMedia.photoMaxBytes}
+              readDraft={() => queryClient.getQueryData(draftKey)}
               quickActions={props.composerActions}
               sendLabel={props.sendLabel}
               voiceMaxSeconds={voiceMaxSeconds}

@@ -7,6 +7,7 @@ import { mayRetry } from '@/areas/chat/thread/send-error-copy';
 import type { PendingChatMessage } from '@/areas/chat/thread/send-queue';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
+import { useKeyboardShown } from '@/hooks/useKeyboardShown';
 import { Image } from '@/platform/image';
 
 const KIND_WORDS = { text: null, image: 'Photo', voice: 'Voice note' } as const;
@@ -23,6 +24,7 @@ type PendingBubbleProps = {
 export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: PendingBubbleProps) {
   const { localId, messageType, content, picked, status, error } = entry;
   const hasFailed = status === 'failed';
+  const isTyping = useKeyboardShown();
   const kind = KIND_WORDS[messageType];
   return (
     <NamedBox
@@ -32,7 +34,8 @@ export function PendingBubble({ entry, accent, maxWidth, onRetry, onRemove }: Pe
       testID={`pending-bubble-${localId}`}
     >
       <View style={[bubbleStyles.bubble, bubbleStyles.mine, { backgroundColor: accent }]}>
-        {messageType === 'image' && picked?.previewUri ? (
+        {/* Beside the keyboard of a small phone it would hide the words that are sent meanwhile. */}
+        {messageType === 'image' && picked?.previewUri && !isTyping ? (
           <Image
             accessibilityLabel="Photo being sent"
             accessible

@@ -1,24 +1,49 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { useStore } from 'zustand';
 
 import {
   createSendQueue,
   type PendingChatMessage,
+  type QueueViewer,
   type SendQueueOptions,
 } from '@/areas/chat/thread/send-queue';
 import type { ChatMessage } from '@/services/chat/chat.types';
 
-type SendQueueHookOptions = SendQueueOptions & {
-  viewerId: string | null;
-  messages: readonly ChatMessage[];
-};
+type SendQueueHookOptions = SendQueueOptions &
+  QueueViewer & {
+    viewerId: string | null;
+    messages: readonly ChatMessage[];
+  };
+
+/**
+ * By viewer and conversation. Whoever comes back to a chat finds what is still on its way, and doesn't send it a second
+ * time.
+ */
+const queues = new Map<string, ReturnType<typeof createSendQueue>>();
 
 /** The messages on their way out of an open conversation, without those whose stored copy is in the list already. */
-export function useSendQueue({ viewerId, messages, ...options }: SendQueueHookOptions) {
-  const [queue] = useState(() => createSendQueue(options));
+export function useSendQueue({
+  viewerId,
+  messages,
+  onStored,
+  onReadOnly,
+  ...options
+}: SendQueueHookOptions) {
+  const key = `${viewerId} ${options.conversationId}`;
+  const [queue] = useState(() => queues.get(key) ?? createSendQueue(options));
   useLayoutEffect(() => queue.configure(options));
   const entries = useStore(queue.store);
-  useEffect(() => queue.open(), [queue]);
+
+  const store = useEffectEvent(onStored);
+  const shut = useEffectEvent(onReadOnly);
+  useEffect(() => {
+    queues.set(key, queue);
+    const close = queue.open({ onStored: (message) => store(message), onReadOnly: () => shut() });
+    return () => {
+      close();
+      if (queue.isIdle()) queues.delete(key);
+    };
+  }, [key, queue]);
 
   const isStored = ({ clientMessageId }: PendingChatMessage) =>
     viewerId !== null &&

@@ -53,7 +53,7 @@ export const unsentQuote = (queryClient: QueryClient, id: string) =>
 
 /** Sends the quote of the form once, and knows what to do with every answer. */
 export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
-  const { id, ownerId, request, gone, end, noteQuoted, noteUnheard } = quoted;
+  const { id, ownerId, request, gone, noteGone, noteQuoted, noteUnheard } = quoted;
   const queryClient = useQueryClient();
   const isInFront = useIsInFront();
   const [earlier] = useState(() => unsentQuote(queryClient, id)?.quote);
@@ -87,7 +87,7 @@ export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
     const code = apiErrorInfo(failure).code ?? '';
     const reason = GONE_BY_CODE[code];
     if (reason) {
-      end(reason);
+      noteGone(reason);
       return;
     }
     if (code === 'ACCEPT_BUDGET_UNAVAILABLE') form.change({ acceptsBudget: false });

@@ -151,8 +151,7 @@ function CaseView({ dispute, response, opened }: CaseViewProps) {
   const { isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const booking = useCaseBooking(dispute);
-  // Without its booking a case can be answered all the same.
-  const role = useDisputeSide(dispute, opened) ?? (booking.isLoading ? null : opened);
+  const role = useDisputeSide(dispute, opened);
   // Nobody is asked to contest a claim that may be their own.
   const canAnswer = mayRespond(dispute, role) && !booking.isLoading;
   const openCaseHelp = () =>
