@@ -89,10 +89,6 @@ function lastUnsent(queryClient: QueryClient, filters: MutationFilters) {
   return last;
 }
 
-/** The same, but not while it is on its way: it may arrive, and a form that begins with it would send it again. */
-export const failedInput = <Input>(queryClient: QueryClient, what: string): Input | undefined =>
-  isPressed(queryClient, what) ? undefined : unsentInput<Input>(queryClient, what);
-
 /** What was written for presses that failed because the session ended waits for the same person, and for nobody else. */
 export function forgetPressesOfOthers(queryClient: QueryClient, accountId: string | null): void {
   const presses = queryClient.getMutationCache();

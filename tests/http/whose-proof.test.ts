@@ -103,6 +103,16 @@ test.each([REFUSED, 'no-connection' as const])(
   },
 );
 
+test('no photo goes up in the name of whoever has signed in meanwhile', async () => {
+  service.storeSession({ id: 'ana' });
+  service.on('GET', '/api/v1/uploads/booking-photo/:id', () => {
+    service.storeSession({ id: 'ben' });
+    return { data: [] };
+  });
+  await expect(newJobPhotos(JOB_ID, 'after').upload('file:///one.jpg')).rejects.toThrow();
+  expect(job.photos).toEqual([]);
+});
+
 const SUM_AND_DATE = { amount: 25_000, targetDate: '2127-01-05' };
 
 /** Where the list stands, what the other phone adds to it, and the press that fails meanwhile. */

@@ -241,6 +241,10 @@ test('somebody of the team takes the job over', async () => {
   fireEvent.press(screen.getByRole('radio', { name: 'Joel Bautista' }));
   await screen.findByText('Joel Bautista');
   await waitFor(() => expect(screen.queryByRole('radio')).toBeNull());
+  expect(useToastStore.getState().message).toBe('Joel Bautista does this job now.');
+  press('Done by, Joel Bautista');
+  fireEvent.press(screen.getByRole('radio', { name: 'Me' }));
+  await toast('You do this job now.');
 });
 
 test('who has left the team gets no job, also when it was theirs before', async () => {
@@ -283,6 +287,25 @@ test('the fee is read again with a new price, and a charge that nobody answered 
   await screen.findByLabelText('Estimated earnings, ₱1,780.00');
   press('Pipe, ₱0.00, Not paid');
   expect(router.push).toHaveBeenCalledWith(`/provider/job/${JOB_ID}/receipt`);
+});
+
+test('the answer to an extra charge is read out, and nothing that stood there before', async () => {
+  const charge = { bookingId: JOB_ID, status: 'pending' } as const;
+  job.charges = [
+    { ...charge, id: 'c1', description: 'Pipe' },
+    { ...charge, id: 'c2', description: 'Tap', status: 'declined' },
+  ];
+  const { queryClient } = await open({ status: 'in_progress' });
+  const isSpoken = (name: RegExp) => {
+    let one: ReturnType<typeof button> | null = button(name);
+    while (one && one.props.accessibilityLiveRegion !== 'polite') one = one.parent;
+    return one !== null;
+  };
+  expect([isSpoken(/^Pipe/), isSpoken(/^Tap/)]).toEqual([false, false]);
+  Object.assign(job.charges[0]!, { status: 'approved' });
+  await act(() => queryClient.refetchQueries({ queryKey: providerWorkKeys(JOB_ID).changeOrders }));
+  await screen.findByText('Approved, not paid yet');
+  expect([isSpoken(/^Pipe/), isSpoken(/^Tap/)]).toEqual([true, false]);
 });
 
 test('a rating from another phone is no proof of this one', async () => {

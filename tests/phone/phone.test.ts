@@ -133,6 +133,16 @@ test('a chat message that did not go out is announced', async () => {
   assert.match(said, /Not sent.*\{live/);
 });
 
+test('a job that has gone on is announced', async () => {
+  const said = await listen({
+    until: 'Ready to go',
+    stored: await signInAs(service.url, 'provider'),
+    link: `dalvenora:///provider/job/${idOf('booking', 'aircon')}`,
+    steps: [{ hear: 'Ready to go' }],
+  });
+  assert.match(said, /^Status: Ready to go \{live polite\}$/m);
+});
+
 test('a conversation in the list is one stop', async () => {
   const said = await listen({
     until: 'Villanueva Cooling',

@@ -109,10 +109,17 @@ function wordsOf(node, live) {
     .replaceAll('\n', ' / ');
 }
 
+const MAKES_A_BOX =
+  /^(collapsable|pointerEvents|nativeID|testID|accessible|focusable|opacity|transform|zIndex|overflow|elevation|boxShadow|backgroundColor|border.*Width|importantForAccessibility|on[A-Z].*)$/;
+/** Of a box that only lays out (see ViewShadowNode.cpp) Android keeps what is in it: its own wish to be read out is lost. */
+const isLeftOut = ({ viewName, props }) =>
+  viewName === 'RCTView' &&
+  !Object.entries(props).some(([prop, value]) => MAKES_A_BOX.test(prop) && value != null);
+
 /** The stops at a view and in it; `around` is what it stands in. */
 function stopsAt(node, around) {
   if (isHidden(node)) return [];
-  const own = kept.get(node.tag).live;
+  const own = isLeftOut(node) ? 'none' : kept.get(node.tag).live;
   const live = own === 'none' ? around.live : own;
   const inside = (changes) =>
     isText(node)

@@ -13,7 +13,8 @@ import {
   checklistProgressText,
   plainJobStatusError,
 } from '@/areas/jobs/provider-job-copy';
-import { Button } from '@/components/Button';
+import { BottomActionBar } from '@/components/BottomActionBar';
+import { Button, type ButtonProps } from '@/components/Button';
 import { ErrorState } from '@/components/ErrorState';
 import { CircleHelp, MessageSquare } from '@/components/icons';
 import { LinkRow } from '@/components/LinkRow';
@@ -65,15 +66,44 @@ function OneChecklist({ id, staffMode }: OneChecklistProps) {
           staffMode={staffMode}
         />
       ) : items.error && !items.isLoading ? (
-        <ErrorState
-          appearance="original-blue"
-          message={plainJobStatusError(items.error, "We couldn't load the checklist for this job.")}
-          onRetry={items.retry}
-        />
+        <>
+          <View style={styles.filling}>
+            <ErrorState
+              appearance="original-blue"
+              message={plainJobStatusError(
+                items.error,
+                "We couldn't load the checklist for this job.",
+              )}
+              onRetry={items.retry}
+            />
+          </View>
+          {job?.status === 'in_progress' ? (
+            // Nobody is kept from finishing by it: the work record names what is left too.
+            <BottomActionBar direction="column">
+              <Next id={id} staffMode={staffMode} variant="outline" />
+            </BottomActionBar>
+          ) : null}
+        </>
       ) : (
         <LoadingBlock cards={3} name="Loading checklist" isPage />
       )}
     </View>
+  );
+}
+
+type NextProps = OneChecklistProps & Pick<ButtonProps, 'disabled' | 'variant'>;
+
+function Next({ id, staffMode, ...look }: NextProps) {
+  const router = useRouter();
+  const finish = staffMode ? Routes.STAFF.JOB_COMPLETE : Routes.PROVIDER.JOB_COMPLETE;
+  return (
+    <Button
+      accessibilityLabel="Next: finish job"
+      appearance="original-blue"
+      onPress={() => router.push(buildRoute(finish, { id }))}
+      title="Next"
+      {...look}
+    />
   );
 }
 
@@ -85,21 +115,13 @@ type WorkProps = OneChecklistProps & {
 };
 
 function Work({ id, staffMode, checklist, items, lockedLine, isWorkingStage }: WorkProps) {
-  const router = useRouter();
   const { isLeft } = progressOf(checklist);
   const sections = checklist.sections ?? [];
-  const finish = staffMode ? Routes.STAFF.JOB_COMPLETE : Routes.PROVIDER.JOB_COMPLETE;
   return (
     <JobColumns
       action={
         isWorkingStage ? (
-          <Button
-            accessibilityLabel="Next: finish job"
-            appearance="original-blue"
-            disabled={isLeft || items.isSaving}
-            onPress={() => router.push(buildRoute(finish, { id }))}
-            title="Next"
-          />
+          <Next disabled={isLeft || items.isSaving} id={id} staffMode={staffMode} />
         ) : null
       }
       main={
@@ -180,6 +202,7 @@ function Progress({ checklist, line }: { checklist: JobChecklist; line: string |
 
 const styles = StyleSheet.create({
   page: { backgroundColor: obColors.surface, flex: 1 },
+  filling: { flex: 1 },
   progress: { gap: spacing.sm },
   strong: { ...obType.title, color: obColors.ink },
   line: { ...obType.body, color: obColors.inkBody },

@@ -4,10 +4,15 @@ import { StyleSheet, Text, View } from 'react-native';
 import { AmountRow } from '@/components/AmountRow';
 import { DESCRIPTION, PHOTOS_MAX } from '@/areas/jobs/extra-charge/charge-form';
 import { ChargeLines } from '@/areas/jobs/extra-charge/ChargeLines';
-import { type ExtraCharge, useExtraCharge } from '@/areas/jobs/extra-charge/useExtraCharge';
+import {
+  chargePress,
+  type ExtraCharge,
+  useExtraCharge,
+} from '@/areas/jobs/extra-charge/useExtraCharge';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { NotBookedState } from '@/areas/jobs/NotBookedState';
 import { PartFailed } from '@/areas/jobs/PartFailed';
+import { useFormKey } from '@/areas/jobs/useFormKey';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { BottomActionBar } from '@/components/BottomActionBar';
@@ -34,7 +39,8 @@ import { firstRouteValue } from '@/utils/route-params';
 /** Asks the customer for more money, for parts or work that nobody knew of before. */
 export function ChangeOrderFormScreen() {
   const id = firstRouteValue(useLocalSearchParams().id);
-  return <ChargeForm key={id} jobId={id} />;
+  const formKey = useFormKey(chargePress(id));
+  return <ChargeForm key={`${id} ${formKey}`} jobId={id} />;
 }
 
 function ChargeForm({ jobId }: { jobId: string }) {

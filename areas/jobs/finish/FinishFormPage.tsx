@@ -87,14 +87,12 @@ function Form({ job, form, pad, onBack }: FormProps) {
       <JobColumns
         action={
           <View style={styles.actions}>
-            {job ? (
-              <Text
-                accessibilityLiveRegion="polite"
-                style={[styles.guidance, !isReady && !facts.isSending && styles.waiting]}
-              >
-                {guidance(facts)}
-              </Text>
-            ) : null}
+            <Text
+              accessibilityLiveRegion="polite"
+              style={[styles.guidance, !isReady && !facts.isSending && styles.waiting]}
+            >
+              {guidance(facts)}
+            </Text>
             <Button
               appearance="original-blue"
               disabled={!isReady}

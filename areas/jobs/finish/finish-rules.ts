@@ -43,6 +43,8 @@ export type FinishFacts = {
   isChecklistLeft: boolean;
   /** After photos that are still to be taken. */
   photosNeeded: number;
+  /** One was taken, and isn't in its place yet: it would be left behind. */
+  isPhotoComing: boolean;
   /** How the read of the photos taken earlier stands. */
   earlierPhotos: 'loading' | 'failed' | 'read';
   /** A team member needs no signature. */
@@ -53,6 +55,7 @@ export const canSend = (facts: FinishFacts): boolean =>
   !facts.isSending &&
   !facts.hasUnpaidWork &&
   !facts.isChecklistLeft &&
+  !facts.isPhotoComing &&
   facts.photosNeeded === 0 &&
   facts.isSigned;
 
@@ -62,6 +65,7 @@ export function guidance(facts: FinishFacts): string {
   if (facts.isSending || canSend(facts)) return 'The customer can confirm in their app.';
   if (facts.hasUnpaidWork) return 'Wait for extra work to be paid.';
   if (facts.isChecklistLeft) return 'Finish the required checklist items first.';
+  if (facts.isPhotoComing) return 'Adding your photo.';
   if (photosNeeded === 0) return 'Ask the customer to sign.';
   if (earlierPhotos === 'loading') return 'Checking earlier photos';
   if (earlierPhotos === 'failed') return 'Retry loading your earlier photos.';

@@ -7,13 +7,17 @@ import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { newJobPhotos } from '@/services/bookings/job-photos.service';
 import { shrinkPhoto } from '@/services/media/single-photo';
 
-const EMPTY: readonly (string | null)[] = Array.from({ length: AFTER_PHOTO_SLOTS }, () => null);
-
-/** The new photos of the done work, each in its place. They are there again when Android has ended the app behind its camera. */
-export function useAfterPhotos(jobId: string) {
+/**
+ * The new photos of the done work, each in its place, `unsent` ones to begin with. They are there again when Android has ended
+ * the app behind its camera.
+ */
+export function useAfterPhotos(jobId: string, unsent: readonly string[]) {
   const formId = `finish ${jobId}`;
   const [uploads] = useState(() => newJobPhotos(jobId, 'after'));
-  const [slots, setSlots] = useState(EMPTY);
+  const [slots, setSlots] = useState<readonly (string | null)[]>(() =>
+    Array.from({ length: AFTER_PHOTO_SLOTS }, (_, slot) => unsent[slot] ?? null),
+  );
+  const [isComing, setIsComing] = useState(false);
   const camera = useOneAtATime();
   const taken = slots.filter((uri) => uri !== null);
 
@@ -31,15 +35,19 @@ export function useAfterPhotos(jobId: string) {
   return {
     slots,
     taken,
+    /** One more was taken, and is still being shrunk. */
+    isComing,
     /** They are only on the phone. */
     isUnsaved: taken.some((uri) => !uploads.isUp(uri)),
     take: (slot: number) =>
       void camera.run(async () => {
         // What is up already is found there.
         const earlier = taken.filter((uri) => uri !== slots[slot] && !uploads.isUp(uri));
-        const uri = await takePhoto({ formId, earlier });
+        const uri = await takePhoto({ formId, earlier, onTaken: () => setIsComing(true) });
+        setIsComing(false);
         if (uri) setSlots((all) => all.map((one, index) => (index === slot ? uri : one)));
       }),
     upload: uploads.upload,
+    isUp: uploads.isUp,
   };
 }

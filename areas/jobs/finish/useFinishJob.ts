@@ -19,6 +19,7 @@ import {
   proofSummaryQuery,
 } from '@/services/bookings/booking.cache';
 import { type BookingPhoto, listBookingPhotos } from '@/services/bookings/booking-photos.service';
+import { photosLeft } from '@/services/bookings/job-photos.service';
 import { isSameText } from '@/services/http/send-once';
 
 const PAYMENT_POLL_MS = 30_000;
@@ -52,12 +53,11 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
       !staffMode && hasUnpaidApprovedExtraWork(state.data) && PAYMENT_POLL_MS,
   });
 
-  const photos = useAfterPhotos(jobId);
-  const [signedAt, setSignedAt] = useState<number | null>(null);
   const queryClient = useQueryClient();
-  const [notes, setNotes] = useState(
-    () => unsentInput<HandOver>(queryClient, handOverPress(jobId))?.notes ?? '',
-  );
+  const [unsent] = useState(() => unsentInput<HandOver>(queryClient, handOverPress(jobId)));
+  const photos = useAfterPhotos(jobId, unsent ? photosLeft(unsent) : []);
+  const [signedAt, setSignedAt] = useState<number | null>(null);
+  const [notes, setNotes] = useState(unsent?.notes ?? '');
   const [isSent, setIsSent] = useState(false);
   const pad = useRef<DrawingPadHandle>(null);
   const uploadPhoto = photos.upload;
@@ -82,6 +82,7 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
     hasUnpaidWork: hasUnpaidApprovedExtraWork(charges.data),
     isChecklistLeft: checklist !== null,
     photosNeeded: Math.max(0, MIN_AFTER_PHOTOS - onService.length - photos.taken.length),
+    isPhotoComing: photos.isComing,
     earlierPhotos: earlierPhotosState(earlier),
     isSigned: staffMode || signedAt !== null,
   };
@@ -111,7 +112,7 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
     },
     notes,
     setNotes,
-    send: () => handOver.press({ photos: photos.taken, notes, givenUp: [] }),
+    send: () => handOver.press({ photos: photos.taken, isUp: photos.isUp, notes, givenUp: [] }),
   };
 }
 

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { type RefObject, useState } from 'react';
+import { type RefObject, useRef, useState } from 'react';
 
 import {
   hasUnpaidApprovedExtraWork,
@@ -21,7 +21,8 @@ import { deleteFile } from '@/platform/files';
 import { changeOrdersQuery, showBooking } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
-import { uploadAcceptance } from '@/services/bookings/job-photos.service';
+import { JobChangedError } from '@/services/bookings/job-changed';
+import { type PressedPhotos, uploadAcceptance } from '@/services/bookings/job-photos.service';
 import { finishJob } from '@/services/bookings/job-steps.service';
 import { isNotFoundError } from '@/services/http/error-message';
 import {
@@ -36,15 +37,13 @@ const SIGNATURE_READ_TIMEOUT_MS = 5000;
 export const handOverPress = (jobId: string) => `finish job ${jobId}`;
 
 /** What goes out, as it stood when it was pressed. */
-export type HandOver = {
-  photos: readonly string[];
+export type HandOver = PressedPhotos & {
   notes: string;
   /** Extra charges without an answer that the person does without. */
   givenUp: readonly string[];
 };
 
-/** Somebody else has moved the job on: the screen says how it stands now. */
-class JobMovedOn extends Error {}
+const isShown = (error: unknown) => error instanceof JobChangedError && error.isShown;
 
 /** The person has to be asked first. */
 class ChargesUnanswered extends Error {
@@ -66,6 +65,8 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
   const queryClient = useQueryClient();
   const isInFront = useIsInFront();
   const [isOut, setIsOut] = useState(false);
+  /** The work record tells that too, where it can be read. */
+  const isSignatureUp = useRef(false);
 
   async function readSignature(): Promise<string> {
     const saved = pad.current?.save() ?? Promise.resolve(null);
@@ -79,7 +80,7 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     if (!job) throw new Error(FINISH_JOB_RECOVERY.checkFailed);
     if (jobNextStep(job.status)?.kind === 'finish') return;
     await showBooking(queryClient, job, () => true);
-    throw new JobMovedOn();
+    throw new JobChangedError(true);
   }
 
   /** The page says how the job stands then. A team member's copy is read by the page below only. */
@@ -108,7 +109,8 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     try {
       await check(givenUp);
       for (const uri of photos) await uploadPhoto(uri);
-      if (signature) await uploadAcceptance(jobId, signature);
+      if (signature && !isSignatureUp.current) await uploadAcceptance(jobId, signature);
+      isSignatureUp.current = true;
     } finally {
       // The next try reads the box again: no customer's signature stays on the phone.
       if (signature) deleteFile(signature).catch(() => undefined);
@@ -133,12 +135,12 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     send,
     changed(_, error) {
       if (!error) return jobStepTaken(queryClient, jobId, 'completed_by_provider');
-      return isStaleJobError(error) ? readJob() : undefined;
+      return isStaleJobError(error) && !isShown(error) ? readJob() : undefined;
     },
     done: 'Sent. Waiting for the customer to confirm.',
     onDone,
     onFailed(error, sent): string | null {
-      if (error instanceof JobMovedOn) return null;
+      if (isShown(error)) return null;
       if (error instanceof ChargesUnanswered) {
         const givenUp = error.charges.map(({ id }) => id);
         return askAbout(error.charges, () => handOver.press({ ...sent, givenUp }));

@@ -44,6 +44,8 @@ export function DoneBy({ page: { job, team } }: { page: JobPage }) {
       if (error) void markStale(queryClient, [PROVIDER_STAFF_KEY]);
       void jobChanged(queryClient, job.id);
     },
+    done: (_, staffId) =>
+      staffId ? `${performerWords(staffId, members)} does this job now.` : 'You do this job now.',
     onDone: () => setIsOpen(false),
     failed: "Couldn't change who does this job.",
   });

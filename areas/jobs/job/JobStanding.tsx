@@ -17,6 +17,7 @@ import {
   JOB_ARRIVAL_NEEDS_PIN,
   jobWaitingLine,
 } from '@/areas/jobs/provider-job-copy';
+import { LiveBox } from '@/components/LiveBox';
 import { Notice } from '@/components/Notice';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { Skeleton } from '@/components/Skeleton';
@@ -37,9 +38,9 @@ export function JobHead({ job, reference, destination, statusLabel, children }: 
   const waiting = jobWaitingLine(job.status);
   return (
     <View style={styles.block}>
-      <View accessibilityLiveRegion="polite">
+      <LiveBox>
         <ObStatusTag accessibilityLabel={`Status: ${label}`} label={label} tone={tag.tone} />
-      </View>
+      </LiveBox>
       <Text accessibilityRole="header" style={styles.title}>
         {job.serviceName || job.categoryName || 'Service'}
       </Text>

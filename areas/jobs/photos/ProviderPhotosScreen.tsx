@@ -4,7 +4,13 @@ import { useState } from 'react';
 import { FlatList, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { providerJobRoute } from '@/areas/jobs/job-routes';
-import { PHOTOS_MAX, type PhotoStage, useSavePhotos } from '@/areas/jobs/photos/useSavePhotos';
+import {
+  PHOTOS_MAX,
+  type PhotoStage,
+  savePress,
+  useSavePhotos,
+} from '@/areas/jobs/photos/useSavePhotos';
+import { useFormKey } from '@/areas/jobs/useFormKey';
 import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { BottomActionBar } from '@/components/BottomActionBar';
@@ -49,7 +55,8 @@ function photosOnFile(
 /** Pictures of a job before and after the work, kept with its record. */
 export function ProviderPhotosScreen() {
   const id = firstRouteValue(useLocalSearchParams().id);
-  return <JobPhotos key={id} id={id} />;
+  const formKey = useFormKey(savePress(id));
+  return <JobPhotos key={`${id} ${formKey}`} id={id} />;
 }
 
 function JobPhotos({ id }: { id: string }) {
