@@ -1,17 +1,13 @@
 import { useEffect, useState } from 'react';
 
-import { samePressLeftMs } from '@/utils/last-push';
+import { afterSecondTap } from '@/utils/second-tap';
 
 /**
- * False while the second tap of a hurried double tap may still come: on the screen that the first one has opened, it would
- * press what nobody has read.
+ * False until what has just appeared was seen: a finger that was on its way for something else, as the second one of a
+ * hurried double tap, would press what nobody has read.
  */
 export function useTakesTaps(): boolean {
-  const [takesTaps, setTakesTaps] = useState(() => samePressLeftMs() === 0);
-  useEffect(() => {
-    if (takesTaps) return;
-    const timer = setTimeout(() => setTakesTaps(true), samePressLeftMs());
-    return () => clearTimeout(timer);
-  }, [takesTaps]);
+  const [takesTaps, setTakesTaps] = useState(false);
+  useEffect(() => afterSecondTap(() => setTakesTaps(true)), []);
   return takesTaps;
 }

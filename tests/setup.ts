@@ -8,6 +8,9 @@ jest.mock('scheduler', () => {
   return scheduler;
 });
 
+// A test reads a button as soon as it is drawn, and its finger wasn't on its way for something else.
+jest.mock('@/hooks/useTakesTaps', () => ({ useTakesTaps: () => true }));
+
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');
   // On a busy machine an answer may take long to be drawn; a test that waits for it goes on as soon as it is there.

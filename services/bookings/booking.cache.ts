@@ -29,9 +29,9 @@ import { getBookingTips, getTipLimits } from '@/services/bookings/tips.service';
 import { ApiError } from '@/services/http/api-client.service';
 import { listBookingMedia } from '@/services/media/job-media.service';
 import { walletChanged, walletKeys } from '@/services/payments/wallet.cache';
+import { readConfirmPreview } from '@/services/quotes/quote-answer.service';
 import {
   getBookingQuotes,
-  getConfirmPreview,
   getInvitedProviders,
   getRequestStatus,
 } from '@/services/requests/job-request.service';
@@ -159,7 +159,7 @@ export const bookingQuotesQuery = (id: string) =>
 export const confirmPreviewQuery = (id: string, quoteId: string) =>
   queryOptions({
     queryKey: [...bookingKeys(id).previews, quoteId],
-    queryFn: () => getConfirmPreview(id, quoteId),
+    queryFn: () => readConfirmPreview(id, quoteId),
     staleTime: 0,
     retry: (failures, error) => error instanceof ApiError && error.status >= 500 && failures < 2,
   });

@@ -121,9 +121,7 @@ test('whoever closed the app while it paid finds the booking', async () => {
   await app.visit(address);
   await until(() => app.service.world.bookings.get(requestId)?.status === 'paid');
   await app.visit(address);
-  await says('Quote no longer available');
-  await button('See request status').click();
-  await says('Your booking is confirmed');
+  await says('Booking confirmed');
   checkPaidOnce();
 });
 

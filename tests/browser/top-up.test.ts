@@ -69,6 +69,8 @@ test('whoever comes back signed out finds their payment after signing in', async
 });
 
 test('starts whose answers are lost or doubled lead to one payment', async () => {
+  // The next start comes before the one that nobody heard of could be paid.
+  app.service.world.settings.hostedPaymentMs = 5_000;
   await app.visit('/customer/wallet-topup');
   await app.next('POST', '/api/v1/wallet/top-up', { lost: true });
   await app.page.getByTestId('topup-submit-btn').click();

@@ -54,10 +54,10 @@ export default function ConfirmQuoteScreen() {
 
 function Quote({ bookingId, quoteId }: { bookingId: string; quoteId: string }) {
   const confirmation = useConfirmQuote(bookingId, quoteId);
-  const { preview, isUnverified, isGone, isLoading, hasFailed, retry } = confirmation;
+  const { preview, isUnverified, isQuoteGone, isLoading, hasFailed, retry } = confirmation;
   if (isUnverified) return <Unverified bookingId={bookingId} />;
   if (isLoading) return <Loading />;
-  if (isGone) return <Gone bookingId={bookingId} />;
+  if (isQuoteGone) return <Gone bookingId={bookingId} />;
   if (!preview) {
     return (
       <ErrorState
