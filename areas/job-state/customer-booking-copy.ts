@@ -11,6 +11,7 @@ import {
   manilaDateKeyOf,
   manilaTimeLabel,
   relativeDateLabel,
+  TIME_WINDOW_NAMES,
   timeWindowLabel,
   type TimeWindowTable,
 } from '@/services/requests/time-windows';
@@ -123,6 +124,20 @@ export function visitTimeParts(
   }
   const isExact = !scheduledWindow?.trim();
   return { when: (isExact ? formatDateTime : formatDate)(scheduledAt), windowLine: null };
+}
+
+/** "January 5, 2026, morning", with its hours where the table is given, or the time itself when one was agreed. */
+export function visitTimeText(
+  scheduledAt: MaybeText,
+  scheduledWindow: MaybeText,
+  table?: TimeWindowTable,
+): string | null {
+  if (!isQuoteTimeWindow(scheduledWindow)) return formatDateTime(scheduledAt) || null;
+  const window = table
+    ? timeWindowLabel(scheduledWindow, table)
+    : TIME_WINDOW_NAMES[scheduledWindow];
+  const day = formatDate(scheduledAt);
+  return day ? `${day}, ${window.charAt(0).toLowerCase()}${window.slice(1)}` : null;
 }
 
 // Cancellations

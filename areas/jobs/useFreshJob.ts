@@ -1,6 +1,7 @@
 import { type QueryKey, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { bookingKeys } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import { isGoneError } from '@/services/http/error-message';
@@ -24,14 +25,16 @@ export function useFreshJob(
   { queryKey = bookingKeys(id).booking, pollMs = false }: FreshJobOptions = {},
 ) {
   const queryClient = useQueryClient();
-  const read = useQuery({
-    queryKey,
-    queryFn: () => getBookingById(id),
-    enabled: id !== '',
-    staleTime: FRESH_MS,
-    refetchOnMount: 'always',
-    refetchInterval: pollMs,
-  });
+  const read = useSteadyRead(
+    useQuery({
+      queryKey,
+      queryFn: () => getBookingById(id),
+      enabled: id !== '',
+      staleTime: FRESH_MS,
+      refetchOnMount: 'always',
+      refetchInterval: pollMs,
+    }),
+  );
   const [isRead, setIsRead] = useState(false);
   if (!isRead && read.isFetchedAfterMount && read.isSuccess) setIsRead(true);
 

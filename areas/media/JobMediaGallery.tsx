@@ -9,6 +9,7 @@ import { StoredPhoto } from '@/components/StoredPhoto';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 import { VideoPlayer } from '@/platform/video';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { bookingMediaQuery } from '@/services/bookings/booking.cache';
 import { isGoneError } from '@/services/http/error-message';
 import { mediaUrl } from '@/services/media/job-media.service';
@@ -32,12 +33,14 @@ export function JobMediaGallery({
   title = 'Photos, videos and voice note',
   voiceLabel = 'Customer voice note',
 }: JobMediaGalleryProps) {
-  const { data, isLoading, isError, refetch } = useQuery({
-    ...bookingMediaQuery(bookingId ?? ''),
-    // Nothing here can be pressed to try again.
-    refetchInterval: ({ state: { error } }) =>
-      error !== null && !isGoneError(error) && TRY_AGAIN_MS,
-  });
+  const { data, isLoading, isError, refetch } = useSteadyRead(
+    useQuery({
+      ...bookingMediaQuery(bookingId ?? ''),
+      // Nothing here can be pressed to try again.
+      refetchInterval: ({ state: { error } }) =>
+        error !== null && !isGoneError(error) && TRY_AGAIN_MS,
+    }),
+  );
   const renewedAt = useRef(0);
 
   // Links work for a time only: a picture that doesn't load asks for new ones, but never again and again.

@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react';
 
 import { useProviderRequestSummary } from '@/areas/leads/useProviderRequestSummary';
 import { isInReview } from '@/areas/provider-home/dashboard-figures';
+import type { OpenCount } from '@/areas/provider-home/DashboardStats';
 import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { CHAT_INBOXES_KEY, CHAT_UNREAD_KEY } from '@/services/chat/chat.cache';
@@ -35,7 +36,7 @@ const MARKED_BY_A_PULL = [
 /** Everything that a Service Provider's Home shows. Each section fails alone. */
 export function useProviderHome() {
   const queryClient = useQueryClient();
-  const { summary, loaded: isSummaryLoaded } = useProviderRequestSummary();
+  const { summary, loaded: isSummaryLoaded, hasFailed: isUncounted } = useProviderRequestSummary();
 
   const profile = useQuery({
     ...myProfileQuery,
@@ -65,6 +66,10 @@ export function useProviderHome() {
     ]);
   });
 
+  let openCount: OpenCount = isUncounted ? 'not known' : 'loading';
+  // Who is still in review has no open requests, and no answer is waited for.
+  if (isSummaryLoaded || inReview) openCount = summary.openCount;
+
   return {
     profile: { ...profile, data: self },
     isRefused,
@@ -73,8 +78,7 @@ export function useProviderHome() {
     requests,
     jobs,
     summary,
-    /** Null until the service has said. Who is still in review has no open requests, and no answer is waited for. */
-    openCount: isSummaryLoaded || inReview ? summary.openCount : null,
+    openCount,
     pull,
   };
 }

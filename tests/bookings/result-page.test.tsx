@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import BookingConfirmScreen from '@/areas/bookings/booking-result/BookingConfirmScreen';
-import { visitTimeText } from '@/areas/bookings/booking-result/words';
+import { visitTimeText } from '@/areas/job-state/customer-booking-copy';
 import type { Booking } from '@/services/bookings/booking.types';
 import { payFromWalletOrRecover } from '@/services/payments/payment-recovery.service';
 import { connectSocket, disconnectSocket } from '@/services/realtime/socket.service';

@@ -270,8 +270,10 @@ describe('beside a chat in a wide window', () => {
     await screen.findByText('Not scheduled yet');
     fireEvent.press(button('Open live job tracker from chat'));
     expect(router.push).toHaveBeenCalledTimes(1);
-    booking.status = 'completed_by_provider';
+    const visit = { scheduledAt: '2026-01-06T00:00:00Z', scheduledWindow: 'morning' };
+    Object.assign(booking, visit, { status: 'completed_by_provider' });
     await act(() => queryClient.invalidateQueries({ queryKey: ['booking'] }));
+    expect(screen.getByText('January 6, 2026, morning')).toBeOnTheScreen();
     expect(screen.queryByText('Open booking tracker')).toBeNull();
     expect(screen.getByText('View booking details')).toBeOnTheScreen();
   });

@@ -53,10 +53,11 @@ const ADDRESS = {
 
 type Bookings = { active?: object[]; total?: unknown; completed?: object[] };
 
+/** Who works as a Service Provider too gets their jobs, unless they ask as a customer. */
 const bookings =
   ({ active = [], total = active.length, completed = [] }: Bookings) =>
   ({ query }: ServiceCall) => ({
-    data: query.status === 'active' ? active : completed,
+    data: query.role !== 'customer' ? [] : query.status === 'active' ? active : completed,
     meta: { total },
   });
 

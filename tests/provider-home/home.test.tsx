@@ -119,6 +119,15 @@ test('Home says how things stand, and leads to whatever needs an answer', async 
   }
 });
 
+test('a count that cannot be read is a dash until it can', async () => {
+  service.on('GET', `${ME}/job-requests/summary`, { status: 403 });
+  const { queryClient } = await openHome();
+  expect(within(screen.getByLabelText('Open requests, not known')).getByText('–')).toBeTruthy();
+  service.on('GET', `${ME}/job-requests/summary`, { data: { openCount: 2 } });
+  await act(() => queryClient.invalidateQueries());
+  await screen.findByLabelText('Open requests, 2');
+});
+
 test('nothing new is said in words, and no empty row is left', async () => {
   requests = [];
   summary = {};

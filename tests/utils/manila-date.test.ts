@@ -6,7 +6,7 @@ import {
   formatCalendarDay,
   formatDate,
   formatDateTime,
-  formatManilaDayTime,
+  formatNearDay,
   formatRelative,
   formatShortDate,
   formatTime,
@@ -34,7 +34,7 @@ describe('dates and times', () => {
         formatTime,
         formatDateTime,
         formatShortDate,
-        formatManilaDayTime,
+        formatNearDay,
         formatRelative,
       ]) {
         expect(format(date)).toBe('');
@@ -51,10 +51,10 @@ describe('dates and times', () => {
   it('call days by name up to midnight in Manila', () => {
     const before = new Date('2026-01-05T15:59:00Z');
     const after = new Date('2026-01-05T16:01:00Z');
-    expect(formatManilaDayTime(before, before)).toBe('Today, 11:59 PM');
-    expect(formatManilaDayTime(before, after)).toBe('Yesterday, 11:59 PM');
-    expect(formatManilaDayTime(after, before)).toBe('Tomorrow, 12:01 AM');
-    expect(formatManilaDayTime('2026-01-09T01:00:00Z', after)).toBe('Jan 9, 9:00 AM');
+    expect(formatNearDay(before, before)).toBe('Today');
+    expect(formatNearDay(before, after)).toBe('Yesterday');
+    expect(formatNearDay(after, before)).toBe('Tomorrow');
+    expect(formatNearDay('2026-01-09T01:00:00Z', after)).toBe('Jan 9');
     expect(
       [before, after, '2026-01-02T00:00:00Z', '2026-01-09T00:00:00Z'].map((day) =>
         manilaDayGroup(day, after),

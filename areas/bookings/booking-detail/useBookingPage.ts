@@ -21,6 +21,7 @@ import { useReadsForPayment } from '@/areas/payments/useReadsForPayment';
 import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import {
   bookingKeys,
   bookingPhotosQuery,
@@ -62,7 +63,7 @@ export function useBooking(bookingId: string) {
   });
   const isUnpaid = read.data?.status === 'payment_pending';
   useReadsForPayment(isUnpaid, () => void read.refetch({ cancelRefetch: false }));
-  return read;
+  return useSteadyRead(read);
 }
 
 /** Everything that the page shows of a booking, and what can be done about it. */
@@ -75,11 +76,13 @@ export function useBookingPage(bookingId: string, booking: Booking, receivedAt: 
   const canBeTipped = isFinishedStatus(status) && Boolean(booking.providerId);
 
   const photos = useQuery(bookingPhotosQuery(bookingId));
-  const workRecord = useQuery({
-    ...proofSummaryQuery(bookingId),
-    enabled: showsWorkRecord(status),
-    refetchInterval: status === 'in_progress' && pollMs,
-  });
+  const workRecord = useSteadyRead(
+    useQuery({
+      ...proofSummaryQuery(bookingId),
+      enabled: showsWorkRecord(status),
+      refetchInterval: status === 'in_progress' && pollMs,
+    }),
+  );
   const earlyExtraWork = useQuery({
     ...earlyExtraWorkQuery(bookingId),
     enabled: mayHaveEarlyExtraWork(status),

@@ -6,13 +6,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DetailsCard } from '@/areas/bookings/booking-result/DetailsCard';
 import { ResultActions } from '@/areas/bookings/booking-result/ResultActions';
 import { useBookingResult } from '@/areas/bookings/booking-result/useBookingResult';
-import {
-  nextSteps,
-  resultWords,
-  showsSuccessMark,
-  visitTimeText,
-} from '@/areas/bookings/booking-result/words';
+import { nextSteps, resultWords, showsSuccessMark } from '@/areas/bookings/booking-result/words';
 import { NoBooking } from '@/areas/bookings/BookingFailed';
+import { visitTimeText } from '@/areas/job-state/customer-booking-copy';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { ErrorState } from '@/components/ErrorState';
 import { Check, Clock } from '@/components/icons';

@@ -14,6 +14,7 @@ import { Routes } from '@/constants/routes';
 import { usePollWhileFocused } from '@/hooks/usePollWhileFocused';
 import { sayOnly, usePress } from '@/hooks/usePress';
 import { useStandingTerms } from '@/hooks/useStandingTerms';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import {
   bookingKeys,
   bookingMoneyChanged,
@@ -70,11 +71,9 @@ export function useExtraWork(bookingId: string) {
     disconnectedMs: POLL_MS,
     enabled: hasBooking && (payingOrder !== null || booking.data?.status === 'in_progress'),
   });
-  const orders = useQuery({
-    ...changeOrdersQuery(bookingId),
-    enabled: hasBooking,
-    refetchInterval,
-  });
+  const orders = useSteadyRead(
+    useQuery({ ...changeOrdersQuery(bookingId), enabled: hasBooking, refetchInterval }),
+  );
 
   const { walletTopUpsEnabled, hasExternalMethods } = usePaymentHold();
   const [isAddingMoney, setIsAddingMoney] = useState(false);

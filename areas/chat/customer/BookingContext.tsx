@@ -8,6 +8,7 @@ import {
   ContextPanel,
   ContextTitle,
 } from '@/areas/chat/open/ContextPanel';
+import { visitTimeText } from '@/areas/job-state/customer-booking-copy';
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
 import { customerBookingRoute, Routes } from '@/constants/routes';
@@ -15,7 +16,6 @@ import { inPhase } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { addressLine } from '@/utils/address-line';
-import { formatDateTime } from '@/utils/manila-date';
 
 /** While there is something to follow on the day of the job. */
 const isTracked = inPhase('coming', 'there');
@@ -57,7 +57,7 @@ type BookingFactsProps = {
 
 function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFactsProps) {
   const router = useRouter();
-  const { status, scheduledAt, address, barangay, city } = booking;
+  const { status, scheduledAt, scheduledWindow, address, barangay, city } = booking;
   return (
     <>
       <ContextTitle
@@ -65,7 +65,10 @@ function BookingFacts({ booking, bookingId, isBooking, serviceName }: BookingFac
       />
       <StatusBadge size="md" status={status} />
       {isBooking ? (
-        <ContextFact label="Scheduled" value={formatDateTime(scheduledAt) || 'Not scheduled yet'} />
+        <ContextFact
+          label="Scheduled"
+          value={visitTimeText(scheduledAt, scheduledWindow) ?? 'Not scheduled yet'}
+        />
       ) : null}
       <ContextFact label="Service location" value={addressLine(address, barangay, city)} />
       <Button

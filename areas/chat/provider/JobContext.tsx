@@ -9,13 +9,13 @@ import {
   ContextTitle,
 } from '@/areas/chat/open/ContextPanel';
 import { chatLinks } from '@/areas/chat/provider/provider-chat-rules';
+import { visitTimeText } from '@/areas/job-state/customer-booking-copy';
 import { StatusBadge } from '@/areas/job-state/StatusBadge';
 import { Button } from '@/components/Button';
 import { RetryLine } from '@/components/RetryLine';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Conversation } from '@/services/chat/chat.types';
 import { addressLine } from '@/utils/address-line';
-import { formatDateTime } from '@/utils/manila-date';
 
 type JobContextProps = {
   booking: Pick<UseQueryResult<Booking>, 'data' | 'isError' | 'isFetching' | 'refetch'>;
@@ -62,7 +62,7 @@ function BookedJob({ booking, bookingId, customer }: Omit<JobContextProps, 'conv
       <ContextFact label="Customer" value={job.customerName || customer} />
       <ContextFact
         label="Scheduled"
-        value={formatDateTime(job.scheduledAt) || 'Not scheduled yet'}
+        value={visitTimeText(job.scheduledAt, job.scheduledWindow) ?? 'Not scheduled yet'}
       />
       <ContextFact
         label="Service location"

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 
 import { hasWorkRecord, isInDispute } from '@/areas/jobs/job/job-rules';
 import { useJobDestination } from '@/areas/jobs/useJobDestination';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { proofSummaryQuery } from '@/services/bookings/booking.cache';
 import { isBeforeArrival, isWorkDoneStatus } from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -32,11 +33,13 @@ export function useJobPage(job: Booking) {
   const review = useQuery({ ...customerReviewQuery(id), enabled: isWorkDoneStatus(status) });
   const commission = useQuery(commissionPreviewQuery(id, job.servicePrice));
   const destination = useJobDestination(job);
-  const charges = useQuery({
-    ...jobChargesQuery(id),
-    enabled: hasWorkRecord(status),
-    refetchInterval: status === 'in_progress' && CHARGES_POLL_MS,
-  });
+  const charges = useSteadyRead(
+    useQuery({
+      ...jobChargesQuery(id),
+      enabled: hasWorkRecord(status),
+      refetchInterval: status === 'in_progress' && CHARGES_POLL_MS,
+    }),
+  );
 
   return {
     job,

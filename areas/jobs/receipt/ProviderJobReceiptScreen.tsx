@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { AmountRow } from '@/components/AmountRow';
+import { visitTimeText } from '@/areas/job-state/customer-booking-copy';
 import { refundWords } from '@/areas/jobs/earnings';
 import { providerJobRoute } from '@/areas/jobs/job-routes';
 import { NotBookedState } from '@/areas/jobs/NotBookedState';
@@ -151,9 +152,10 @@ function JobReceipt({ job }: { job: Booking }) {
 
 function Summary({ job }: { job: Booking }) {
   const { label, tone } = paymentStatusWords(job.escrowStatus);
+  const visit = visitTimeText(job.scheduledAt, job.scheduledWindow);
   const time = job.completedAt
     ? `Finished ${formatDateTime(job.completedAt)}`
-    : job.scheduledAt && `Scheduled ${formatDateTime(job.scheduledAt)}`;
+    : visit && `Scheduled ${visit}`;
   return (
     <View style={styles.summary}>
       <View style={styles.head}>

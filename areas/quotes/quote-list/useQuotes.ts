@@ -4,6 +4,7 @@ import { useMinute } from '@/hooks/useNow';
 import { useRequestPolling } from '@/hooks/usePollWhileFocused';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import {
   bookingQuery,
   bookingQuotesQuery,
@@ -18,10 +19,9 @@ const WALLET_FRESH_MS = 30_000;
 export function useQuotes(bookingId: string, wantsBooking: boolean) {
   const config = useRequestConfig();
   const minute = useMinute();
-  const quotesRead = useQuery({
-    ...bookingQuotesQuery(bookingId),
-    refetchInterval: useRequestPolling(),
-  });
+  const quotesRead = useSteadyRead(
+    useQuery({ ...bookingQuotesQuery(bookingId), refetchInterval: useRequestPolling() }),
+  );
   useRefetchOnFocusWhenStale(quotesRead);
   const { data: request, isPending: isRequestPending } = useQuery(requestStatusQuery(bookingId));
   const isClosed = request?.stage === 'closed';

@@ -9,6 +9,7 @@ import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestPolling } from '@/hooks/usePollWhileFocused';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import {
   bookingKeys,
   bookingQuery,
@@ -31,13 +32,14 @@ const CATEGORIES_FRESH_MS = 24 * HOUR_MS;
 /** Where a request stands by the service. It is read at every opening: a copy of minutes ago would hide new quotes. */
 export function useRequestStatus(bookingId: string) {
   const pollMs = useRequestPolling();
-  return useQuery({
+  const read = useQuery({
     ...requestStatusQuery(bookingId),
     enabled: bookingId !== '',
     refetchOnMount: 'always',
     refetchInterval: ({ state }) =>
       isGoneError(state.error) || (state.data && !isMovingStage(state.data.stage)) ? false : pollMs,
   });
+  return useSteadyRead(read);
 }
 
 type StatusQuery = ReturnType<typeof useRequestStatus>;
