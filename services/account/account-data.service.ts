@@ -1,7 +1,7 @@
 /** A copy of one's own data, and closing the account. */
 import { apiClient } from '@/services/http/api-client.service';
 import { addOnce, sendOnce, sendOrCheck } from '@/services/http/send-once';
-import { answerExtra, answerRecord, answerRecordsIfAny } from '@/services/http/service-answer';
+import { answerExtra, answerRecord, answerRecords } from '@/services/http/service-answer';
 import { serviceLink } from '@/services/http/service-link';
 import { flag, givenWord, id, lazy, record, type RecordOf, text } from '@/utils/record-fields';
 import { pathSegment } from '@/utils/path-segment';
@@ -44,7 +44,7 @@ const requestDataExport = async (format: DataExportFormat): Promise<DataExport |
   answerExtra(await apiClient.post(EXPORTS, { format }), dataExportRecord) ?? null;
 
 export const getDataExportStatus = async (): Promise<DataExport[]> =>
-  answerRecordsIfAny(await apiClient.get(EXPORTS), dataExportRecord);
+  answerRecords(await apiClient.get(EXPORTS), dataExportRecord);
 
 const downloadLinkRecord = lazy(() => record({ url: id() }));
 

@@ -1,7 +1,7 @@
 /** Rights under the Data Privacy Act: requests to the Data Protection Officer, and policies that wait for a yes. */
 import { apiClient } from '@/services/http/api-client.service';
 import { type Arrival, sendOnce, sendOrCheck } from '@/services/http/send-once';
-import { answerExtra, answerRecordsIfAny } from '@/services/http/service-answer';
+import { answerExtra, answerRecords } from '@/services/http/service-answer';
 import {
   givenText,
   givenWord,
@@ -58,13 +58,13 @@ async function submitDataSubjectRequest({
 }
 
 export const listMyDsrs = async (limit = 50): Promise<DataSubjectRequest[]> =>
-  answerRecordsIfAny(
+  answerRecords(
     await apiClient.get(`${BASE}/my-requests`, { params: { limit } }),
     dataRequestRecord,
   );
 
 export const listPendingMaterialConsents = async (): Promise<PendingMaterialConsent[]> =>
-  answerRecordsIfAny(await apiClient.get(`${BASE}/my-pending-consents`), pendingConsentRecord);
+  answerRecords(await apiClient.get(`${BASE}/my-pending-consents`), pendingConsentRecord);
 
 async function recordConsent(body: Consent): Promise<void> {
   await apiClient.post(`${BASE}/consent`, body);

@@ -6,6 +6,7 @@ import { create } from 'zustand';
 import { Routes } from '@/constants/routes';
 import { addBreadcrumb, reportWarning } from '@/platform/crash-reports';
 import {
+  deletePushToken,
   getLastNotificationTap,
   getPushPermission,
   getPushToken,
@@ -23,10 +24,14 @@ import { BANNER_NOTICE_TYPES, FOREGROUND_SOUND_TYPES } from '@/services/notifica
 import { noticePressed } from '@/services/notifications/notification.cache';
 import { notificationRouteFor } from '@/services/notifications/notification-route';
 import { useOpenNoticePage } from '@/services/notifications/open-notice-page';
-import { PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
+import { LEFT_PUSH_TOKEN_ITEM, PUSH_TOKEN_ITEM } from '@/services/notifications/push-token.service';
 import { isSocketConnected } from '@/services/realtime/socket.service';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
-import { getPublicItem, setPublicItem } from '@/services/storage/public-storage.service';
+import {
+  getPublicItem,
+  removePublicItem,
+  setPublicItem,
+} from '@/services/storage/public-storage.service';
 import { getTabAccountId } from '@/services/storage/secure-storage';
 import { isRecord, fieldsOf } from '@/utils/records';
 
@@ -86,6 +91,7 @@ export async function registerDevicePush(): Promise<boolean> {
       setRegistrationStatus('denied');
       return false;
     }
+    await endLeftPushes();
     const token = await getPushToken();
     // The phone may take long to give it. Whoever signs in next registers anew.
     if (!token || getTabAccountId() !== accountId) return false;
@@ -99,6 +105,22 @@ export async function registerDevicePush(): Promise<boolean> {
     setRegistrationStatus('error', error instanceof Error ? error.name : 'unknown');
     return false;
   }
+}
+
+let leftPushesEnd: Promise<void> | null = null;
+
+/**
+ * A sign-out without a connection, or one that was cut off, leaves the phone with the pushes of whoever has left. By the
+ * next start the service may no longer take their session, so the phone gives up the token that the pushes are sent to.
+ */
+export function endLeftPushes(): Promise<void> {
+  if (!getPublicItem(LEFT_PUSH_TOKEN_ITEM)) return Promise.resolve();
+  leftPushesEnd ??= deletePushToken()
+    .then(() => removePublicItem(LEFT_PUSH_TOKEN_ITEM))
+    // Without a connection the next return to the app tries again.
+    .catch(() => undefined)
+    .finally(() => (leftPushesEnd = null));
+  return leftPushesEnd;
 }
 
 /** For a return from the phone's settings: it never asks. The question itself sends the app away and back. */

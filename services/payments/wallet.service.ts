@@ -2,12 +2,7 @@
 import type { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
-import {
-  answerData,
-  answerExtra,
-  answerRecords,
-  answerRecordsIfAny,
-} from '@/services/http/service-answer';
+import { answerData, answerExtra, answerRecords } from '@/services/http/service-answer';
 import {
   walletTransactionRecord,
   type WalletTransaction,
@@ -45,7 +40,7 @@ export interface WalletListPage<Item> {
 
 /** One row for each day on which something came in. */
 export const getDailyEarnings = async (days = 7): Promise<DailyEarnings[]> =>
-  answerRecordsIfAny(
+  answerRecords(
     await apiClient.get('/api/v1/providers/me/earnings/trends', {
       params: { period: 'daily', days },
     }),
@@ -84,7 +79,7 @@ async function pageOf<Schema extends z.ZodType>(
   const paging = fieldsOf(response.data?.pagination);
   const total = sum().parse(paging.total);
   return {
-    items: answerRecordsIfAny(response, schema),
+    items: answerRecords(response, schema),
     page: params.page,
     totalPages: sum().parse(paging.totalPages) || Math.max(1, Math.ceil(total / params.pageSize)),
     total,

@@ -63,6 +63,11 @@ export async function getPushToken(): Promise<string> {
   return pushPhone.token;
 }
 
+export async function deletePushToken(): Promise<void> {
+  if (pushPhone.tokenFailure) throw pushPhone.tokenFailure;
+  pushPhone.token = 'next-token';
+}
+
 export function setForegroundNotificationHandler(
   decide: (data: unknown) => NotificationBehavior,
 ): void {

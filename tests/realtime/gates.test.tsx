@@ -70,7 +70,8 @@ it('hears of new requests whatever screens are open', () => {
   expect(keys.map((key) => queryClient.getQueryState(key)?.isInvalidated)).toEqual([true, true]);
 });
 
-it('refreshes what a lost connection may have missed, once for each new one', () => {
+it('refreshes what a lost connection may have missed, once for each new one that lasts', () => {
+  jest.useFakeTimers();
   signIn('u1');
   const { queryClient } = start();
   const oldOnes = () =>
@@ -79,12 +80,24 @@ it('refreshes what a lost connection may have missed, once for each new one', ()
   readAll();
   act(() => realtime.accept());
   for (let round = 0; round < 2; round += 1) {
+    act(() => jest.advanceTimersByTime(10_000));
     act(() => realtime.drop());
     expect(oldOnes()).toEqual([]);
     act(() => realtime.accept());
     expect(oldOnes()).toEqual(REALTIME_REFRESH_KEYS);
     readAll();
   }
+
+  // The service lets everybody in and breaks off.
+  for (let round = 0; round < 5; round += 1) {
+    act(() => realtime.drop());
+    if (round === 2) readAll();
+    act(() => realtime.accept());
+  }
+  expect(oldOnes()).toEqual([]);
+  act(() => jest.advanceTimersByTime(2_000));
+  expect(oldOnes()).toEqual(REALTIME_REFRESH_KEYS);
+  jest.useRealTimers();
 });
 
 it('drops the data of the person who leaves, at sign-out and at the next sign-in', () => {

@@ -15,6 +15,7 @@ const client = {
   connected: false,
   /** Whether the library is connected or still trying. */
   active: false,
+  io: { reconnectionDelay: () => 1_000 },
   on(event: string, listener: Listener) {
     listeners.set(event, (listeners.get(event) ?? new Set()).add(listener));
     return client;

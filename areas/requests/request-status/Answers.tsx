@@ -45,6 +45,7 @@ function NoAnswers({ request }: { request: Request }) {
   }
   return (
     <RetryLine
+      isBusy={request.areQuotesRead}
       onRetry={request.retryQuotes}
       spoken="Try loading quotes again"
       text="Couldn't load quotes."

@@ -8,6 +8,7 @@ import { useTimelyRefresh } from '@/areas/requests/request-status/useTimelyRefre
 import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestPolling } from '@/hooks/usePollWhileFocused';
+import { useReadFailed } from '@/hooks/useReadFailed';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useSteadyRead } from '@/hooks/useSteadyRead';
 import {
@@ -57,6 +58,7 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
   const bookingRead = useQuery({ ...bookingQuery(bookingId), enabled: isLoaded });
   const { refetch: refetchBooking } = bookingRead;
   const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), enabled: isLoaded });
+  const haveQuotesFailed = useReadFailed(quotesRead);
   const hasChat = useRequestHasChat(bookingId, isLoaded);
   const isOver = data?.stage === 'booked' || data?.stage === 'closed';
   const { data: invited = [] } = useQuery({
@@ -92,8 +94,9 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
     booking.status !== 'payment_pending' &&
     bookingRead.dataUpdatedAt < dataUpdatedAt;
   useEffect(() => {
+    // The same: one that failed is read again after the next answer about the status.
     if (paymentIsBehind) void refetchBooking({ cancelRefetch: false });
-  }, [paymentIsBehind, refetchBooking]);
+  }, [paymentIsBehind, dataUpdatedAt, refetchBooking]);
 
   /** What is said about money comes from no other record. */
   const ownBooking = booking?.id === bookingId ? booking : null;
@@ -124,7 +127,10 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
     payBy,
     preferredTime: preferredTimeOf(data),
     answers: answersOf(quotes, { now: phoneTime, threadsEnabled: config.requestThreadsEnabled }),
-    quotesState: quotesStateOf(quotesRead, openQuotes, quotesAreBehind),
+    quotesState: haveQuotesFailed
+      ? 'failed'
+      : quotesStateOf(quotesRead, openQuotes, quotesAreBehind),
+    areQuotesRead: quotesRead.isFetching,
     retryQuotes: () => void quotesRead.refetch(),
     invited,
     hasChat,
@@ -141,12 +147,11 @@ export type Request = NonNullable<ReturnType<typeof useRequest>>;
 
 /** What to say in place of quotes while there are none. */
 function quotesStateOf(
-  { data, isPending, isFetching, isError }: UseQueryResult<Quote[]>,
+  { data = [], isFetching }: UseQueryResult<Quote[]>,
   openQuotes: number,
   isBehind: boolean,
 ): 'loading' | 'failed' | 'none' {
-  if (isPending || isFetching) return 'loading';
-  if (isError) return 'failed';
+  if (isFetching) return 'loading';
   if (openQuotes === 0 || data.length > 0) return 'none';
   return isBehind ? 'loading' : 'failed';
 }
