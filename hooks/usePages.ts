@@ -13,36 +13,37 @@ import {
 type Options<Page extends ListPage> = PagedQuery<Page> &
   Pick<UseQueryOptions<PagedData<Page>>, 'refetchOnMount' | 'refetchInterval' | 'enabled'>;
 
-/** The last try to read on: in which list, and how it failed, or the one before it, after which read of the list. */
-type Further = { list: string; isUnderWay: boolean; error: Error | null; since: number };
+/** The last try to read on in a list. Its failure holds until another try has ended. */
+type Further = { isUnderWay: boolean; error: Error | null; failedAt: number };
+
+const NOT_TRIED: Further = { isUnderWay: false, error: null, failedAt: 0 };
 
 /** A list that the service hands out page by page: what was read of it so far, and the way to more. */
 export function usePages<Page extends ListPage>({ source, ...options }: Options<Page>) {
   const queryClient = useQueryClient();
   const query = useSteadyRead(useQuery<PagedData<Page>>(options));
-  const [further, setFurther] = useState<Further | null>(null);
-  const { data: list, dataUpdatedAt } = query;
+  const list = query.data;
   const items: ItemOf<Page>[] | undefined = list?.items;
 
+  // By list: another one may be chosen while a page is on its way.
+  const [tries, setTries] = useState<Readonly<Record<string, Further>>>({});
   const name = hashKey(source.queryKey);
-  const last = further?.list === name ? further : null;
-  const isReadingMore = last?.isUnderWay ?? false;
+  const further = tries[name] ?? NOT_TRIED;
+  const isReadingMore = further.isUnderWay;
   // A later read of the list makes up for it.
-  const moreError = last?.since === dataUpdatedAt ? last.error : null;
+  const moreError = further.failedAt >= (list?.askedAt ?? 0) ? further.error : null;
   const hasMore = list?.hasMore ?? false;
 
   async function readMore(): Promise<void> {
     if (isReadingMore) return;
-    setFurther({ list: name, isUnderWay: true, error: moreError, since: dataUpdatedAt });
-    let failed: Further | null = null;
+    const setFurther = (now: Further) => setTries((all) => ({ ...all, [name]: now }));
+    setFurther({ ...further, isUnderWay: true });
     try {
       await readNextPage(queryClient, source);
+      setFurther(NOT_TRIED);
     } catch (error) {
-      const since = queryClient.getQueryState(source.queryKey)?.dataUpdatedAt ?? 0;
-      failed = { list: name, isUnderWay: false, error: error as Error, since };
+      setFurther({ isUnderWay: false, error: error as Error, failedAt: Date.now() });
     }
-    // Meanwhile another list may have come, with a try of its own.
-    setFurther((now) => (now?.list === name ? failed : now));
   }
 
   return {
@@ -53,7 +54,7 @@ export function usePages<Page extends ListPage>({ source, ...options }: Options<
     first: list?.first,
     isLoading: query.isPending,
     /** There is nothing to show. */
-    hasFailed: query.isLoadingError,
+    hasFirstReadFailed: query.isLoadingError,
     /** What is shown is of an earlier read. This and `hasMoreFailed` hold until another try has ended. */
     hasRefreshFailed: query.isRefetchError,
     isReadingAgain: query.isRefetching,

@@ -7,7 +7,7 @@ import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { useAppProfiles } from '@/services/account/account-profiles.service';
 import { sideOn } from '@/services/account/record-side';
-import { chatInboxQuery, chatUnreadQuery, conversationsChanged } from '@/services/chat/chat.cache';
+import { chatInboxQuery, chatUnreadQuery, conversationsHeardOf } from '@/services/chat/chat.cache';
 import type { ChatRole, InboxItem } from '@/services/chat/chat.types';
 import { REALTIME_EVENTS } from '@/services/realtime/realtime-events';
 import { useAuthStore } from '@/services/session/auth.store';
@@ -27,7 +27,7 @@ export function requestChatListRefresh(queryClient: QueryClient): void {
     const target = queryClientToRefresh;
     pendingRefresh = null;
     queryClientToRefresh = null;
-    if (target) conversationsChanged(target);
+    if (target) conversationsHeardOf(target);
   }, CHAT_LIST_REFRESH_DELAY_MS);
 }
 

@@ -21,7 +21,7 @@ type BookingPagesFooterProps = {
 /** Under a list of bookings: whether more will come, or what couldn't be read. */
 export function BookingPagesFooter({ list, end, retrySpoken }: BookingPagesFooterProps) {
   if (list.bookings.length === 0) return null;
-  if (list.hasFailed) {
+  if (list.hasAnyReadFailed) {
     return (
       <View style={styles.failure}>
         <RetryCard

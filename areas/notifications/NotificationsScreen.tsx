@@ -134,7 +134,7 @@ function NoNotices({ list, side }: { list: NoticeList; side: ListSide }) {
   if (list.isLoading) {
     return <LoadingBlock cards={3} name="Loading notifications" style={styles.loading} />;
   }
-  if (list.hasFailed) {
+  if (list.hasFirstReadFailed) {
     return (
       <ErrorState
         actionAccessibilityLabel={RETRY_SPOKEN}

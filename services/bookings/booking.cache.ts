@@ -2,6 +2,9 @@
  * What the query cache holds of a customer's requests, quotes and bookings, which are one record by one id: the keys,
  * the shared reads, and for each change everything that it makes old. Screens and live events say what happened here,
  * and never list keys themselves.
+ *
+ * In every cache module, `…Changed` stands for what was done on this phone: it is read at once. `…HeardOf` stands for what
+ * a live event has told, which is read after the burst.
  */
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 

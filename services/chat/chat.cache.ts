@@ -84,7 +84,7 @@ export const conversationRead = (queryClient: QueryClient, id: string): void =>
   );
 
 /** A message came, was read, or a conversation opened or closed, and the burst of such events is over. */
-export function conversationsChanged(queryClient: QueryClient): void {
+export function conversationsHeardOf(queryClient: QueryClient): void {
   markHeard(queryClient, [CHAT_INBOX_KEY, CHAT_UNREAD_KEY]);
   readHeard(queryClient);
 }

@@ -18,7 +18,7 @@ export const projectQuery = (id: string) =>
   queryOptions({ queryKey: ['project', id], queryFn: () => getProject(id), enabled: id !== '' });
 
 /** One was started, or may have been; `started` is known at once. */
-export function projectsChanged(queryClient: QueryClient, started?: Project | null): Promise<void> {
+export function projectStarted(queryClient: QueryClient, started?: Project | null): Promise<void> {
   if (started) {
     queryClient.setQueryData(projectQuery(started.id).queryKey, started);
     editCached<Project[]>(queryClient, projectsQuery.queryKey, (projects) =>

@@ -37,7 +37,7 @@ export const ownAreaQuery = queryOptions({
 type AreaChange = ProviderServiceAreaState['latestChange'];
 
 /** A change of the area was asked for, or taken back: the screen shows it at once, and reads what else has changed. */
-export async function areaChangeIs(queryClient: QueryClient, latestChange: AreaChange) {
+export async function ownAreaChanged(queryClient: QueryClient, latestChange: AreaChange) {
   // A read under way may still bring the old state.
   await queryClient.cancelQueries({ queryKey: ownAreaQuery.queryKey });
   editCached<ProviderServiceAreaState>(queryClient, ownAreaQuery.queryKey, (area) => ({

@@ -52,7 +52,7 @@ export const pricePreviewQuery = (subcategoryId: string) =>
   });
 
 /** One was begun, or may have been; `begun` is known at once. */
-export function recurringPlansChanged(
+export function recurringPlanBegun(
   queryClient: QueryClient,
   begun?: RecurringPlan | null,
 ): Promise<void> {

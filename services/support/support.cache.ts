@@ -62,16 +62,15 @@ export const supportTicketQuery = (ticketId: string, userId: UserId) =>
     refetchInterval: MINUTE_MS / 3,
   });
 
-/** A case was opened, or somebody wrote in one. */
-export const supportTicketsChanged = (queryClient: QueryClient) =>
-  markStale(queryClient, [MINE_KEY]);
+/** The person has opened a case, or may have. */
+export const supportTicketOpened = (queryClient: QueryClient) => markStale(queryClient, [MINE_KEY]);
 
 /** The support team may have written in this case. */
-export const supportTicketHasNews = (queryClient: QueryClient, ticketId: string) =>
+export const supportTicketHeardOf = (queryClient: QueryClient, ticketId: string) =>
   markHeard(queryClient, [ticketKey(ticketId)]);
 
 /** And in one of all. */
-export const supportTicketsHaveNews = (queryClient: QueryClient) =>
+export const supportTicketsHeardOf = (queryClient: QueryClient) =>
   markHeard(queryClient, [MINE_KEY]);
 
 /** The person wrote in this case, or closed it, or may have. */

@@ -32,7 +32,7 @@ type NoCardsProps = { list: BookingList; photoWidth: number; onRetry: () => void
 /** In place of the cards while there are none. */
 export function NoCards({ list, photoWidth, onRetry }: NoCardsProps) {
   if (list.isLoading) return <Loading photoWidth={photoWidth} />;
-  if (!list.hasFailed) return <Empty list={list} />;
+  if (!list.hasAnyReadFailed) return <Empty list={list} />;
   return (
     <PageNotice
       action={{

@@ -77,7 +77,7 @@ function NoEntries({ history }: Pick<Earnings, 'history'>) {
   if (history.isLoading) {
     return <LoadingBlock name="Loading history" />;
   }
-  if (history.hasFailed) {
+  if (history.hasFirstReadFailed) {
     return (
       <ErrorState
         actionAccessibilityLabel="Retry loading your history"

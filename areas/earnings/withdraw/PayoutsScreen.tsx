@@ -56,7 +56,7 @@ export function PayoutsScreen() {
         ListEmptyComponent={
           list.isLoading ? (
             <LoadingBlock name="Loading withdrawals" />
-          ) : list.hasFailed ? (
+          ) : list.hasFirstReadFailed ? (
             <ErrorState
               appearance="original-blue"
               compact
@@ -75,7 +75,7 @@ export function PayoutsScreen() {
         ListHeaderComponent={
           <View style={styles.head}>
             <WithdrawButton
-              hasFailed={list.hasFailed}
+              hasFailed={list.hasFirstReadFailed}
               isOpen={list.items.some(({ status }) => isOpenPayout(status))}
               isRead={list.read.isSuccess && wallet.isSuccess}
               wallet={wallet.data}

@@ -83,7 +83,7 @@ export function ProviderJobsScreen() {
 
 function Body({ list }: { list: JobList }) {
   if (list.isLoading) return <JobsLoading />;
-  if (list.hasFailed && list.bookings.length === 0) {
+  if (list.hasAnyReadFailed && list.bookings.length === 0) {
     return (
       <ErrorState
         actionAccessibilityLabel="Retry loading jobs"

@@ -93,7 +93,7 @@ function NoEntries({ wallet: { history, filter } }: WalletProps) {
       </LoadingBlock>
     );
   }
-  if (history.hasFailed) {
+  if (history.hasFirstReadFailed) {
     return (
       <ErrorState
         actionAccessibilityLabel="Retry loading your transactions"

@@ -29,7 +29,7 @@ function Body() {
   const { reviews, summary } = list;
   if (reviews.length === 0 && list.isReading)
     return <LoadingBlock cards={3} name="Loading your reviews" isPage style={styles.loading} />;
-  if (reviews.length === 0 && list.hasFailed)
+  if (reviews.length === 0 && (list.hasFirstReadFailed || list.hasRefreshFailed))
     return (
       <ErrorState appearance="original-blue" onRetry={list.readAgain} title={REVIEWS_FAILED} />
     );

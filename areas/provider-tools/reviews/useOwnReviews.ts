@@ -21,7 +21,6 @@ export function useOwnReviews() {
     },
     /** Not while the list is known: also an empty one stays in sight. */
     isReading: read.isFetching && !read.isSuccess,
-    hasFailed: read.isError,
     pull,
   };
 }

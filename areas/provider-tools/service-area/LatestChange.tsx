@@ -16,7 +16,7 @@ import {
   withdrawAreaChange,
 } from '@/services/places/service-areas.service';
 import {
-  areaChangeIs,
+  ownAreaChanged,
   ownAreaQuery,
   ownAreaUncertain,
 } from '@/services/provider/provider-standing.cache';
@@ -44,7 +44,7 @@ function WaitingChange({ change }: ChangeProps) {
     send: withdrawAreaChange,
     // After a failure it is read again before a word is said.
     changed: (_, error) =>
-      error ? ownAreaUncertain(queryClient) : areaChangeIs(queryClient, null),
+      error ? ownAreaUncertain(queryClient) : ownAreaChanged(queryClient, null),
     done: 'Request withdrawn',
     failed: "Couldn't withdraw it. Try again.",
     onFailed(error) {

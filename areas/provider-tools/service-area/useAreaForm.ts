@@ -17,7 +17,7 @@ import {
 import type { FoundTown } from '@/services/places/town-search.service';
 import { placeOfAddress, placeOfTown } from '@/services/places/waitlist-place';
 import {
-  areaChangeIs,
+  ownAreaChanged,
   ownAreaQuery,
   ownAreaUncertain,
 } from '@/services/provider/provider-standing.cache';
@@ -83,7 +83,7 @@ export function useAreaForm(own: ProviderServiceAreaState, markets: readonly Ser
     changed: ({ market: { name, city }, radiusKm: km }, error) =>
       error
         ? ownAreaUncertain(queryClient)
-        : areaChangeIs(queryClient, {
+        : ownAreaChanged(queryClient, {
             status: 'pending',
             requestedAreaName: name,
             requestedCity: city,

@@ -15,7 +15,7 @@ import type {
   HelpTopic,
   SupportTopic,
 } from '@/services/support/support-chat.types';
-import { supportTicketsChanged } from '@/services/support/support.cache';
+import { supportTicketOpened } from '@/services/support/support.cache';
 
 type AssistantOptions = {
   audience: HelpAudience;
@@ -56,7 +56,7 @@ export function useAssistant({
     // No call for help waits for one that was left behind.
     what: `${what} ${useId()}`,
     send: handOver,
-    changed: () => void supportTicketsChanged(queryClient),
+    changed: () => void supportTicketOpened(queryClient),
     onDone: ({ id }) => goOn(buildRoute(Routes.SUPPORT.THREAD, { id })),
     onFailed: failHandOver,
     isToldHere: true,

@@ -21,7 +21,7 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useSupportReadThrough } from '@/services/support/support-read.store';
-import { supportTicketPagesQuery, supportTicketsHaveNews } from '@/services/support/support.cache';
+import { supportTicketPagesQuery, supportTicketsHeardOf } from '@/services/support/support.cache';
 
 const FAILURE = 'We could not load your requests.';
 
@@ -36,7 +36,7 @@ export default function SupportInboxScreen() {
 
   const list = usePages(supportTicketPagesQuery(user?.id));
   const { kept, isLoading, isRetrying, readAgain } = useKeptRead(list.read);
-  useSupportNews(() => supportTicketsHaveNews(queryClient));
+  useSupportNews(() => supportTicketsHeardOf(queryClient));
 
   return (
     <Screen

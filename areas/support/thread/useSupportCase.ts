@@ -9,7 +9,7 @@ import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { onSocketStatus } from '@/services/realtime/socket.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useSupportReadStore } from '@/services/support/support-read.store';
-import { supportTicketHasNews, supportTicketQuery } from '@/services/support/support.cache';
+import { supportTicketHeardOf, supportTicketQuery } from '@/services/support/support.cache';
 
 /** A support case that is kept up to date, and counts as read as far as somebody has it before their eyes. */
 export function useSupportCase(ticketId: string) {
@@ -19,13 +19,13 @@ export function useSupportCase(ticketId: string) {
   const { kept: ticket, ...read } = useKeptRead(query);
 
   useSupportNews((writtenIn) => {
-    if (writtenIn === ticketId) supportTicketHasNews(queryClient, ticketId);
+    if (writtenIn === ticketId) supportTicketHeardOf(queryClient, ticketId);
   });
   // Without the connection, news have passed by.
   useEffect(
     () =>
       onSocketStatus((isConnected) => {
-        if (isConnected) supportTicketHasNews(queryClient, ticketId);
+        if (isConnected) supportTicketHeardOf(queryClient, ticketId);
       }),
     [queryClient, ticketId],
   );
