@@ -1,9 +1,8 @@
-import { View } from 'react-native';
-
 import { CancelForm } from '@/areas/bookings/booking-detail/CancelForm';
 import type { RowAction } from '@/areas/bookings/booking-detail/useBookingActions';
 import type { BookingCancelling } from '@/areas/bookings/booking-detail/useCancelBooking';
 import { ListRow } from '@/components/ListRow';
+import { LiveBox } from '@/components/LiveBox';
 import { NamedBox } from '@/components/NamedBox';
 import { Revealed } from '@/components/RevealingScrollView';
 
@@ -25,7 +24,7 @@ export function BookingActionRows({ rows, thing, cancelling }: BookingActionRows
           </Revealed>
         ) : (
           // Extra work comes to be approved while the page is open, and no banner tells of it there.
-          <View
+          <LiveBox
             key={key}
             accessibilityLiveRegion={key === 'extraWork' && value ? 'polite' : 'none'}
           >
@@ -42,7 +41,7 @@ export function BookingActionRows({ rows, thing, cancelling }: BookingActionRows
               value={value}
               wrapValue
             />
-          </View>
+          </LiveBox>
         ),
       )}
     </NamedBox>

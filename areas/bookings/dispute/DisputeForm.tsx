@@ -12,6 +12,7 @@ import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { Button } from '@/components/Button';
 import { ColumnInput } from '@/components/ColumnInput';
 import { Check } from '@/components/icons';
+import { LiveBox } from '@/components/LiveBox';
 import { NamedBox } from '@/components/NamedBox';
 import { OptionCard } from '@/components/OptionCard';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
@@ -137,10 +138,10 @@ function Photos({ report: { type, photos, isSending } }: { report: Report }) {
         picker={photos}
       />
       {photos.isUploading ? (
-        <View accessibilityLiveRegion="polite" style={styles.uploading}>
+        <LiveBox style={styles.uploading}>
           <ActivityIndicator color={obColors.action} size="small" />
           <Text style={styles.text}>Uploading evidence...</Text>
-        </View>
+        </LiveBox>
       ) : null}
     </View>
   );

@@ -14,6 +14,7 @@ import {
 import { MoneyBox, MoneyRow } from '@/areas/bookings/extra-work/Money';
 import type { ExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
 import { Button } from '@/components/Button';
+import { LiveBox } from '@/components/LiveBox';
 import { NamedBox } from '@/components/NamedBox';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { StoredPhoto } from '@/components/StoredPhoto';
@@ -49,7 +50,7 @@ export function OrderCard(props: OrderCardProps) {
   const live = isWaiting ? 'polite' : 'none';
   return (
     <View style={styles.card} testID={`extra-work-order-${order.id}`}>
-      <View accessibilityLiveRegion={live} style={styles.head}>
+      <LiveBox accessibilityLiveRegion={live} style={styles.head}>
         {tone ? (
           <ObStatusTag label={label} tone={tone} />
         ) : (
@@ -58,7 +59,7 @@ export function OrderCard(props: OrderCardProps) {
         {showsAmount ? (
           <Text style={styles.amount}>Extra work {formatPHP(order.additionalAmount ?? 0)}</Text>
         ) : null}
-      </View>
+      </LiveBox>
       <Text accessibilityLiveRegion={live} style={styles.description}>
         {order.description}
       </Text>

@@ -8,6 +8,7 @@ import type { ExtraWork } from '@/areas/bookings/extra-work/useExtraWork';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { Check, Wallet } from '@/components/icons';
+import { LiveBox } from '@/components/LiveBox';
 import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
@@ -116,12 +117,12 @@ function Footer({ order, work, onSupport }: PayProps) {
   const { wallet, orders, isPaying } = work;
   if (isPaying) {
     return (
-      <View accessibilityLiveRegion="polite" style={styles.waiting}>
+      <LiveBox style={styles.waiting}>
         <ActivityIndicator color={obColors.action} />
         <Text style={styles.line}>
           {orders.isFetching ? 'Checking payment…' : 'Processing payment...'}
         </Text>
-      </View>
+      </LiveBox>
     );
   }
   const total = order.additionalTotal ?? 0;

@@ -9,6 +9,7 @@ import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button, type ButtonProps } from '@/components/Button';
 import { AlertTriangle, Clock, type IconComponent, MapPin, RefreshCw } from '@/components/icons';
 import { Input } from '@/components/Input';
+import { LiveBox } from '@/components/LiveBox';
 import { Notice } from '@/components/Notice';
 import { OpenedFormLabel } from '@/components/OpenedFormLabel';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
@@ -34,11 +35,11 @@ export function ProposalSection({
   const say = (kind: 'accepted' | 'declined') => () => answer(() => press({ kind, proposalId }));
   return (
     <Section icon={Clock} testID="pending-reschedule-banner" title="New time proposed">
-      <View accessibilityLiveRegion="polite">
+      <LiveBox>
         <Words>
           {`Your Service Provider asked to move this booking to ${formatDateTime(proposedScheduledAt)}.`}
         </Words>
-      </View>
+      </LiveBox>
       {reason ? <Words>{reason}</Words> : null}
       <View style={styles.buttons}>
         <SmallButton

@@ -11,6 +11,7 @@ import { PickedPhotos } from '@/areas/media/PickedPhotos';
 import { CheckChip } from '@/components/CheckChip';
 import { Lock } from '@/components/icons';
 import { ColumnInput } from '@/components/ColumnInput';
+import { LiveBox } from '@/components/LiveBox';
 import { STAR_WORDS, StarInput } from '@/components/StarInput';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -71,10 +72,10 @@ export function ReviewDetails({ editing }: { editing: ReviewEditing }) {
           picker={photos}
         />
         {photos.isUploading ? (
-          <View accessibilityLiveRegion="polite" style={styles.uploading}>
+          <LiveBox style={styles.uploading}>
             <ActivityIndicator color={obColors.action} size="small" />
             <Text style={styles.line}>Uploading photos…</Text>
-          </View>
+          </LiveBox>
         ) : null}
       </View>
       <View style={styles.section}>

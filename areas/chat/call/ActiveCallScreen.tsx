@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type CallStage, STAGE_TAGS } from '@/areas/chat/call/call-state';
 import { CallControls } from '@/areas/chat/call/CallControls';
 import { useCall } from '@/areas/chat/call/useCall';
+import { LiveBox } from '@/components/LiveBox';
 import { Notice } from '@/components/Notice';
 import { ObAvatar } from '@/components/ObAvatar';
 import { ObStatusTag } from '@/components/ObStatusTag';
@@ -75,13 +76,13 @@ function TopBand({ gutter }: { gutter: number }) {
 function StageTag({ stage }: { stage: CallStage }) {
   const { label, tone } = STAGE_TAGS[stage];
   return (
-    <View accessibilityLiveRegion={stage === 'connected' ? 'none' : 'polite'}>
+    <LiveBox accessibilityLiveRegion={stage === 'connected' ? 'none' : 'polite'}>
       {stage === 'connected' ? (
         <ConnectedTag />
       ) : (
         <ObStatusTag label={label} testID="active-call-status" tone={tone} />
       )}
-    </View>
+    </LiveBox>
   );
 }
 

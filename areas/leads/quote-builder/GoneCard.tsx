@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { GONE_COPY, type GoneReason } from '@/areas/leads/quote-builder/gone';
 import { Panel } from '@/areas/leads/quote-builder/parts';
 import type { QuoteRequest } from '@/areas/leads/quote-builder/useQuoteRequest';
 import { Button } from '@/components/Button';
+import { LiveBox } from '@/components/LiveBox';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
@@ -28,10 +29,10 @@ export function GoneCard({ quoted: { id, ownerId, request }, reason }: GoneCardP
     : Routes.PROVIDER_TABS.REQUESTS;
   return (
     <Panel>
-      <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.words}>
+      <LiveBox accessibilityRole="alert" style={styles.words}>
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.body}>{body}</Text>
-      </View>
+      </LiveBox>
       <Button
         appearance="original-blue"
         onPress={() => router.replace(route)}

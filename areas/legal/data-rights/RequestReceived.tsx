@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type DsrFlow, requestReference } from '@/areas/legal/data-rights/data-rights-words';
 import { Button } from '@/components/Button';
 import { CheckCircle2 } from '@/components/icons';
+import { LiveBox } from '@/components/LiveBox';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import type { DataSubjectRequest } from '@/services/legal/compliance.service';
@@ -20,12 +21,12 @@ export function RequestReceived({ flow, request, onDone }: RequestReceivedProps)
   return (
     <View style={styles.block}>
       <CheckCircle2 color={obColors.successInk} size={40} />
-      <View accessibilityLiveRegion="polite" style={styles.head}>
+      <LiveBox style={styles.head}>
         <Text accessibilityRole="header" style={styles.title}>
           Request received
         </Text>
         <Text style={styles.words}>{flow.title}</Text>
-      </View>
+      </LiveBox>
       {request ? (
         <View accessible style={styles.reference}>
           <Text style={styles.label}>Reference number</Text>

@@ -3,6 +3,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-nat
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Button } from '@/components/Button';
+import { LiveBox } from '@/components/LiveBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
@@ -51,12 +52,12 @@ type FailedProps = { reason: string | null; onRetry: () => void; onLeave: () => 
 
 export const ApplicationLoadFailed = ({ reason, onRetry, onLeave }: FailedProps) => (
   <GatePanel>
-    <View accessibilityLiveRegion="assertive" accessibilityRole="alert" style={styles.words}>
+    <LiveBox accessibilityLiveRegion="assertive" accessibilityRole="alert" style={styles.words}>
       <Text style={[styles.text, styles.reason]}>
         {reason || 'Your saved application could not be loaded.'}
       </Text>
       <Text style={styles.text}>We have not replaced your saved work. Retry before editing.</Text>
-    </View>
+    </LiveBox>
     <Button appearance="original-blue" title="Retry loading application" onPress={onRetry} />
     <Button appearance="original-blue" title="Back to Home" variant="outline" onPress={onLeave} />
   </GatePanel>

@@ -12,6 +12,7 @@ import {
 import { MOST_CHECKS, usePaymentCheck } from '@/areas/payments/payment-return/usePaymentCheck';
 import { supportChatRoute } from '@/areas/support/support-route-params';
 import { Button } from '@/components/Button';
+import { LiveBox } from '@/components/LiveBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderRadius, layout, spacing } from '@/components/theme/tokens';
 import { customerBookingRoute, Routes, withQuery } from '@/constants/routes';
@@ -171,14 +172,14 @@ function Outcome({ card, steps }: { card: ReturnType<typeof outcomeCard>; steps:
   const { icon: Icon, iconColor = obColors.oatInk, iconGround = obColors.card } = card;
   return (
     <View style={styles.card} testID={card.testID}>
-      <View accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.alert}>
+      <LiveBox accessibilityRole="alert" style={styles.alert}>
         {Icon ? (
           <View aria-hidden style={[styles.mark, { backgroundColor: iconGround }]}>
             <Icon color={iconColor} size={40} />
           </View>
         ) : null}
         <Words text={card.text} title={card.title} />
-      </View>
+      </LiveBox>
       <View style={styles.steps}>
         {card.steps.map((step, index) => (
           <Button

@@ -19,6 +19,7 @@ import { QuotesPage } from '@/areas/quotes/quote-list/QuotesPage';
 import { type Answering, useAnswering } from '@/areas/quotes/quote-list/useAnswering';
 import { type Quotes, useQuotes } from '@/areas/quotes/quote-list/useQuotes';
 import { Button } from '@/components/Button';
+import { LiveBox } from '@/components/LiveBox';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObHelpCue } from '@/components/ObHelpCue';
 import { Screen } from '@/components/Screen';
@@ -122,13 +123,13 @@ function Message({ isAlert = false, children }: { isAlert?: boolean; children: R
       <Text accessibilityRole="header" style={styles.heading}>
         {quotesTitle(0)}
       </Text>
-      <View
+      <LiveBox
         accessibilityLiveRegion={isAlert ? 'polite' : 'none'}
         accessibilityRole={isAlert ? 'alert' : undefined}
         style={styles.words}
       >
         {children}
-      </View>
+      </LiveBox>
     </ScrollView>
   );
 }

@@ -1,10 +1,11 @@
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, Text } from 'react-native';
 
 import { AreaCheckStep } from '@/areas/places/AreaCheckStep';
 import type { JobRequestFormState } from '@/areas/requests/job-request/useJobRequestForm';
 import { useWaysOn } from '@/areas/requests/job-request/useWaysOn';
 import { useFormLayout } from '@/areas/requests/request-form/RequestFormPage';
 import { Button } from '@/components/Button';
+import { LiveBox } from '@/components/LiveBox';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
@@ -27,10 +28,10 @@ export function AreaGate({ form }: { form: JobRequestFormState }) {
         Check your area for {serviceName}
       </Text>
       {state === 'checking' ? (
-        <View accessibilityLiveRegion="polite" style={styles.checking}>
+        <LiveBox style={styles.checking}>
           <ActivityIndicator color={obColors.action} size="small" />
           <Text style={styles.text}>Checking availability…</Text>
-        </View>
+        </LiveBox>
       ) : state === 'pick' && slug ? (
         <AreaCheckStep
           onComingSoon={waysOn.openWaitingList}

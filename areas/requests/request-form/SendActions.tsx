@@ -12,6 +12,7 @@ import {
 } from '@/areas/requests/request-copy';
 import { COMPUTER_BUTTON_MAX } from '@/components/Button';
 import { Check } from '@/components/icons';
+import { LiveBox } from '@/components/LiveBox';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useResponsive } from '@/hooks/useResponsive';
@@ -58,12 +59,12 @@ export function SendActions({
         </Text>
       ) : null}
       {isUploading ? (
-        <View accessibilityLiveRegion="polite" style={styles.row}>
+        <LiveBox style={styles.row}>
           {isRecording ? null : <ActivityIndicator color={obColors.action} size="small" />}
           <Text style={styles.line}>
             {isRecording ? REQUEST_STILL_RECORDING : REQUEST_STILL_ADDING}
           </Text>
-        </View>
+        </LiveBox>
       ) : null}
       <View style={styles.row} testID="request-reassurance">
         <View aria-hidden>

@@ -1,8 +1,9 @@
 import { useRouter } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { REQUEST_HELP_CUE } from '@/areas/job-state/customer-requests-copy';
 import { Button } from '@/components/Button';
+import { LiveBox } from '@/components/LiveBox';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { ObHelpCue } from '@/components/ObHelpCue';
 import { Skeleton } from '@/components/Skeleton';
@@ -42,11 +43,11 @@ type RequestMessageProps = {
 export function RequestMessage({ title, action, actionSpoken, onAction }: RequestMessageProps) {
   return (
     <>
-      <View accessibilityLiveRegion="assertive" accessibilityRole="alert">
+      <LiveBox accessibilityLiveRegion="assertive" accessibilityRole="alert">
         <Text accessibilityRole="header" style={styles.title}>
           {title}
         </Text>
-      </View>
+      </LiveBox>
       <Button
         accessibilityLabel={actionSpoken ?? action}
         appearance="original-blue"
