@@ -49,7 +49,8 @@ export function VoiceNoteRecorder({
       <View style={styles.running}>
         <View style={[styles.dot, { backgroundColor: isBlue ? obColors.danger : colors.error }]} />
         <Text
-          accessibilityLiveRegion="polite"
+          // Said once: each second that is read out would be on the recording.
+          accessibilityLiveRegion={elapsedMs < 1000 ? 'polite' : 'none'}
           style={[styles.time, { color: isBlue ? obColors.ink : colors.text }]}
         >
           {showLimit ? `${elapsed} of ${formatClock(maxMs)}` : elapsed}

@@ -15,6 +15,8 @@ function screensWith(type: string): readonly string[] {
   if (provider?.booking === PROVIDER.JOB_QUOTE) return [];
   const own = customer?.booking;
   if (own === CUSTOMER.CHAT) return [CUSTOMER.CHAT, PROVIDER.CHAT];
+  // The booking's page has no prices of quotes, and the request's own doesn't say that one has changed.
+  if (type === 'quote_updated') return [CUSTOMER.BOOKING_QUOTES];
   if (own === CUSTOMER.BOOKING_QUOTES)
     return [own, CUSTOMER.BOOKING_REQUEST_STATUS, ...BOOKING_PAGES];
   return own ? [own, ...BOOKING_PAGES] : BOOKING_PAGES;

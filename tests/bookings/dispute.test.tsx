@@ -53,14 +53,19 @@ async function addPhoto() {
 }
 
 test('a report needs a reason, fifty characters, and a photo of a damage', async () => {
-  await fillIn('Theft. Items missing after service', WORDS.slice(0, 49));
+  renderApp(<DisputeScreen />);
+  expect(await screen.findByText('Choose what happened first.')).toBeOnTheScreen();
+  choose('Theft. Items missing after service');
+  fireEvent.changeText(screen.getByLabelText('Dispute description'), WORDS.slice(0, 49));
   expect(sendButton()).toBeDisabled();
+  expect(screen.getByText('Describe the issue in at least 50 characters.')).toBeOnTheScreen();
   expect(screen.getByText('49/50 min')).toBeTruthy();
   fireEvent.changeText(screen.getByLabelText('Dispute description'), WORDS.slice(0, 50));
   expect(sendButton()).toBeEnabled();
 
   choose('Property damage. My property was damaged');
   expect(sendButton()).toBeDisabled();
+  expect(screen.getByText('Add a photo of the damage first.')).toBeOnTheScreen();
   await addPhoto();
   fireEvent.press(sendButton());
   await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith(CASE));

@@ -52,11 +52,13 @@ it('records once, however often the button is pressed, and hands over the file',
   fireEvent.press(button);
   fireEvent.press(button);
   await pass(0);
+  expect(screen.getByText(/^Recording/)).toHaveProp('accessibilityLiveRegion', 'polite');
   await pass(7000);
   expect(recordings).toEqual([
     { maxSeconds: 60, settings: { sampleRate: 44100, numberOfChannels: 1, bitRate: 64000 } },
   ]);
-  expect(screen.getByText('Recording 0:07 of 1:00')).toBeOnTheScreen();
+  const clock = screen.getByText('Recording 0:07 of 1:00');
+  expect(clock).toHaveProp('accessibilityLiveRegion', 'none');
 
   await press('Stop recording');
   expect(onRecorded).toHaveBeenCalledTimes(1);

@@ -182,6 +182,8 @@ it.each([
   ['new_quote', at('/customer/booking/request-status'), false],
   ['new_quote', at('/customer/booking/quotes'), false],
   ['new_quote', at('/customer/booking/quotes', { bookingId: 'b2' }), true],
+  ['quote_updated', at('/customer/booking/quotes'), false],
+  ['quote_updated', { pathname: '/customer/booking/b1' }, true],
   ['change_order_created', at('/customer/booking/change-order'), false],
   ['change_order_created', { pathname: '/customer/booking/b1' }, false],
   ['change_order_created', at('/customer/booking/confirm'), true],

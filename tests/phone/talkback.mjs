@@ -110,7 +110,7 @@ function wordsOf(node, live) {
 }
 
 const MAKES_A_BOX =
-  /^(collapsable|pointerEvents|nativeID|testID|accessible|focusable|opacity|transform|zIndex|overflow|elevation|boxShadow|backgroundColor|border.*Width|importantForAccessibility|on[A-Z].*)$/;
+  /^(collapsable|pointerEvents|nativeID|testID|accessible|focusable|opacity|transform|zIndex|overflow|elevation|boxShadow|backgroundColor|border.*Width|importantForAccessibility|on(?!Layout$)[A-Z].*)$/;
 /** Of a box that only lays out (see ViewShadowNode.cpp) Android keeps what is in it: its own wish to be read out is lost. */
 const isLeftOut = ({ viewName, props }) =>
   viewName === 'RCTView' &&

@@ -53,13 +53,16 @@ export function DisputeForm({ report }: { report: Report }) {
               </Text>
             ))}
           </View>
-          <Button
-            appearance="original-blue"
-            disabled={!report.canSend}
-            loading={report.isSending}
-            onPress={report.send}
-            title="Send report"
-          />
+          <View style={styles.section}>
+            {report.missing ? <Text style={styles.text}>{report.missing}</Text> : null}
+            <Button
+              appearance="original-blue"
+              disabled={report.missing !== null}
+              loading={report.isSending}
+              onPress={report.send}
+              title="Send report"
+            />
+          </View>
         </View>
       </View>
     </ScrollView>

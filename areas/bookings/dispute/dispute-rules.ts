@@ -60,10 +60,13 @@ export const photosHint = (type: DisputeType | null): string | null => {
 
 type Report = { type: DisputeType | null; description: string; photoCount: number };
 
-export const isComplete = ({ type, description, photoCount }: Report): boolean =>
-  type !== null &&
-  description.length >= SHORTEST_DESCRIPTION &&
-  (type !== 'damage' || photoCount > 0);
+/** What still keeps it from being sent. */
+export function missingIn({ type, description, photoCount }: Report): string | null {
+  if (type === null) return 'Choose what happened first.';
+  if (description.length < SHORTEST_DESCRIPTION)
+    return `Describe the issue in at least ${SHORTEST_DESCRIPTION} characters.`;
+  return type === 'damage' && photoCount === 0 ? 'Add a photo of the damage first.' : null;
+}
 
 /** "reported": there is a report already; "closed": it is too late; "notYet": the job isn't done. */
 export type Reporting = 'open' | 'reported' | 'closed' | 'cancelled' | 'notYet';
