@@ -13,19 +13,29 @@ import { ratingText } from '@/utils/rating';
 type QuoteProviderProps = {
   provider: Provider | null | undefined;
   name: string;
+  /** The most lines that the name may take; else it is shown whole. */
+  nameLines?: number;
   avatarTestID?: string;
   /** What else is known about them, under the rating. */
   children?: ReactNode;
 };
 
 /** Who sent a quote, and what other customers make of them. */
-export function QuoteProvider({ provider, name, avatarTestID, children }: QuoteProviderProps) {
+export function QuoteProvider({
+  provider,
+  name,
+  nameLines,
+  avatarTestID,
+  children,
+}: QuoteProviderProps) {
   const { personName } = provider ?? {};
   return (
     <View style={styles.row}>
       <ObAvatar name={name} size={48} testID={avatarTestID} uri={provider?.photoUrl} />
       <View style={styles.words}>
-        <Text style={styles.name}>{name}</Text>
+        <Text numberOfLines={nameLines} style={styles.name}>
+          {name}
+        </Text>
         {personName && personName !== name ? <Text style={styles.line}>{personName}</Text> : null}
         {provider && !provider.isNew ? (
           <Rating provider={provider} />

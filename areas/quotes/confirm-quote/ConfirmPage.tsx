@@ -121,7 +121,11 @@ function Head({ confirmation, preview }: PageProps) {
           {serviceName}
         </Text>
       ) : null}
-      <QuoteProvider name={provider.name || 'Your Service Provider'} provider={provider}>
+      <QuoteProvider
+        name={provider.name || 'Your Service Provider'}
+        nameLines={2}
+        provider={provider}
+      >
         {answerBy ? <Text style={styles.line}>{answerBy}</Text> : null}
       </QuoteProvider>
       {isSlotPassed ? (
