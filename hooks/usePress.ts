@@ -42,7 +42,7 @@ export type Press<Input, Result> = {
   /** For failures that need other words than the service's. Null: it is told in another way. */
   onFailed?: (error: unknown, input: Input) => Words | null | undefined;
   /** The screen shows `failure` itself. Whoever has left it gets a toast. */
-  isToldHere?: boolean;
+  isToldHere?: boolean | ((input: Input) => boolean);
   /** What is pressed while another one is on its way goes out after it, in place of being left out. */
   isInTurn?: boolean;
 };
@@ -145,7 +145,9 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
       own ?? getErrorMessage(error, failed ?? ''),
       error instanceof NotSureYetError ? 'warning' : 'error',
     );
-    if (press.isToldHere && isMounted()) setFailure(words);
+    const { isToldHere } = press;
+    const isHere = typeof isToldHere === 'function' ? isToldHere(input) : isToldHere;
+    if (isHere && isMounted()) setFailure(words);
     else showToast(words, tone, what);
   }
 

@@ -26,12 +26,14 @@ type UnsentForm = {
   address: Href;
   /** Something would be lost. */
   isBegun: boolean;
+  /** Nothing of it can be sent just now, so nobody asks, but a link to it comes back to what stands there. */
+  isOnHold?: boolean;
   /** Where back leads when there is no previous screen. */
   fallback: string;
 };
 
 /** A form that is kept nowhere: every way out of it asks first, also a tab that is pressed on a screen over it. */
-export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
+export function useUnsentForm({ address, isBegun, isOnHold = false, fallback }: UnsentForm) {
   const router = useRouter();
   const closeAbove = useCloseAbove();
   const { key: routeKey } = useRoute();
@@ -56,14 +58,15 @@ export function useUnsentForm({ address, isBegun, fallback }: UnsentForm) {
   const open = useEffectEvent(() => {
     if (!isFocused) askScreenInFront(comeBack);
   });
+  const isFilled = isBegun || isOnHold;
   useEffect(() => {
-    if (!isBegun) return undefined;
+    if (!isFilled) return undefined;
     const comeBackHere = () => open();
     begunForms.set(formKey, comeBackHere);
     return () => {
       if (begunForms.get(formKey) === comeBackHere) begunForms.delete(formKey);
     };
-  }, [formKey, isBegun]);
+  }, [formKey, isFilled]);
 
   return {
     back,

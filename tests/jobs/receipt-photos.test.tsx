@@ -77,11 +77,12 @@ test.each([
 test.each([
   ['receipt', 403, ProviderJobReceiptScreen],
   ['extra charge', 404, ChangeOrderFormScreen],
-])('without a booking there is no %s, and nothing to try again', async (_, status, Screen) => {
+])('without a booking there is no %s, and the way on is the request', async (_, status, Screen) => {
   service.on('GET', '/api/v1/bookings/:id', { status, error: {} });
   renderApp(<Screen />);
   await screen.findByText('This is for jobs that are booked with you.');
-  expect(screen.getAllByRole('button')).toHaveLength(1); // the way back
+  fireEvent.press(screen.getByRole('button', { name: 'Open the request' }));
+  expect(router.push).toHaveBeenCalledWith(expect.stringMatching(/^\/provider\/job\/.+\/quote$/));
 });
 
 test('until the commission is known the receipt shows the whole price', async () => {

@@ -33,8 +33,6 @@ export type PendingChatMessage = {
   status: 'sending' | 'failed';
   /** The share of the file that is uploaded, from 0 to 1. */
   progress: number;
-  /** It goes out as soon as those before it have gone: no file has to be uploaded first. */
-  isInLine: boolean;
   error: string | null;
 };
 
@@ -57,9 +55,8 @@ export function createSendQueue(startOptions: SendQueueOptions) {
   const store = createStore<readonly PendingChatMessage[]>(() => []);
   const { getState: getEntries } = store;
   const publish = (next: readonly PendingChatMessage[]) => store.setState(next, true);
-  const inTurn = newTurns();
-  /** What comes before that: photos join the line in their order, and so do voice notes. */
-  const joinInTurn = { text: newTurns(), image: newTurns(), voice: newTurns() };
+  /** Words don't wait for a photo, nor does a voice note: its upload may take minutes. */
+  const inTurn = { text: newTurns(), image: newTurns(), voice: newTurns() };
   let options = startOptions;
   const viewers = new Set<QueueViewer>();
   const writerId = getTabAccountId();
@@ -71,17 +68,6 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     publish(
       getEntries().map((entry) => (entry.localId === localId ? { ...entry, ...changes } : entry)),
     );
-
-  /** What goes out sooner stands above the rest: that is how all will stand once they are stored. */
-  function lineUp(localId: string): void {
-    const others = getEntries().filter((entry) => entry.localId !== localId);
-    const own = getEntries().filter((entry) => !others.includes(entry));
-    publish([
-      ...others.filter(({ isInLine }) => isInLine),
-      ...own.map((entry) => ({ ...entry, isInLine: true })),
-      ...others.filter(({ isInLine }) => !isInLine),
-    ]);
-  }
 
   /** Nobody waits for these any more. */
   function drop(isOver: (entry: PendingChatMessage) => boolean): void {
@@ -118,26 +104,18 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     );
   };
 
-  /**
-   * In the order in which they were written, but words don't wait for a photo, nor does a voice note: its upload may take
-   * minutes. Files go up side by side.
-   */
+  /** Files go up side by side, and the messages of each kind out in the order in which they were written. */
   async function send(entry: PendingChatMessage): Promise<void> {
     const { localId, messageType, picked } = entry;
     change(localId, { status: 'sending', error: null });
     const uploading = entry.mediaId ?? (picked && upload(entry, picked));
-    const joining = joinInTurn[messageType](async () => {
+    const posting = inTurn[messageType](async () => {
       const mediaId = await uploading;
-      lineUp(localId);
-      const posting = inTurn(async () => {
-        if (isSomebodyElse()) throw new Error('The writer has signed out.');
-        return post(entry, mediaId);
-      });
-      return { posting }; // not the promise itself: the next one joins before this is answered
+      if (isSomebodyElse()) throw new Error('The writer has signed out.');
+      return post(entry, mediaId);
     });
     try {
-      const [{ posting }] = await Promise.all([joining, uploading]);
-      const message = await posting;
+      const [message] = await Promise.all([posting, uploading]);
       for (const viewer of viewers) viewer.onStored(message);
       drop((known) => known.localId === localId);
     } catch (failure) {
@@ -176,7 +154,6 @@ export function createSendQueue(startOptions: SendQueueOptions) {
         mediaId: null,
         status: 'sending',
         progress: 0,
-        isInLine: false,
         error: null,
       };
       publish([...getEntries(), entry]);
@@ -192,8 +169,6 @@ export function createSendQueue(startOptions: SendQueueOptions) {
     },
     /** For those whose stored copy came by another road than the answer. */
     forget: drop,
-    /** Nobody would miss it. */
-    isIdle: () => viewers.size === 0 && getEntries().length === 0,
     /** Says that somebody sees the messages, until they call what it returns. */
     open(viewer: QueueViewer): () => void {
       viewers.add(viewer);

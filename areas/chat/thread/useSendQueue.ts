@@ -21,6 +21,9 @@ type SendQueueHookOptions = SendQueueOptions &
  */
 const queues = new Map<string, ReturnType<typeof createSendQueue>>();
 
+const isUploading = ({ picked, mediaId }: PendingChatMessage) =>
+  picked !== null && mediaId === null;
+
 /** The messages on their way out of an open conversation, without those whose stored copy is in the list already. */
 export function useSendQueue({
   viewerId,
@@ -38,11 +41,7 @@ export function useSendQueue({
   const shut = useEffectEvent(onReadOnly);
   useEffect(() => {
     queues.set(key, queue);
-    const close = queue.open({ onStored: (message) => store(message), onReadOnly: () => shut() });
-    return () => {
-      close();
-      if (queue.isIdle()) queues.delete(key);
-    };
+    return queue.open({ onStored: (message) => store(message), onReadOnly: () => shut() });
   }, [key, queue]);
 
   const isStored = ({ clientMessageId }: PendingChatMessage) =>
@@ -55,8 +54,10 @@ export function useSendQueue({
     if (stored.length > 0) queue.forget((entry) => stored.includes(entry));
   });
 
+  const pending = entries.filter((entry) => !stored.includes(entry));
   return {
-    pending: entries.filter((entry) => !stored.includes(entry)),
+    /** What is still going up stands below the words that pass it by, as it will once all are stored. */
+    pending: [...pending].sort((a, b) => Number(isUploading(a)) - Number(isUploading(b))),
     queueSend: queue.queueSend,
     retry: queue.retry,
     remove: queue.remove,

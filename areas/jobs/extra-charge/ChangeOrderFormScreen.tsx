@@ -56,7 +56,7 @@ function ChargeForm({ jobId }: { jobId: string }) {
     return (
       <View style={styles.page}>
         <ScreenHeader fallback={providerJobRoute(jobId)} title="Extra charge" />
-        <NotBookedState />
+        <NotBookedState id={jobId} />
       </View>
     );
   }

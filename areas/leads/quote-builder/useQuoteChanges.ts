@@ -134,7 +134,8 @@ export function useQuoteChanges(
       if (failure instanceof NotSureYetError) noteUnheard();
       return getErrorMessage(failure, words.failed);
     },
-    isToldHere: editing !== null,
+    // A yes or no that failed, told under the open form, would read as if the form had to be sent.
+    isToldHere: ({ form }) => form !== undefined && editing !== null,
   });
 
   const clearError = changing.forgetFailure;

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { goneReasonOf, type GoneReason } from '@/areas/leads/quote-builder/gone';
 import { quoteSlotRules, type OfferedSlots } from '@/areas/leads/quote-builder/slots';
 import { useDaysOff } from '@/areas/leads/useDaysOff';
+import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import { useRequestConfigState } from '@/hooks/useRequestConfig';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import { apiErrorInfo } from '@/services/media/media-errors';
@@ -66,6 +67,8 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
   }, [isUnseen]);
 
   const heardEnd = end && read.dataUpdatedAt <= end.heardAt ? end.reason : null;
+  const gone = heardEnd ?? (read.isError ? goneReasonOf(read.error) : null);
+  useRefetchOnFocusWhenStale(...(gone ? [read] : []));
   /** Nobody can quote it any more. */
   const noteGone = (reason: GoneReason) => {
     // A read under way may have been answered before.
@@ -101,7 +104,7 @@ export function useQuoteRequest(id: string, ownerId: string | null) {
     request,
     hasQuote,
     isQuoted,
-    gone: heardEnd ?? (read.isError ? goneReasonOf(read.error) : null),
+    gone,
     isFailed: read.isError,
     isReading: read.isFetching,
     retry: () => void read.refetch(),

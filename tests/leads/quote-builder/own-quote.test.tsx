@@ -452,6 +452,16 @@ describe('a counter-offer', () => {
     expect(field('Quote update notes').props.value).toBe('Filters are in.');
   });
 
+  test('whose yes fails is told of apart from a form that is open beside it', async () => {
+    held.store({ latestCounterOffer: offer });
+    service.on('POST', RESPOND, { status: 503, error: {} });
+    await openForm();
+    press('Accept counter-offer');
+    const failed = 'Could not respond to the counter-offer. Try again.';
+    await toast(failed);
+    expect(screen.queryByText(failed)).toBeNull();
+  });
+
   test('for "as soon as possible" is answered from today on', async () => {
     answered('declined');
     const preferred = { preferredDate: inDays(-1), preferredTimeWindow: 'asap' };
