@@ -33,6 +33,7 @@ export function usePages<Page extends ListPage>({ source, ...options }: Options<
   // A later read of the list makes up for it.
   const moreError = further.failedAt >= (list?.askedAt ?? 0) ? further.error : null;
   const hasMore = list?.hasMore ?? false;
+  const hasFirstReadFailed = query.isLoadingError && !query.isFetching;
 
   async function readMore(): Promise<void> {
     if (isReadingMore) return;
@@ -52,9 +53,9 @@ export function usePages<Page extends ListPage>({ source, ...options }: Options<
     total: list?.total ?? 0,
     /** What page 1 says beside its entries. */
     first: list?.first,
-    isLoading: query.isPending,
+    isLoading: !list && !hasFirstReadFailed,
     /** There is nothing to show. */
-    hasFirstReadFailed: query.isLoadingError,
+    hasFirstReadFailed,
     /** What is shown is of an earlier read. This and `hasMoreFailed` hold until another try has ended. */
     hasRefreshFailed: query.isRefetchError,
     isReadingAgain: query.isRefetching,

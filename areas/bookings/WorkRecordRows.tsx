@@ -8,7 +8,6 @@ import { NamedBox } from '@/components/NamedBox';
 import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import { inPhase } from '@/services/bookings/booking-status';
 import type {
   BookingProofSummary,
@@ -27,8 +26,7 @@ export const showsWorkRecord = (status: string | null | undefined): boolean =>
 
 /** The record of the work, or the way to try again where it couldn't be read. */
 export function WorkRecord({ read }: { read: UseQueryResult<BookingProofSummary> }) {
-  const hasFailed = useReadFailed(read);
-  if (read.data || !hasFailed) return <WorkRecordRows summary={read.data} />;
+  if (!read.isLoadingError) return <WorkRecordRows summary={read.data} />;
   return (
     <RetryLine
       isBusy={read.isFetching}

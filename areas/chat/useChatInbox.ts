@@ -67,11 +67,11 @@ export function useChatInbox(side: ChatRole) {
   useEffect(() => {
     if (isHidden && !inbox.isReadingMore) inbox.readOn();
   });
-  const { isLoading, isError, isRefetching, refetch } = inbox.read;
+  const { isError, isRefetching, refetch } = inbox.read;
   return {
     ...inbox,
     items,
-    isLoading: isLoading || (isHidden && !inbox.hasMoreFailed),
+    isLoading: inbox.isLoading || (isHidden && !inbox.hasMoreFailed),
     isError: isError || (isHidden && inbox.hasMoreFailed),
     isRefetching,
     refetch: async (): Promise<void> => {

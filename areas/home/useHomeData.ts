@@ -2,7 +2,7 @@ import { queryOptions, useIsFetching, useQuery, useQueryClient } from '@tanstack
 
 import { useProgramSwitches } from '@/areas/account/useProgramSwitches';
 import { useBookableCategories } from '@/areas/catalogue/useBookableCategories';
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { getSukiProviders } from '@/services/account/suki.service';
 import {
   activeBookingsQuery,
@@ -58,7 +58,7 @@ export function useHomeData() {
   const { categories, place, bookable } = useBookableCategories();
 
   const active = useQuery(activeBookingsQuery);
-  const hasActiveFailed = useReadFailed(active);
+  const { isError: hasActiveFailed } = useSteadyRead(active);
   const activeList = active.data ?? [];
   const { data: activeTotal } = useQuery({
     ...activeBookingTotalQuery,

@@ -42,7 +42,7 @@ export function useFreshJob(
   useEffect(() => {
     if (isGone) void jobGone(queryClient);
   }, [isGone, queryClient]);
-  const unread = read.fetchStatus === 'fetching' ? 'loading' : 'failed';
+  const unread = read.isFetching ? 'loading' : 'failed';
   const state = isGone ? 'gone' : isRead ? 'ready' : unread;
   return {
     state,

@@ -2,7 +2,7 @@ import { useQuery, useQueryClient, type QueryClient } from '@tanstack/react-quer
 
 import { BADGE_FALLBACK_MS } from '@/areas/requests/useCustomerRequestSummary';
 import { useAppActive } from '@/hooks/usePollWhileFocused';
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { useSocketEvent } from '@/hooks/useSocketEvent';
 import {
   PROVIDER_REQUEST_SUMMARY_KEY,
@@ -51,18 +51,19 @@ export function useProviderRequestSummary({ live = false } = {}): {
   useSocketEvent(listens ? REALTIME_EVENTS.QUOTE_ACCEPTED : null, refresh);
   useSocketEvent(listens ? REALTIME_EVENTS.QUOTE_NOT_SELECTED : null, refresh);
 
-  const read = useQuery({
-    queryKey: PROVIDER_REQUEST_SUMMARY_KEY,
-    queryFn: getProviderRequestSummary,
-    enabled: isProvider,
-    staleTime: STALE_MS,
-    refetchInterval: listens && appActive ? BADGE_FALLBACK_MS : false,
-  });
-  const hasFailed = useReadFailed(read);
-  const summary = isProvider ? read.data : undefined;
+  const { data, isLoadingError } = useSteadyRead(
+    useQuery({
+      queryKey: PROVIDER_REQUEST_SUMMARY_KEY,
+      queryFn: getProviderRequestSummary,
+      enabled: isProvider,
+      staleTime: STALE_MS,
+      refetchInterval: listens && appActive ? BADGE_FALLBACK_MS : false,
+    }),
+  );
+  const summary = isProvider ? data : undefined;
   return {
     summary: summary ?? EMPTY_PROVIDER_REQUEST_SUMMARY,
     loaded: summary !== undefined,
-    hasFailed: hasFailed && summary === undefined,
+    hasFailed: isLoadingError,
   };
 }

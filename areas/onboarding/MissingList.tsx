@@ -3,7 +3,7 @@ import { ActivityIndicator, type ActivityIndicatorProps } from 'react-native';
 
 import { RetryLine } from '@/components/RetryLine';
 import { obColors } from '@/components/theme/original-blue';
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 
 type MissingListProps = {
   read: UseQueryResult;
@@ -14,8 +14,8 @@ type MissingListProps = {
 
 /** In place of a list that a step can't do without. */
 export function MissingList({ read, name, spinnerSize }: MissingListProps) {
-  const { isFetching, refetch } = read;
-  return useReadFailed(read) ? (
+  const { isError, isFetching, refetch } = useSteadyRead(read);
+  return isError ? (
     <RetryLine
       isBusy={isFetching}
       label="Retry"

@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import type { MapRegion } from '@/platform/map';
 import { SERVICE_AREAS_KEY } from '@/services/places/open-places.cache';
 import { getActiveServiceAreas, type ServiceArea } from '@/services/places/service-areas.service';
@@ -44,7 +44,7 @@ const NO_AREAS: ServiceArea[] = [];
 export function useServiceAreaDefaults() {
   const read = useQuery(serviceAreasQuery);
   const { data: areas = NO_AREAS, isLoading, isLoadingError, isFetching, refetch } = read;
-  const hasFailed = useReadFailed(read);
+  const { isLoadingError: hasFailed } = useSteadyRead(read);
   const defaultArea = areas.find((area) => area.isDefault) ?? areas[0] ?? null;
   return {
     areas,
@@ -54,7 +54,7 @@ export function useServiceAreaDefaults() {
     // Areas that couldn't be read again are still known.
     isError: isLoadingError,
     /** Also while they are tried again. */
-    hasFailed: hasFailed && read.data === undefined,
+    hasFailed,
     isFetching,
     refetch: () => void refetch(),
   };

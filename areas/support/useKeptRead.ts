@@ -1,20 +1,18 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 
 import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import { isGoneError } from '@/services/http/error-message';
 
-type Read<Case> = Pick<
-  UseQueryResult<Case>,
-  'data' | 'error' | 'isError' | 'isPending' | 'errorUpdateCount'
-> & { refetch: () => Promise<unknown> };
+/** Of `useSteadyRead` or `usePages`. */
+type Read<Case> = Pick<UseQueryResult<Case>, 'data' | 'error' | 'isError'> & {
+  refetch: () => Promise<unknown>;
+};
 
 /** For what is read again all the time: once read it stands there, whatever fails, until the service has it no more. */
 export function useKeptRead<Case>(read: Read<Case>) {
-  const { data, error, refetch } = read;
+  const { data, error, isError: hasFailed, refetch } = read;
   const { isBusy, run } = useOneAtATime();
   const kept = isGoneError(error) ? undefined : data;
-  const hasFailed = useReadFailed(read);
   const readAgain = () => run(async () => void (await refetch()));
   return {
     kept,

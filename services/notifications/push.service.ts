@@ -62,7 +62,7 @@ export const onPushRegistrationStatus = (
 ): (() => void) => usePushRegistration.subscribe(({ status }) => listener(status));
 
 function setRegistrationStatus(status: PushRegistrationStatus, reason = ''): void {
-  // One report for each run of the app: the dashboard tries again whenever it comes to the front.
+  // One report for each run of the app, which tries again whenever somebody comes back to it.
   if ((status === 'error' || status === 'unavailable') && !hasReported) {
     hasReported = true;
     try {

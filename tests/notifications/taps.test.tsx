@@ -162,6 +162,11 @@ it.each([
   useAuthStore.setState({ isAuthenticated: true, user: { id: 'u3', role: 'customer' } });
   renderApp(<PushNotificationGate />);
   await act(async () => undefined);
+  // The phone's own question sends the app away and back: asked again at each return, it would never end.
+  pushPhone.answer = 'granted';
+  await setAppState('active');
+  expect(pushPhone.permission).toBe(answer);
+
   pushPhone.permission = 'granted';
   service.on('POST', '/api/v1/notifications/push-token', {});
   await setAppState('active');

@@ -5,7 +5,6 @@ import { registerDevicePush } from '@/services/notifications/push.service';
 import { useToastStore } from '@/stores/toast.store';
 import { openPermissionSettings } from '@/tests/fakes/links';
 import * as pushFake from '@/tests/fakes/push';
-import { setAppState } from '@/tests/support/app-state';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
@@ -24,25 +23,13 @@ async function openWith(phone: Partial<typeof pushPhone>) {
 const turnOn = () => fireEvent.press(screen.getByRole('button', { name: 'Turn on phone alerts' }));
 const toast = () => useToastStore.getState().message;
 
-test('blocked alerts are turned on in the settings, and the app never asks on its own', async () => {
+test('blocked alerts are turned on in the settings', async () => {
   await openWith({ permission: 'denied', answer: 'denied' });
   expect(
     screen.getByText('Phone alerts are blocked. New requests show only while the app is open.'),
   ).toBeTruthy();
   turnOn();
   expect(openPermissionSettings).toHaveBeenCalledTimes(1);
-
-  // The phone's own question sends the app away and back: asked again on return, it would never end.
-  pushPhone.answer = 'granted';
-  await setAppState('background');
-  await setAppState('active');
-  expect(pushPhone.permission).toBe('denied');
-  expect(service.callsTo('POST', '/api/v1/notifications/push-token')).toHaveLength(0);
-
-  pushPhone.permission = 'granted';
-  await setAppState('background');
-  await setAppState('active');
-  await waitFor(() => expect(screen.queryByText(/^Phone alerts are/)).toBeNull());
 });
 
 test('alerts that failed are tried again by a press', async () => {

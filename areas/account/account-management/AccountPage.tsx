@@ -10,7 +10,6 @@ import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import { useResponsive } from '@/hooks/useResponsive';
 import { useSafeBack } from '@/hooks/useSafeBack';
 
@@ -33,11 +32,6 @@ export function AccountPage({ title, fallback, reads, children }: AccountPagePro
   const foot = useSafeAreaInsets().bottom + spacing.xl;
   // Nothing else tells that a copy of the data is ready.
   const pull = usePull(() => Promise.all(reads.map(({ refetch }) => refetch())));
-  const hasFailed = useReadFailed({
-    isError: reads.some(({ isError }) => isError),
-    isPending: reads.some(({ isPending }) => isPending),
-    errorUpdateCount: reads.reduce((sum, { errorUpdateCount }) => sum + errorUpdateCount, 0),
-  });
   return (
     <View style={styles.page}>
       <ScreenHeader backLabel="Go back from data and privacy" onBack={goBack} title={title} />
@@ -48,7 +42,7 @@ export function AccountPage({ title, fallback, reads, children }: AccountPagePro
         testID="account-page"
       >
         <View style={styles.parts}>
-          {hasFailed ? (
+          {reads.some(({ isError }) => isError) ? (
             <RetryCard
               isBusy={reads.some(({ isFetching }) => isFetching)}
               onRetry={() => reads.forEach((read) => void read.refetch())}

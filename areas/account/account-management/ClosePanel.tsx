@@ -71,8 +71,8 @@ export function ClosePanel({ closing, ...offer }: ClosePanelProps) {
 }
 
 function PanelBody({ closing, about, isWaiting, unknown, obstacle }: ClosePanelProps) {
-  const { data, isPending, isError } = closing.status;
-  if (isPending || isWaiting) {
+  const { data, isFetching, isLoadingError } = closing.status;
+  if (isWaiting || (isFetching && data === undefined)) {
     return (
       <ActivityIndicator
         accessibilityLabel="Loading your account status"
@@ -82,7 +82,7 @@ function PanelBody({ closing, about, isWaiting, unknown, obstacle }: ClosePanelP
     );
   }
   // What was read before stays when a later read fails.
-  if (isError && data === undefined) return unknown;
+  if (isLoadingError) return unknown;
   if (data && isClosingScheduled(data)) return <Scheduled closing={closing} scheduled={data} />;
   return (
     <>

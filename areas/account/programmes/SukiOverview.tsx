@@ -7,7 +7,6 @@ import { Heart } from '@/components/icons';
 import { SectionTitle } from '@/components/SectionTitle';
 import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { colors, spacing } from '@/components/theme/tokens';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import { useResponsive } from '@/hooks/useResponsive';
 import type { SukiTier } from '@/services/account/suki.service';
 
@@ -37,7 +36,7 @@ export function SukiOverview({ tiers }: { tiers: UseQueryResult<SukiTier[]> }) {
 }
 
 function TiersFailed({ tiers }: { tiers: UseQueryResult<SukiTier[]> }) {
-  if (!useReadFailed(tiers)) return null;
+  if (!tiers.isError) return null;
   return (
     <View style={styles.failure}>
       <Text accessibilityLiveRegion="polite" accessibilityRole="alert" style={styles.failureWords}>

@@ -43,7 +43,11 @@ function OneBooking({ bookingId }: { bookingId: string }) {
       </Frame>
     );
   if (!data || !isMine)
-    return <Frame>{isError && isMine ? <BookingFailed onRetry={readAgain} /> : <Loading />}</Frame>;
+    return (
+      <Frame>
+        {isError && isMine && !isFetching ? <BookingFailed onRetry={readAgain} /> : <Loading />}
+      </Frame>
+    );
   return (
     <Frame title={data.serviceName || data.categoryName}>
       <BookingContent

@@ -15,6 +15,7 @@ import { LinkRow } from '@/components/LinkRow';
 import { ObStatusTag } from '@/components/ObStatusTag';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { proofSummaryQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
 
@@ -30,7 +31,7 @@ type DecisionViewProps = {
 export function DecisionView({ booking, receivedAt, isConfirming, onConfirm }: DecisionViewProps) {
   const router = useRouter();
   const { id: bookingId, autoConfirmAt } = booking;
-  const record = useQuery(proofSummaryQuery(bookingId));
+  const record = useSteadyRead(useQuery(proofSummaryQuery(bookingId)));
   const { nowMs, isPastDeadline, checkDeadline } = useBookingDeadlines(
     booking,
     receivedAt,

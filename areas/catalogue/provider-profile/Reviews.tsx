@@ -7,7 +7,6 @@ import { RatingStar } from '@/components/RatingStar';
 import { RetryLine } from '@/components/RetryLine';
 import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import type {
   ProviderReviewsPage,
   Review as PublishedReview,
@@ -41,11 +40,10 @@ export function Reviews({ read, rating, count, providerName }: ReviewsProps) {
   const reviews = read.data?.reviews ?? [];
   const aggregate = read.data?.aggregate;
   const isEmpty = reviews.length === 0;
-  const hasFailed = useReadFailed(read);
   return (
     <Section note={count > 0 ? counted(count, 'review') : undefined} title="Reviews">
-      {read.isPending && !hasFailed ? <LoadingBlock cards={1} name="Loading reviews" /> : null}
-      {hasFailed && isEmpty ? (
+      {read.isPending ? <LoadingBlock cards={1} name="Loading reviews" /> : null}
+      {read.isError && isEmpty ? (
         <RetryLine
           isBusy={read.isFetching}
           label="Retry"

@@ -24,7 +24,7 @@ import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { useResponsive } from '@/hooks/useResponsive';
 import { requestWithdrawal } from '@/services/payments/wallet.service';
 
@@ -88,11 +88,11 @@ export function LegacyWithdrawScreen() {
 type PartProps = { withdrawal: Withdrawing; destination: DestinationForm };
 
 function MissingAccount({ destination: { preference } }: Pick<PartProps, 'destination'>) {
-  const hasFailed = useReadFailed(preference);
-  return hasFailed && preference.data === undefined ? (
+  const { isLoadingError, isFetching, refetch } = useSteadyRead(preference);
+  return isLoadingError ? (
     <RetryCard
-      isBusy={preference.isFetching}
-      onRetry={() => void preference.refetch()}
+      isBusy={isFetching}
+      onRetry={() => void refetch()}
       spoken="Retry loading your saved account"
       testID="withdraw-saved-account-error"
       text="Couldn't load your saved account."

@@ -27,15 +27,15 @@ export function ChargesSection({ page: { job, charges } }: { page: JobPage }) {
   const open = (route: string) => router.push(buildRoute(route, { id: job.id }));
   const canAdd = isAtTheAddress(job.status);
   const orders = charges.data;
-  const isFailed = charges.isError && !orders;
-  const hasSomething = canAdd || charges.isLoading || isFailed || Boolean(orders?.length);
+  const isLoading = charges.isFetching && !orders;
+  const hasSomething = canAdd || isLoading || charges.isLoadingError || Boolean(orders?.length);
   if (!hasWorkRecord(job.status) || !hasSomething) return null;
   return (
     <View>
       <SectionTitle title="Extra charges" />
       <ChangeOrderStatusList
-        isError={isFailed}
-        isLoading={charges.isLoading}
+        isError={charges.isLoadingError}
+        isLoading={isLoading}
         jobStatus={job.status}
         onRetry={() => void charges.refetch()}
         onSelect={(order) =>

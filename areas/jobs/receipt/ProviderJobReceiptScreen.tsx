@@ -25,7 +25,7 @@ import { Skeleton } from '@/components/Skeleton';
 import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { layout, spacing } from '@/components/theme/tokens';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { useSafeBack } from '@/hooks/useSafeBack';
 import { bookingQuery, changeOrdersQuery } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
@@ -85,8 +85,7 @@ function JobReceipt({ job }: { job: Booking }) {
     ...changeOrdersQuery(job.id),
     staleTime: MINUTE_MS / 2,
   });
-  const terms = useQuery(commissionPreviewQuery(job.id, job.servicePrice));
-  const haveTermsFailed = useReadFailed(terms);
+  const terms = useSteadyRead(useQuery(commissionPreviewQuery(job.id, job.servicePrice)));
   const receipt = receiptOf(job, charges, terms.data);
   const status = paymentStatusWords(job.escrowStatus);
   const refund = refundWords(job.escrowStatus);
@@ -108,7 +107,7 @@ function JobReceipt({ job }: { job: Booking }) {
         <AmountRow label="Job total" strong value={formatPHP(receipt.total)} />
       </Part>
       <Part title="Your earnings">
-        {haveTermsFailed && receipt.rate === null && !refund ? (
+        {terms.isError && receipt.rate === null && !refund ? (
           <RetryCard
             isBusy={terms.isFetching}
             onRetry={() => void terms.refetch()}

@@ -19,6 +19,7 @@ import { buildSettings } from '@/constants/build-settings';
 import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useResponsive } from '@/hooks/useResponsive';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { dataRequestsQuery, pendingConsentsQuery } from '@/services/legal/compliance.cache';
 
 const INTRO =
@@ -38,7 +39,7 @@ export function DataRightsScreen({
   const gutter = usePhoneGutter();
   const foot = useSafeAreaInsets().bottom + spacing.xl;
   const consents = useQuery(pendingConsentsQuery);
-  const requests = useQuery(dataRequestsQuery);
+  const requests = useSteadyRead(useQuery(dataRequestsQuery));
   const request = useDataRequest();
   const { flow, sent } = request;
   const readAgain = () => {

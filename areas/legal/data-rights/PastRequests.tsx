@@ -12,7 +12,6 @@ import { SectionTitle } from '@/components/SectionTitle';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import { openUrl } from '@/platform/browser';
 import type { DataSubjectRequest } from '@/services/legal/compliance.service';
 import { showToast } from '@/services/toast.service';
@@ -21,12 +20,11 @@ import { type CodeTable, entryOf } from '@/utils/code-words';
 type PastRequestsProps = { read: UseQueryResult<DataSubjectRequest[]> };
 
 export function PastRequests({ read }: PastRequestsProps) {
-  const { data: requests, isFetching, refetch } = read;
-  const hasFailed = useReadFailed(read);
+  const { data: requests, isError, isFetching, refetch } = read;
   return (
     <View>
       <SectionTitle title="My past requests" />
-      {hasFailed ? (
+      {isError ? (
         <RetryLine
           isBusy={isFetching}
           onRetry={() => void refetch()}
@@ -35,7 +33,7 @@ export function PastRequests({ read }: PastRequestsProps) {
           way="link"
         />
       ) : null}
-      {!requests && !hasFailed ? (
+      {!requests && !isError ? (
         <ActivityIndicator
           accessibilityLabel="Loading your requests"
           color={obColors.action}

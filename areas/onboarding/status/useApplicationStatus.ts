@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { applicationStatusQuery } from '@/services/onboarding/application.cache';
 import { useApplicationSession } from '@/services/onboarding/application-session.store';
 
@@ -9,19 +9,19 @@ const POLL_MS = 15_000;
 /** What became of the person's application, followed until somebody has approved it. */
 export function useApplicationStatus(userId: string | undefined) {
   const generation = useApplicationSession((session) => session.generation);
-  const read = useQuery({
-    ...applicationStatusQuery(userId, generation),
-    enabled: userId !== undefined,
-    refetchInterval: ({ state }) =>
-      state.data?.status === 'approved' && state.status === 'success' ? false : POLL_MS,
-  });
-  const { data, isFetching, refetch } = read;
-  const hasFailed = useReadFailed(read);
+  const { data, isError, isFetching, refetch } = useSteadyRead(
+    useQuery({
+      ...applicationStatusQuery(userId, generation),
+      enabled: userId !== undefined,
+      refetchInterval: ({ state }) =>
+        state.data?.status === 'approved' && state.status === 'success' ? false : POLL_MS,
+    }),
+  );
   return {
     /** Null when nothing was ever sent. */
     application: data,
-    isLoading: data === undefined && !hasFailed,
-    hasFailed,
+    isLoading: data === undefined && !isError,
+    hasFailed: isError,
     isChecking: isFetching,
     checkAgain: () => void refetch(),
   };

@@ -13,7 +13,6 @@ import { RetryLine } from '@/components/RetryLine';
 import { ScreenHeader } from '@/components/ScreenHeader';
 import { obColors, obRadius, phoneGutter } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import { useResponsive } from '@/hooks/useResponsive';
 import { MapSurface, type MapHandle } from '@/platform/map';
 
@@ -52,7 +51,6 @@ export function AddressPickerScreen() {
     if (picker.picks > 0 || picker.canJoinWaitlist) showEnd();
   }, [picker.picks, picker.canJoinWaitlist]);
 
-  const haveSavedFailed = useReadFailed(saved);
   const searchField = useRef<TextInput>(null);
   const confirmPanel = (
     <ConfirmPanel
@@ -96,7 +94,7 @@ export function AddressPickerScreen() {
             onRetry={areasRead.refetch}
           />
         ) : null}
-        {haveSavedFailed ? (
+        {saved.isError ? (
           <RetryLine
             card="oat"
             isBusy={saved.isFetching}

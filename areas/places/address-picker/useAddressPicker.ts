@@ -12,6 +12,7 @@ import { serviceAreasQuery, useServiceAreaDefaults } from '@/areas/places/useSer
 import { useMayJoinWaitlist } from '@/areas/places/useWaitlistFormConfig';
 import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import type { MapPoint } from '@/platform/map';
 import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
 import type { SavedAddress } from '@/services/places/saved-addresses.service';
@@ -36,7 +37,7 @@ export function useAddressPicker() {
   const { areas, defaultRegion, ...areasRead } = useServiceAreaDefaults();
   const location = useLocation();
   const suggestions = useGoogleAddressPreview();
-  const saved = useQuery(savedAddressesQuery);
+  const saved = useSteadyRead(useQuery(savedAddressesQuery));
 
   const [startRegion] = useState(defaultRegion);
   const [visit, setVisit] = useState(visits.EMPTY_VISIT);

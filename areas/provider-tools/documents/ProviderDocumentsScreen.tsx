@@ -16,15 +16,14 @@ import { spacing, statusColors } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOnReturn } from '@/hooks/useOnReturn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { nbiDocumentQuery, trustQuery } from '@/services/provider/provider-proofs.cache';
 import type { NbiStatus } from '@/services/provider/provider-self.types';
 
 /** Where a Service Provider's clearances stand, and the way to send new ones. */
 export function ProviderDocumentsScreen() {
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const nbi = useQuery(nbiDocumentQuery);
-  const hasFailed = useReadFailed(nbi);
+  const nbi = useSteadyRead(useQuery(nbiDocumentQuery));
   const trust = useQuery(trustQuery);
   const readAgain = () => void Promise.all([nbi.refetch(), trust.refetch()]);
   useOnReturn(readAgain);
@@ -45,7 +44,7 @@ export function ProviderDocumentsScreen() {
                 <Loading label="Loading your checks" />
               ) : null}
             </>
-          ) : hasFailed ? (
+          ) : nbi.isError ? (
             <RetryLine
               isBusy={nbi.isFetching}
               label="Retry"

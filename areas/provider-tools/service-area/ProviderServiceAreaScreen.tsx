@@ -15,7 +15,7 @@ import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useOnReturn } from '@/hooks/useOnReturn';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
-import { useReadFailed } from '@/hooks/useReadFailed';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { marketsQuery } from '@/services/onboarding/application.cache';
 import {
   isWaiting,
@@ -26,14 +26,12 @@ import { ownAreaQuery } from '@/services/provider/provider-standing.cache';
 
 /** Where a Service Provider works, which decides whose requests they get, and how they ask to work elsewhere. */
 export function ProviderServiceAreaScreen() {
-  const own = useQuery(ownAreaQuery);
-  const markets = useQuery(marketsQuery);
+  const own = useSteadyRead(useQuery(ownAreaQuery));
+  const markets = useSteadyRead(useQuery(marketsQuery));
   useOnReturn(() => void own.refetch());
   const gutter = { paddingHorizontal: usePhoneGutter() };
-  const hasOwnFailed = useReadFailed(own);
-  const haveMarketsFailed = useReadFailed(markets);
   const problem =
-    hasOwnFailed || haveMarketsFailed ? (
+    own.isError || markets.isError ? (
       <RetryLine
         isBusy={own.isFetching || markets.isFetching}
         label="Retry"

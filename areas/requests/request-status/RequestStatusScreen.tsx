@@ -40,7 +40,7 @@ function SentRequest({ bookingId }: { bookingId: string }) {
 }
 
 function NoStatus({ status }: { status: ReturnType<typeof useRequestStatus> }) {
-  if (status.isLoading) {
+  if (status.isFetching) {
     return (
       <MessageScroll>
         <RequestLoading />

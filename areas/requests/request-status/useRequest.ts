@@ -8,7 +8,6 @@ import { useTimelyRefresh } from '@/areas/requests/request-status/useTimelyRefre
 import { useRequestHasChat } from '@/areas/requests/useRequestHasChat';
 import { useMinute } from '@/hooks/useNow';
 import { useRequestPolling } from '@/hooks/usePollWhileFocused';
-import { useReadFailed } from '@/hooks/useReadFailed';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useSteadyRead } from '@/hooks/useSteadyRead';
 import {
@@ -58,7 +57,7 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
   const bookingRead = useQuery({ ...bookingQuery(bookingId), enabled: isLoaded });
   const { refetch: refetchBooking } = bookingRead;
   const quotesRead = useQuery({ ...bookingQuotesQuery(bookingId), enabled: isLoaded });
-  const haveQuotesFailed = useReadFailed(quotesRead);
+  const shownQuotesRead = useSteadyRead(quotesRead);
   const hasChat = useRequestHasChat(bookingId, isLoaded);
   const isOver = data?.stage === 'booked' || data?.stage === 'closed';
   const { data: invited = [] } = useQuery({
@@ -127,11 +126,11 @@ export function useRequest(bookingId: string, { data, dataUpdatedAt }: StatusQue
     payBy,
     preferredTime: preferredTimeOf(data),
     answers: answersOf(quotes, { now: phoneTime, threadsEnabled: config.requestThreadsEnabled }),
-    quotesState: haveQuotesFailed
+    quotesState: shownQuotesRead.isError
       ? 'failed'
       : quotesStateOf(quotesRead, openQuotes, quotesAreBehind),
-    areQuotesRead: quotesRead.isFetching,
-    retryQuotes: () => void quotesRead.refetch(),
+    areQuotesRead: shownQuotesRead.isFetching,
+    retryQuotes: () => void shownQuotesRead.refetch(),
     invited,
     hasChat,
     config,

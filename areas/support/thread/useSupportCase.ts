@@ -6,6 +6,7 @@ import { useKeptRead } from '@/areas/support/useKeptRead';
 import { useSupportNews } from '@/areas/support/useSupportNews';
 import { useAppActive } from '@/hooks/usePollWhileFocused';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { useSteadyRead } from '@/hooks/useSteadyRead';
 import { onSocketStatus } from '@/services/realtime/socket.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { useSupportReadStore } from '@/services/support/support-read.store';
@@ -15,7 +16,7 @@ import { supportTicketHeardOf, supportTicketQuery } from '@/services/support/sup
 export function useSupportCase(ticketId: string) {
   const queryClient = useQueryClient();
   const userId = useAuthStore(({ user }) => user?.id);
-  const query = useQuery(supportTicketQuery(ticketId, userId));
+  const query = useSteadyRead(useQuery(supportTicketQuery(ticketId, userId)));
   const { kept: ticket, ...read } = useKeptRead(query);
 
   useSupportNews((writtenIn) => {
