@@ -1,9 +1,11 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { Modal } from '@/components/Modal';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
+import { useTakesTaps } from '@/hooks/useTakesTaps';
 
 export type ConfirmModalProps = {
   visible: boolean;
@@ -52,7 +54,7 @@ export function ConfirmModal({
             </Text>
             {message ? <Text style={styles.message}>{message}</Text> : null}
           </ScrollView>
-          <View style={styles.actions}>
+          <Answers>
             <Pressable
               onPress={() => onCancel()}
               disabled={loading}
@@ -82,11 +84,17 @@ export function ConfirmModal({
                 <Text style={[styles.label, styles.confirmText]}>{confirmLabel}</Text>
               )}
             </Pressable>
-          </View>
+          </Answers>
         </View>
       </View>
     </Modal>
   );
+}
+
+/** Mounted anew with each question: the second tap on what opened it would answer it unread. */
+function Answers({ children }: { children: ReactNode }) {
+  const takesTaps = useTakesTaps();
+  return <View style={[styles.actions, !takesTaps && styles.untouched]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({
@@ -111,6 +119,7 @@ const styles = StyleSheet.create({
   message: { ...obType.body, color: obColors.inkBody, marginBottom: spacing.lg },
   // When both don't fit side by side, the confirming button stands above the other.
   actions: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm },
+  untouched: { pointerEvents: 'none' },
   button: {
     flexGrow: 1,
     flexShrink: 1,
