@@ -70,6 +70,9 @@ export async function sendExtraCharge(
     mark: amountOf(charge),
     markOf: ({ additionalAmount }) => additionalAmount,
   });
+  // The customer has turned that one down since, or let it pass: whoever asks now means another.
+  if (isEarlier && (made?.status === 'declined' || made?.status === 'expired'))
+    return sendExtraCharge(jobId, charge);
   if (isEarlier && made && !isSameCharge(made, charge))
     throw new Error(
       `Your earlier extra charge of ${formatPHP(made.additionalAmount ?? 0)} did reach the customer. This one wasn't sent.`,

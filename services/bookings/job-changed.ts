@@ -6,11 +6,6 @@ export const JOB_CHANGED = 'This job has changed. We refreshed it.';
 
 export class JobChangedError extends Error {
   override message = JOB_CHANGED;
-
-  /** `isShown`: the screen tells by itself how the job stands now. */
-  constructor(readonly isShown = false) {
-    super();
-  }
 }
 
 /**

@@ -250,6 +250,30 @@ test('who corrects a charge that did arrive is told of it, and sends nothing bes
   expect(job.charges.map(({ additionalAmount }) => additionalAmount)).toEqual([50_000, 30_000]);
 });
 
+test('a charge that arrived unheard and was declined is asked for once more', async () => {
+  let sent = 0;
+  service.on('POST', CHARGES, ({ body }) => {
+    const made = { ...(body as object), id: `c${(sent += 1)}`, bookingId: JOB_ID };
+    if (sent === 1) {
+      service.on('GET', CHARGES, 'no-connection');
+      job.charges.push({ ...made, status: 'declined' });
+      return 'no-connection';
+    }
+    job.charges.push({ ...made, status: 'pending' });
+    return { data: job.charges.at(-1) };
+  });
+  renderApp(<ChangeOrderFormScreen />);
+  await screen.findByText('Up to ₱5,000.00');
+  type('What is extra?', fields.description);
+  type('Amount in pesos', '500');
+  press('Send to customer');
+  await screen.findByText(new NotSureYetError().message);
+  service.on('GET', CHARGES, () => ({ data: job.charges }));
+  press('Send to customer');
+  await waitFor(() => expect(router.back).toHaveBeenCalledTimes(1));
+  expect(job.charges.map(({ status }) => status)).toEqual(['declined', 'pending']);
+});
+
 test('a charge waits for the photos that were chosen for it', async () => {
   const sent: unknown[] = [];
   service.on('POST', '/api/v1/uploads', { data: [{ url: '/pipe.jpg' }] });

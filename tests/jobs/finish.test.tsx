@@ -155,6 +155,23 @@ test.each([
   expect(arrived).toBe(times);
 });
 
+test('a photo whose answer is lost is found though the list failed just before it', async () => {
+  await open();
+  for (const place of [1, 2]) await addPhoto(place);
+  sign();
+  const list = '/api/v1/uploads/booking-photo/:id';
+  service.on('POST', PHOTO, () => {
+    const id = `p${job.photos.length + 1}`;
+    job.photos.push({ id, photoType: 'after', uploadedByRole: 'provider', storageUrl: '/x' });
+    const isFirst = job.photos.length === 1;
+    service.on('GET', list, isFirst ? { status: 500, error: {} } : { data: [...job.photos] });
+    return isFirst ? { data: { id, storageUrl: '/x' } } : 'no-connection';
+  });
+  fireEvent.press(send());
+  await isDone();
+  expect(job.photos).toHaveLength(2);
+});
+
 const runsOutOfTime = (): never => {
   throw Object.assign(new Error('Aborted'), { name: 'AbortError' });
 };
@@ -179,6 +196,16 @@ test.each([
   fireEvent.press(send());
   await isDone();
   expect([count(PHOTO), count(SIGNATURE)]).toEqual([2, 1]);
+});
+
+test('new photos do where the earlier ones can’t be loaded, and the form says so', async () => {
+  service.on('GET', '/api/v1/uploads/booking-photo/:id', { status: 403, error: {} });
+  await open();
+  screen.getByText('Add 2 more photos, or load your earlier ones.');
+  for (const place of [1, 2]) await addPhoto(place);
+  sign();
+  fireEvent.press(send());
+  await isDone();
 });
 
 test('a photo that a slow phone still shrinks is waited for', async () => {
@@ -216,6 +243,7 @@ test('photos of an earlier attempt count, and a failed read leaves the signature
   service.on('GET', '/api/v1/bookings/:id', () => ({ data: { ...job.booking } }));
   fireEvent.press(send());
   await screen.findByText('Cancelled by the customer');
+  await toast('This job has changed. We refreshed it.');
   expect(count(SIGNATURE)).toBe(0);
 });
 
@@ -431,6 +459,20 @@ test.each([
   await act(() => queryClient.refetchQueries());
   await screen.findByText('Waiting for the customer');
   await waitFor(() => expect(screen.queryByText(/wasn't sent/) !== null).toBe(isLost));
+});
+
+test('who presses again after a late answer hears that the job was sent', async () => {
+  await open();
+  for (const place of [1, 2]) await addPhoto(place);
+  sign();
+  service.on('PATCH', STATUS, { status: 504 });
+  fireEvent.press(send());
+  await toast(new NotSureYetError().message);
+  job.booking.status = 'completed_by_provider';
+  service.on('PATCH', STATUS, { status: 409, error: {} });
+  fireEvent.press(send());
+  await toast('Sent. Waiting for the customer to confirm.');
+  await isDone();
 });
 
 test('photos that failed after the form was left are there again, also for who was back before', async () => {

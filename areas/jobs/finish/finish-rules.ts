@@ -68,6 +68,6 @@ export function guidance(facts: FinishFacts): string {
   if (facts.isPhotoComing) return 'Adding your photo.';
   if (photosNeeded === 0) return 'Ask the customer to sign.';
   if (earlierPhotos === 'loading') return 'Checking earlier photos';
-  if (earlierPhotos === 'failed') return 'Retry loading your earlier photos.';
-  return `Add ${counted(photosNeeded, 'more photo')}.`;
+  const add = `Add ${counted(photosNeeded, 'more photo')}`;
+  return earlierPhotos === 'failed' ? `${add}, or load your earlier ones.` : `${add}.`;
 }

@@ -18,7 +18,7 @@ import { usePress } from '@/hooks/usePress';
 import { showAlert } from '@/platform/alerts';
 import type { DrawingPadHandle } from '@/platform/drawing-pad';
 import { deleteFile } from '@/platform/files';
-import { changeOrdersQuery, showBooking } from '@/services/bookings/booking.cache';
+import { changeOrdersQuery } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { ChangeOrder } from '@/services/bookings/booking.types';
 import { JobChangedError } from '@/services/bookings/job-changed';
@@ -42,8 +42,6 @@ export type HandOver = PressedPhotos & {
   /** Extra charges without an answer that the person does without. */
   givenUp: readonly string[];
 };
-
-const isShown = (error: unknown) => error instanceof JobChangedError && error.isShown;
 
 /** The person has to be asked first. */
 class ChargesUnanswered extends Error {
@@ -78,9 +76,7 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
   async function checkJob(): Promise<void> {
     const job = await getBookingById(jobId).catch(() => null);
     if (!job) throw new Error(FINISH_JOB_RECOVERY.checkFailed);
-    if (jobNextStep(job.status)?.kind === 'finish') return;
-    await showBooking(queryClient, job, () => true);
-    throw new JobChangedError(true);
+    if (jobNextStep(job.status)?.kind !== 'finish') throw new JobChangedError();
   }
 
   /** The page says how the job stands then. A team member's copy is read by the page below only. */
@@ -98,7 +94,8 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
       .fetchQuery({ ...query, staleTime: 0, retry: false })
       .catch(() => queryClient.getQueryData(query.queryKey));
     if (hasUnpaidApprovedExtraWork(charges)) throw new Error(UNPAID_EXTRA_WORK_LINE);
-    if (!staffMode) await checkJob();
+    // What went out may have arrived by now: the last step finds that out.
+    if (!staffMode && !isOut) await checkJob();
     const unanswered = unansweredCharges(charges);
     if (unanswered.some(({ id }) => !givenUp.includes(id))) throw new ChargesUnanswered(unanswered);
   }
@@ -135,12 +132,11 @@ export function useHandOver({ jobId, staffMode, pad, uploadPhoto, onDone }: Hand
     send,
     changed(_, error) {
       if (!error) return jobStepTaken(queryClient, jobId, 'completed_by_provider');
-      return isStaleJobError(error) && !isShown(error) ? readJob() : undefined;
+      return isStaleJobError(error) ? readJob() : undefined;
     },
     done: 'Sent. Waiting for the customer to confirm.',
     onDone,
     onFailed(error, sent): string | null {
-      if (isShown(error)) return null;
       if (error instanceof ChargesUnanswered) {
         const givenUp = error.charges.map(({ id }) => id);
         return askAbout(error.charges, () => handOver.press({ ...sent, givenUp }));
