@@ -220,6 +220,17 @@ export async function saveApplicationSession(
   }
 }
 
+/** Waits for a save that is on its way. */
+export const saveEnded = (): Promise<void> =>
+  new Promise((resolve) => {
+    if (!session().busy) return resolve();
+    const stop = useApplicationSession.subscribe(({ busy }) => {
+      if (busy) return;
+      stop();
+      resolve();
+    });
+  });
+
 /** Saves the form as it is, where nothing else is under way. What keeps it from that shows in `error`. */
 export async function saveApplicationForm(): Promise<void> {
   const lease = leaseOf(session());

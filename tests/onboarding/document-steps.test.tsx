@@ -196,7 +196,7 @@ it('takes a clearance until the end of its last day in Manila', async () => {
   screen.getByText('Add the expiry date.');
 
   type('NBI expiry date', '20112026');
-  screen.getByText('This clearance has expired. Add your current one.');
+  screen.getByText('This clearance has expired. Add your current one, or remove it.');
   expect(continueButton()).toBeDisabled();
   type('NBI expiry date', '21112026');
   expect(form().nbiExpiryDate).toBe('2026-11-21');

@@ -113,3 +113,11 @@ it('says at once that the years are too many, and loses nothing else over them o
   const cooling = { ...repairs, latitude: null, vettingAnswers: { mainSkills: 'Refrigerators' } };
   expect(step.saved()).toMatchObject(cooling);
 });
+
+it('saves before a log-out also what was typed while an earlier save was on its way', async () => {
+  const step = await show();
+  press('Continue');
+  type('What you do best', 'Leaks and pumps');
+  await act(runBeforeSignOutTasks);
+  expect(step.saved().vettingAnswers.mainSkills).toBe('Leaks and pumps');
+});

@@ -14,7 +14,19 @@ it.each([
 });
 
 it('knows a barangay by either way of writing it, and leaves out what is not known', () => {
-  expect(addressLine('9 Mango Ave, Lahug', 'Brgy. Lahug', undefined, '')).toBe(
-    '9 Mango Ave, Lahug',
+  expect(addressLine('9 Mango Ave, Lahug,', undefined, 'Brgy. Lahug', '')).toBe(
+    '9 Mango Ave, Lahug,',
   );
+});
+
+it.each([
+  // A barangay, its town and its province.
+  ['5 Mabini St, Quezon', ['Quezon', 'Quezon', 'Quezon'], '5 Mabini St, Quezon, Quezon, Quezon'],
+  // A street.
+  ['12, Burgos, Poblacion', ['Poblacion', 'Burgos'], '12, Burgos, Poblacion, Burgos'],
+  // A house.
+  ['12, Rizal St', ['Barangay 12', 'Caloocan'], '12, Rizal St, Barangay 12, Caloocan'],
+  ['7 Rizal St, Brgy.12', ['Barangay 12', 'Caloocan'], '7 Rizal St, Brgy.12, Caloocan'],
+])('of "%s" it leaves out no place that only shares a name', (typed, places, line) => {
+  expect(addressLine(typed, ...places)).toBe(line);
 });

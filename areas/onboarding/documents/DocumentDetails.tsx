@@ -8,6 +8,7 @@ import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 
 const MOST_ID_DIGITS = 64;
 const MOST_REFERENCE_DIGITS = 40;
+const EXPIRED_CLEARANCE = 'This clearance has expired. Add your current one, or remove it.';
 
 /** What is printed on the papers. A paper is good until the end of its last day in Manila. */
 export function DocumentDetails({ dates }: { dates: PrintedDates }) {
@@ -29,6 +30,7 @@ export function DocumentDetails({ dates }: { dates: PrintedDates }) {
         onChange={form.setNbiExpiryDate}
         required={form.nbiClearanceUri !== null}
         showMissing
+        tooEarlyMessage={form.nbiClearanceUri ? EXPIRED_CLEARANCE : undefined}
       />
       <PrintedNumber
         accessibilityLabel="Government ID number, optional"
@@ -52,6 +54,7 @@ export function DocumentDetails({ dates }: { dates: PrintedDates }) {
         onChange={form.setPoliceClearanceExpiryDate}
         required={form.policeClearanceUri !== null}
         showMissing
+        tooEarlyMessage={form.policeClearanceUri ? EXPIRED_CLEARANCE : undefined}
       />
       <PrintedNumber
         accessibilityLabel="Police clearance reference number, optional"

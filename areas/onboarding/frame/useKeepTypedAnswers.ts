@@ -10,6 +10,7 @@ import {
   isApplicationLeaseCurrent,
   leaseOf,
   saveApplicationSession,
+  saveEnded,
   useApplicationSession,
 } from '@/services/onboarding/application-session.store';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
@@ -35,9 +36,10 @@ export function useKeepTypedAnswers(fields: ApplicationFields): void {
   useEffect(
     () =>
       addBeforeSignOutTask(async () => {
-        const session = useApplicationSession.getState();
-        const lease = leaseOf(session);
-        if (lease && !isSameApplication(session.savedInput, newest.current))
+        const lease = leaseOf(useApplicationSession.getState());
+        await saveEnded();
+        const { savedInput } = useApplicationSession.getState();
+        if (lease && !isSameApplication(savedInput, newest.current))
           await saveApplicationSession(lease, savableFields(newest.current));
       }),
     [],
