@@ -37,9 +37,12 @@ const asNumber = (value: unknown) =>
 
 export const givenNumber = lazy(() => z.preprocess(asNumber, z.number()));
 
-/** What can be read of a list that has to be there. */
+/** What can be read of a list. The service may leave it out while it is empty; anything else in its place is unreadable. */
 export const givenList = <Schema extends z.ZodType>(schema: Schema) =>
-  z.array(z.unknown()).transform((items) => readRecords(schema, items));
+  z
+    .array(z.unknown())
+    .nullish()
+    .transform((items) => readRecords(schema, items ?? []));
 
 // Fields that always have something to read, if only the empty word.
 

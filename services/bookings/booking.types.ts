@@ -290,7 +290,7 @@ export const disputeListPage = lazy(() => {
     totalPages: z.int().nonnegative(),
     total: z.number().optional().catch(undefined),
   });
-  return z.object({ data: z.array(listed), pagination });
+  return z.object({ data: z.array(listed).default([]), pagination });
 });
 
 /** The numbers are the service's own; whoever pages checks them. */

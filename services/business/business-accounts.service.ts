@@ -42,7 +42,7 @@ export const getBusinessAccount = async (accountId: string): Promise<BusinessAcc
 /** Null while the company has none. */
 export const getCurrentTerms = async (accountId: string): Promise<BusinessTerms | null> =>
   answerRecord(await apiClient.get(`${pathOf(accountId)}/terms/current`), () =>
-    businessTermsRecord().nullable(),
+    businessTermsRecord().nullable().default(null),
   );
 
 export const getMembers = async (accountId: string): Promise<BusinessMember[]> =>

@@ -5,7 +5,7 @@ import {
   setPublicItem,
 } from '@/services/storage/public-storage.service';
 
-/** The push token that the service last took from this device. */
+/** The push token that the service was last sent from this device. */
 export const PUSH_TOKEN_ITEM = 'pushToken';
 /** The one that somebody who has left had, until the service has confirmed that it sends them no more pushes here. */
 export const LEFT_PUSH_TOKEN_ITEM = 'leftPushToken';

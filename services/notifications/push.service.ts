@@ -113,14 +113,15 @@ let leftPushesEnd: Promise<void> | null = null;
  * A sign-out without a connection, or one that was cut off, leaves the phone with the pushes of whoever has left. By the
  * next start the service may no longer take their session, so the phone gives up the token that the pushes are sent to.
  */
-export function endLeftPushes(): Promise<void> {
-  if (!getPublicItem(LEFT_PUSH_TOKEN_ITEM)) return Promise.resolve();
-  leftPushesEnd ??= deletePushToken()
-    .then(() => removePublicItem(LEFT_PUSH_TOKEN_ITEM))
-    // Without a connection the next return to the app tries again.
-    .catch(() => undefined)
-    .finally(() => (leftPushesEnd = null));
-  return leftPushesEnd;
+export async function endLeftPushes(): Promise<void> {
+  if (getPublicItem(LEFT_PUSH_TOKEN_ITEM))
+    leftPushesEnd ??= deletePushToken()
+      .then(() => removePublicItem(LEFT_PUSH_TOKEN_ITEM))
+      // Without a connection the next return to the app tries again.
+      .catch(() => undefined)
+      .finally(() => (leftPushesEnd = null));
+  // Also where the service has confirmed it meanwhile: the next token is asked for only when this one is gone.
+  await leftPushesEnd;
 }
 
 /** For a return from the phone's settings: it never asks. The question itself sends the app away and back. */
@@ -138,12 +139,17 @@ async function handOverToken(token: string): Promise<boolean> {
 
 async function sendPushToken(token: string): Promise<boolean> {
   try {
+    // First of all: the service may take it although its answer is lost, and a sign-out has to take that back.
+    setPublicItem(PUSH_TOKEN_ITEM, token);
+  } catch {
+    // On a full phone the alerts matter more.
+  }
+  try {
     await apiClient.post('/api/v1/notifications/push-token', { token, platform: 'android' });
+    return true;
   } catch {
     return false;
   }
-  setPublicItem(PUSH_TOKEN_ITEM, token);
-  return true;
 }
 
 // ---- display

@@ -1,4 +1,4 @@
-/** What somebody who isn't a Service Provider yet asks about becoming one. These answers are checked in full. */
+/** What somebody who isn't a Service Provider yet asks about becoming one. These answers are checked in full; what is empty may be left out. */
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';
@@ -9,7 +9,7 @@ import { flag, lazy, record, texts, type RecordOf } from '@/utils/record-fields'
 const applicationStatusSchema = lazy(() =>
   z.object({
     status: z.enum(['pending', 'approved', 'rejected', 'suspended', 'deactivated']),
-    rejectionReason: z.string().max(1000).nullable(),
+    rejectionReason: z.string().max(1000).nullable().default(null),
     reapplyFrom: z.string().max(40).nullable().optional(),
     canReapply: z.boolean().optional(),
     changesRequested: z
@@ -19,8 +19,9 @@ const applicationStatusSchema = lazy(() =>
   }),
 );
 
-const joinFactsSchema = lazy(() =>
-  z.object({
+const joinFactsSchema = lazy(() => {
+  const documentNames = z.array(z.string()).default([]);
+  return z.object({
     freeToJoin: z.boolean(),
     monthlyFee: z.number(),
     commissionBasis: z.enum(['tier_rates', 'fee_ladder']).optional(),
@@ -35,7 +36,7 @@ const joinFactsSchema = lazy(() =>
           commissionPercent: z.number(),
           keepPercent: z.number(),
           minCompletedJobs: z.number(),
-          maxCompletedJobs: z.number().nullable(),
+          maxCompletedJobs: z.number().nullable().default(null),
           minRating: z.number().optional(),
           maxUpheldComplaints30Days: z.number().optional(),
         }),
@@ -48,11 +49,11 @@ const joinFactsSchema = lazy(() =>
       level: z.literal('new'),
     }),
     autoConfirmHours: z.number(),
-    payoutMethods: z.array(z.enum(['gcash', 'maya', 'bank'])),
+    payoutMethods: z.array(z.enum(['gcash', 'maya', 'bank'])).default([]),
     paymentsOpen: z.boolean(),
-    documents: z.object({ required: z.array(z.string()), optional: z.array(z.string()) }),
-  }),
-);
+    documents: z.object({ required: documentNames, optional: documentNames }),
+  });
+});
 
 const inviteCheckSchema = lazy(() =>
   z.object({
@@ -87,7 +88,9 @@ const answerOf = <T extends z.ZodType>(data: T) => z.object({ success: z.literal
 /** Null when the customer never applied. */
 export async function getApplicationStatus(): Promise<ApplicationStatus | null> {
   const response = await apiClient.get('/api/v1/providers/application-status');
-  const answer = answerOf(applicationStatusSchema().nullable()).safeParse(response.data);
+  const answer = answerOf(applicationStatusSchema().nullable().default(null)).safeParse(
+    response.data,
+  );
   if (!answer.success)
     throw new Error('The application status could not be verified. Please retry.');
   return answer.data.data;

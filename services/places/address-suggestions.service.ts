@@ -14,19 +14,20 @@ const mapsProfileSchema = z.object({
 const suggestionSchema = z.object({
   placeId: z.string().regex(/^[A-Za-z0-9_-]{10,512}$/),
   mainText: z.string().trim().min(1),
-  secondaryText: z.string(),
+  secondaryText: z.string().default(''),
 });
 
+const areaName = z.string().nullable().default(null);
 const addressSchema = z.object({
   fullAddress: z.string().trim().min(1),
-  barangay: z.string().nullable(),
-  city: z.string().nullable(),
-  province: z.string().nullable(),
+  barangay: areaName,
+  city: areaName,
+  province: areaName,
 });
 
 const suggestionsAnswer = z.object({
   success: z.literal(true),
-  data: z.object({ suggestions: z.array(suggestionSchema).max(5) }),
+  data: z.object({ suggestions: z.array(suggestionSchema).max(5).default([]) }),
 });
 
 const placeAnswer = z.object({

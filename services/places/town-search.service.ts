@@ -11,7 +11,10 @@ const providerSchema = z.object({
 const name = z.string().min(1).max(150);
 /** Read strictly: part of an answer may lack the very town that was looked for. */
 const townsSchema = z.object({
-  towns: z.array(z.object({ id: z.guid(), name, province: name })).max(12),
+  towns: z
+    .array(z.object({ id: z.guid(), name, province: name }))
+    .max(12)
+    .default([]),
 });
 
 export type TownSearchProvider = z.infer<typeof providerSchema>['provider'];

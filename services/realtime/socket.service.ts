@@ -13,14 +13,15 @@ export { subscribeSocketEvent } from '@/services/realtime/socket/subscriptions';
 
 const TOKEN_REFRESH_RETRY_BASE_MS = 5_000;
 const TOKEN_REFRESH_RETRY_MAX_MS = 300_000;
-/** Reconnects in a row that may follow a refused or closed connection without one of them succeeding. */
-const MAX_RECOVERY_ATTEMPTS = 3;
+/** So many reconnects in a row follow a refused or closed connection at once; the next ones take their time. */
+const PROMPT_RECOVERIES = 3;
 const RECONNECT_MS = 1_000;
 const RECONNECT_MAX_MS = 30_000;
-/** What ends sooner was no connection but for a moment. */
-const STANDING_MS = 1_500;
-/** So many of them in a row come from a service in trouble. */
+/** So many connections in a row that end this soon come from a service in trouble, or from a line that can't hold one. */
 const TROUBLE = 2;
+const BRIEF_MS = 10_000;
+/** What stands so long is worth reading anew for, even then. */
+const STANDING_MS = 1_500;
 const AUTH_REFUSALS: ReadonlySet<string> = new Set([
   'Invalid token',
   'Authentication required',
@@ -86,17 +87,19 @@ export function connectSocket(): Socket {
     socket = createSocket();
     attachSubscriptions(socket);
   }
+  // The timer that finds out about a dead connection sleeps with the phone. This has the library look at the clock.
+  if (socket.connected) socket.io.engine._hasPingExpired();
   // "Active" covers a connection that the library is still trying to make or to restore.
-  if (!socket.connected && !socket.active) {
+  else if (!socket.active) {
     recoveryAttempts = 0;
     socket.connect();
   }
   return socket;
 }
 
-/** The phone has a network again. After a longer loss the library would wait up to 45 seconds for its next attempt. */
+/** The phone has a network again. After a longer loss the next attempt would be up to 30 seconds away. */
 export function retrySocket(): void {
-  if (!stopped && socket?.active && !socket.connected) socket.disconnect().connect();
+  if (!stopped && socket && !socket.connected) socket.disconnect().connect();
 }
 
 export function disconnectSocket(): void {
@@ -176,7 +179,7 @@ function handleConnect(): void {
 function handleDisconnect(reason: string): void {
   clearTimeout(standingTimer);
   cancelRefreshTimer();
-  briefConnections = performance.now() - connectedAt < STANDING_MS ? briefConnections + 1 : 0;
+  briefConnections = performance.now() - connectedAt < BRIEF_MS ? briefConnections + 1 : 0;
   callAll(statusListeners, false);
   // After any other reason the library reconnects by itself, and after every connection with its shortest pause.
   if (reason === 'io server disconnect') handleRefusal();
@@ -185,12 +188,15 @@ function handleDisconnect(reason: string): void {
 }
 
 function handleConnectError(error: Error): void {
-  if (socket && !socket.active && AUTH_REFUSALS.has(error.message)) void recoverAuth();
+  // Nobody has answered: the library goes on trying. After an answer it doesn't.
+  if (socket?.active) return;
+  if (AUTH_REFUSALS.has(error.message)) handleRefusal();
+  else startRefreshTimer(RECONNECT_MAX_MS, connectSocket);
 }
 
-/** The service has let this connection in, and refuses it after all. Another token helps once, if at all. */
+/** Another token helps at once, if at all. */
 function handleRefusal(): void {
-  if (briefConnections < TROUBLE) void recoverAuth();
+  if (briefConnections < TROUBLE && recoveryAttempts < PROMPT_RECOVERIES) void recoverAuth();
   else startRefreshTimer(RECONNECT_MAX_MS, recoverAuth);
 }
 
@@ -201,11 +207,11 @@ function cancelRefreshTimer(): void {
   refreshTimer = null;
 }
 
-function startRefreshTimer(delayMs: number, run: () => Promise<unknown>): void {
+function startRefreshTimer(delayMs: number, run: () => unknown): void {
   cancelRefreshTimer();
   refreshTimer = setTimeout(() => {
     refreshTimer = null;
-    void run();
+    run();
   }, delayMs);
 }
 
@@ -223,9 +229,9 @@ function scheduleTokenRefresh(): void {
     );
 }
 
-function scheduleRetry(run: () => Promise<unknown>): void {
+function scheduleRetry(run: () => unknown, longestMs: number): void {
   const delayMs = Math.min(
-    TOKEN_REFRESH_RETRY_MAX_MS,
+    longestMs,
     TOKEN_REFRESH_RETRY_BASE_MS * 2 ** Math.min(20, refreshRetries),
   );
   refreshRetries += 1;
@@ -247,31 +253,30 @@ export async function refreshSocketToken(): Promise<boolean> {
   const refreshed = await refreshAuthSession();
   if (startedIn !== generation) return false;
   if (!refreshed) {
-    if (client.connected) scheduleRetry(refreshSocketToken);
+    if (client.connected) scheduleRetry(refreshSocketToken, TOKEN_REFRESH_RETRY_MAX_MS);
     return false;
   }
 
   noteRefreshSucceeded();
+  return handOverToken(client);
+}
+
+async function handOverToken(client: Socket): Promise<boolean> {
+  const startedIn = generation;
   const token = storedToken();
   if (!token || !client.connected) return false;
-  const accepted = await handOver(client, token);
-  if (startedIn !== generation || !accepted) return false;
+  const answer = await new Promise<unknown>((resolve) => {
+    client.emit(REALTIME_CLIENT_EVENTS.AUTH_REFRESH, token, resolve);
+  });
+  if (startedIn !== generation || fieldsOf(answer).ok !== true) return false;
   recoveryAttempts = 0;
   scheduleTokenRefresh();
   return true;
 }
 
-function handOver(client: Socket, token: string): Promise<boolean> {
-  return new Promise((resolve) => {
-    client.emit(REALTIME_CLIENT_EVENTS.AUTH_REFRESH, token, (answer: unknown) => {
-      resolve(fieldsOf(answer).ok === true);
-    });
-  });
-}
-
 /** The service no longer accepts this connection's token: get a new one and connect again. */
 async function recoverAuth(): Promise<void> {
-  if (recovering || stopped || !socket || recoveryAttempts >= MAX_RECOVERY_ATTEMPTS) return;
+  if (recovering || stopped || !socket) return;
   cancelRefreshTimer();
   recovering = true;
   const startedIn = generation;
@@ -279,11 +284,15 @@ async function recoverAuth(): Promise<void> {
   if (startedIn !== generation) return;
   recovering = false;
   if (!refreshed) {
-    scheduleRetry(recoverAuth);
+    scheduleRetry(recoverAuth, RECONNECT_MAX_MS);
     return;
   }
   noteRefreshSucceeded();
-  if (socket.connected) return;
+  if (socket.connected) {
+    // The service has only said so, and may send nothing until it knows the new one.
+    void handOverToken(socket);
+    return;
+  }
   recoveryAttempts += 1;
   socket.connect();
 }

@@ -4,15 +4,14 @@ import { apiClient } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
 import type { IdentifierKind } from '@/services/sign-in/password-auth.service';
 import type { SocialProvider } from '@/services/sign-in/social-sign-in.store';
+import { givenList } from '@/utils/record-fields';
 
 const Flag = z.boolean().catch(false);
 const Connection = z.object({ provider: z.enum(['google', 'facebook']) });
 
 const Answer = z.object({
   // A provider that this version doesn't know must not hide the others.
-  connections: z
-    .array(z.unknown())
-    .transform((entries) => entries.flatMap((entry) => Connection.safeParse(entry).data ?? [])),
+  connections: givenList(Connection),
   available: z.object({ google: Flag, facebook: Flag }),
   hasPassword: Flag,
   email: z.object({ address: z.string(), confirmed: Flag }).optional().catch(undefined),

@@ -142,7 +142,8 @@ const RECORD = {
 
 test.each<[what: string, change: object, isComplete: boolean]>([
   ['without a checklist', {}, true],
-  ['that lacks its photos', { photos: undefined }, false],
+  ['that leaves out its empty lists', { photos: undefined, signatures: {} }, true],
+  ['whose photos are no list', { photos: 'none' }, false],
   ['without messages', { communications: undefined }, false],
   ['that counts in words', { readiness: { ...RECORD.readiness, afterPhotosRequired: '1' } }, false],
 ])('a work record %s', async (_, change, isComplete) => {

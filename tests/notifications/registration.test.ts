@@ -2,12 +2,17 @@ import { waitFor } from '@testing-library/react-native';
 
 import { unregisterStoredPushToken } from '@/services/notifications/push-token.service';
 import {
+  endLeftPushes,
   registerDevicePush,
   getPushRegistrationStatus,
   onPushRegistrationStatus,
 } from '@/services/notifications/push.service';
 import { useAuthStore } from '@/services/session/auth.store';
-import { getPublicItem, setPublicItem } from '@/services/storage/public-storage.service';
+import {
+  getPublicItem,
+  removePublicItem,
+  setPublicItem,
+} from '@/services/storage/public-storage.service';
 import { breadcrumbs, sentWarnings } from '@/tests/fakes/crash-reports';
 import * as pushFake from '@/tests/fakes/push';
 import { fakeService } from '@/tests/support/fake-service';
@@ -79,6 +84,26 @@ it('forgets the token at sign-out, whatever the service says', async () => {
   expect(getPublicItem('pushToken')).toBeUndefined();
 });
 
+it('registers whoever comes next with a token that is not being given up', async () => {
+  let isGone = () => {};
+  const slowly = new Promise<void>((resolve) => (isGone = resolve));
+  const giveUp = jest.spyOn(pushFake, 'deletePushToken').mockReturnValue(slowly);
+  setPublicItem('leftPushToken', 'device-token');
+  const ended = endLeftPushes();
+  // The service confirms the sign-out late.
+  removePublicItem('leftPushToken');
+  service.on('POST', REGISTER, {});
+  const registered = registerDevicePush();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  pushPhone.token = 'next-token';
+  isGone();
+  await Promise.all([ended, registered]);
+  giveUp.mockRestore();
+  expect(service.calls.map(({ body }) => body)).toEqual([
+    { token: 'next-token', platform: 'android' },
+  ]);
+});
+
 describe('signing out while the phone is still being registered', () => {
   beforeEach(() => {
     service.on('POST', '/api/v1/auth/logout', {});
@@ -97,6 +122,16 @@ describe('signing out while the phone is still being registered', () => {
     askPhone.mockRestore();
     expect(service.callsTo('POST', REGISTER)).toEqual([]);
     expect(useAuthStore.getState().sessionExpired).toBe(false);
+  });
+
+  it('takes back a token that the service may have taken without a word', async () => {
+    service.on('POST', UNREGISTER, {});
+    service.on('POST', REGISTER, 'no-connection');
+    await expect(registerDevicePush()).resolves.toBe(false);
+    await useAuthStore.getState().logout();
+    expect(service.callsTo('POST', UNREGISTER).map(({ body }) => body)).toEqual([
+      { token: 'device-token' },
+    ]);
   });
 
   it('takes back a token that is on its way to the service', async () => {

@@ -15,7 +15,7 @@ const client = {
   connected: false,
   /** Whether the library is connected or still trying. */
   active: false,
-  io: { reconnectionDelay: () => 1_000 },
+  io: { reconnectionDelay: () => 1_000, engine: { _hasPingExpired: () => false } },
   on(event: string, listener: Listener) {
     listeners.set(event, (listeners.get(event) ?? new Set()).add(listener));
     return client;
