@@ -13,8 +13,8 @@ export { subscribeSocketEvent } from '@/services/realtime/socket/subscriptions';
 
 const TOKEN_REFRESH_RETRY_BASE_MS = 5_000;
 const TOKEN_REFRESH_RETRY_MAX_MS = 300_000;
-/** So many reconnects in a row follow a refused or closed connection at once; the next ones take their time. */
-const PROMPT_RECOVERIES = 3;
+/** Reconnects in a row that may follow a refused or closed connection without one of them succeeding. */
+const MAX_RECOVERY_ATTEMPTS = 3;
 const RECONNECT_MS = 1_000;
 const RECONNECT_MAX_MS = 30_000;
 /** So many connections in a row that end this soon come from a service in trouble, or from a line that can't hold one. */
@@ -97,7 +97,7 @@ export function connectSocket(): Socket {
   return socket;
 }
 
-/** The phone has a network again. After a longer loss the next attempt would be up to 30 seconds away. */
+/** The phone has a network again. After a longer loss the next attempt would be up to 45 seconds away. */
 export function retrySocket(): void {
   if (!stopped && socket && !socket.connected) socket.disconnect().connect();
 }
@@ -188,15 +188,12 @@ function handleDisconnect(reason: string): void {
 }
 
 function handleConnectError(error: Error): void {
-  // Nobody has answered: the library goes on trying. After an answer it doesn't.
-  if (socket?.active) return;
-  if (AUTH_REFUSALS.has(error.message)) handleRefusal();
-  else startRefreshTimer(RECONNECT_MAX_MS, connectSocket);
+  if (socket && !socket.active && AUTH_REFUSALS.has(error.message)) void recoverAuth();
 }
 
-/** Another token helps at once, if at all. */
+/** The service has let this connection in, and refuses it after all. Another token helps once, if at all. */
 function handleRefusal(): void {
-  if (briefConnections < TROUBLE && recoveryAttempts < PROMPT_RECOVERIES) void recoverAuth();
+  if (briefConnections < TROUBLE) void recoverAuth();
   else startRefreshTimer(RECONNECT_MAX_MS, recoverAuth);
 }
 
@@ -207,11 +204,11 @@ function cancelRefreshTimer(): void {
   refreshTimer = null;
 }
 
-function startRefreshTimer(delayMs: number, run: () => unknown): void {
+function startRefreshTimer(delayMs: number, run: () => Promise<unknown>): void {
   cancelRefreshTimer();
   refreshTimer = setTimeout(() => {
     refreshTimer = null;
-    run();
+    void run();
   }, delayMs);
 }
 
@@ -229,9 +226,9 @@ function scheduleTokenRefresh(): void {
     );
 }
 
-function scheduleRetry(run: () => unknown, longestMs: number): void {
+function scheduleRetry(run: () => Promise<unknown>): void {
   const delayMs = Math.min(
-    longestMs,
+    TOKEN_REFRESH_RETRY_MAX_MS,
     TOKEN_REFRESH_RETRY_BASE_MS * 2 ** Math.min(20, refreshRetries),
   );
   refreshRetries += 1;
@@ -253,30 +250,31 @@ export async function refreshSocketToken(): Promise<boolean> {
   const refreshed = await refreshAuthSession();
   if (startedIn !== generation) return false;
   if (!refreshed) {
-    if (client.connected) scheduleRetry(refreshSocketToken, TOKEN_REFRESH_RETRY_MAX_MS);
+    if (client.connected) scheduleRetry(refreshSocketToken);
     return false;
   }
 
   noteRefreshSucceeded();
-  return handOverToken(client);
-}
-
-async function handOverToken(client: Socket): Promise<boolean> {
-  const startedIn = generation;
   const token = storedToken();
   if (!token || !client.connected) return false;
-  const answer = await new Promise<unknown>((resolve) => {
-    client.emit(REALTIME_CLIENT_EVENTS.AUTH_REFRESH, token, resolve);
-  });
-  if (startedIn !== generation || fieldsOf(answer).ok !== true) return false;
+  const accepted = await handOver(client, token);
+  if (startedIn !== generation || !accepted) return false;
   recoveryAttempts = 0;
   scheduleTokenRefresh();
   return true;
 }
 
+function handOver(client: Socket, token: string): Promise<boolean> {
+  return new Promise((resolve) => {
+    client.emit(REALTIME_CLIENT_EVENTS.AUTH_REFRESH, token, (answer: unknown) => {
+      resolve(fieldsOf(answer).ok === true);
+    });
+  });
+}
+
 /** The service no longer accepts this connection's token: get a new one and connect again. */
 async function recoverAuth(): Promise<void> {
-  if (recovering || stopped || !socket) return;
+  if (recovering || stopped || !socket || recoveryAttempts >= MAX_RECOVERY_ATTEMPTS) return;
   cancelRefreshTimer();
   recovering = true;
   const startedIn = generation;
@@ -284,15 +282,11 @@ async function recoverAuth(): Promise<void> {
   if (startedIn !== generation) return;
   recovering = false;
   if (!refreshed) {
-    scheduleRetry(recoverAuth, RECONNECT_MAX_MS);
+    scheduleRetry(recoverAuth);
     return;
   }
   noteRefreshSucceeded();
-  if (socket.connected) {
-    // The service has only said so, and may send nothing until it knows the new one.
-    void handOverToken(socket);
-    return;
-  }
+  if (socket.connected) return;
   recoveryAttempts += 1;
   socket.connect();
 }

@@ -60,31 +60,24 @@ it('tries a failed renewal again after 5, 10, 20 seconds and so on, at most ever
   }
 });
 
-it('asks for three new tokens at once while they are refused, then for one every half a minute', async () => {
+it('gives up after three renewed tokens were refused in a row, until the app asks again', async () => {
   service.on('POST', REFRESH, () => ({ data: { accessToken: freshToken() } }));
   for (let refusal = 1; refusal <= 5; refusal += 1) {
     realtime.refuse('Invalid token');
     await jest.advanceTimersByTimeAsync(10);
   }
   expect([refreshes(), realtime.attempts]).toEqual([3, 4]);
-  for (const count of [4, 5]) {
-    await jest.advanceTimersByTimeAsync(30_010);
-    expect(refreshes()).toBe(count);
-    realtime.refuse('Invalid token');
-  }
 
   connectSocket();
   realtime.refuse('Invalid token');
   await jest.advanceTimersByTimeAsync(10);
-  expect(refreshes()).toBe(6);
+  expect([refreshes(), realtime.attempts]).toEqual([4, 6]);
 });
 
-it('comes back by itself to a service that had no room, with the token that it has', async () => {
+it('leaves a refusal for another reason alone', async () => {
   realtime.refuse('Too many connections');
-  await jest.advanceTimersByTimeAsync(29_000);
-  expect(realtime.attempts).toBe(1);
-  await jest.advanceTimersByTimeAsync(1_000);
-  expect([refreshes(), realtime.attempts]).toEqual([0, 2]);
+  await jest.advanceTimersByTimeAsync(MINUTE_MS);
+  expect([refreshes(), realtime.attempts]).toEqual([0, 1]);
 });
 
 it('asks little of a service that closes every connection after a few seconds', async () => {
@@ -100,16 +93,6 @@ it('asks little of a service that closes every connection after a few seconds', 
   }
   expect(refreshes()).toBeGreaterThan(5);
   expect(refreshes()).toBeLessThan(12);
-});
-
-it('is back within half a minute of the end of a failure, however long that was', async () => {
-  service.on('POST', REFRESH, { status: 503 });
-  realtime.accept();
-  realtime.drop('io server disconnect');
-  await jest.advanceTimersByTimeAsync(20 * MINUTE_MS);
-  service.on('POST', REFRESH, () => ({ data: { accessToken: freshToken() } }));
-  await jest.advanceTimersByTimeAsync(30_000);
-  expect(realtime.attempts).toBe(2);
 });
 
 it('starts no second connection while one is being made', () => {

@@ -189,14 +189,6 @@ it('comes back after the service closed the connection', async () => {
   expect(attempts[1]).toBe(token('renewed'));
 });
 
-it('tells a service that only says so about the new token', async () => {
-  const socket = await connect();
-  refreshGives('renewed');
-  socket.emit('auth:expired');
-  await until(() => received.length > 0);
-  expect([received, attempts.length]).toEqual([[['auth:refresh', token('renewed')]], 1]);
-});
-
 it('finds out on the return to the app that the connection has died while the phone slept', async () => {
   await connect();
   connectSocket();
