@@ -63,7 +63,7 @@ const talk = (world: World, thread: ConversationRecord): Said[] => [
   {
     hoursAgo: 51.9,
     senderId: liza,
-    content: 'Good afternoon! The bedroom unit drips and smells. Could you come in the morning?',
+    content: 'Good day! The bedroom unit drips and smells. Could you come in the morning?',
   },
   {
     hoursAgo: 51.8,
@@ -75,7 +75,7 @@ const talk = (world: World, thread: ConversationRecord): Said[] => [
       kind: 'photo',
       mime: 'image/png',
       durationMs: null,
-      bytes: drawPicture('the unit that drips'),
+      bytes: drawPicture('aircon that drips'),
     }),
   },
   {
@@ -125,7 +125,7 @@ const talk = (world: World, thread: ConversationRecord): Said[] => [
   {
     hoursAgo: 3,
     senderId: ramon,
-    content: 'Thank you. See you tomorrow at 9 AM, I will bring the long ladder.',
+    content: 'Thank you. I will be there at 9 AM, with the long ladder.',
     isRead: false,
   },
 ];

@@ -6,7 +6,7 @@ import type { DisputeCase, DisputeType, NewDispute } from '@/services/bookings/b
 import { SEEDED_ACCOUNTS } from './accounts';
 import { advance, type BookingRecord } from './bookings';
 import { idOf } from './ids';
-import { DAY_MS } from './manila';
+import { DAY_MS, manilaDay, manilaTime } from './manila';
 import { notFound } from './routes';
 import { settleDispute } from './wallet';
 import type { Account, World } from './world';
@@ -189,13 +189,15 @@ export function seedDisputes(world: World, isWanted = (_: Seed) => true): void {
     if (!isWanted(seed)) return;
     const createdAt = daysAgo(2 + number * 9);
     const isOver = seed.status === 'resolved';
+    const day = manilaDay(-3 - number * 9);
     const booking: BookingRecord = {
       ...like,
       id: idOf('disputed booking', String(number)),
       status: isOver ? 'resolved' : 'disputed',
       escrowStatus: !isOver ? 'held' : seed.refundAmount ? 'partially_refunded' : 'released',
-      scheduledAt: createdAt,
-      completedAt: createdAt,
+      preferredDate: day,
+      scheduledAt: manilaTime(day, 9),
+      completedAt: manilaTime(day, 11),
       createdAt,
     };
     world.bookings.set(booking.id, booking);

@@ -59,7 +59,9 @@ export function workOf(world: World, booking: BookingRecord): JobWork {
     photos: isDone
       ? PHOTOS.map(([photoType, name]) => ({
           id: idOf('job photo', booking.id, name),
-          storageUrl: `/api/v1/pictures/${encodeURIComponent(`${booking.id} ${name}`)}`,
+          storageUrl: `/api/v1/pictures/${encodeURIComponent(
+            `${booking.categoryName} ${booking.serviceName} ${booking.id} ${name}`,
+          )}`,
           photoType,
           uploadedByRole: 'provider',
           uploadedAt: booking.completedAt,
@@ -75,7 +77,9 @@ export function workOf(world: World, booking: BookingRecord): JobWork {
       photoId: null,
     })),
     isChecklistOpen: isDone,
-    completionNotes: isDone ? 'Everything works again. Please keep the windows open today.' : null,
+    completionNotes: isDone
+      ? 'Everything is tested and works. Please write to me if anything comes up.'
+      : null,
     review: null,
     customerReview: null,
     tips: [],

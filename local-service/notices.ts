@@ -12,7 +12,7 @@ const TO_CUSTOMER: readonly Told[] = [
   [
     'booking_confirmed',
     'Your booking is confirmed',
-    'Villanueva Cooling comes tomorrow morning.',
+    'Split type cleaning, by Villanueva Cooling.',
     aircon,
   ],
   ['new_message', 'Ramon sent a message', 'I will bring the long ladder.', aircon],
@@ -25,7 +25,7 @@ const TO_CUSTOMER: readonly Told[] = [
   [
     'suki',
     'You earned points',
-    'Your last cleaning gave you 7 points with Grace. Points can be used from 500 on, and they stay for a year after the last booking.',
+    'Your last cleaning gave you 720 points with Grace. Points can be used from 500 on, and they stay for a year after the last booking.',
   ],
   ['job_completed', 'Grace finished the job', 'Check the work and confirm it.', cleaning],
   ['provider_arrived', 'Grace has arrived', 'She is at your door.', cleaning],
@@ -37,7 +37,7 @@ const TO_CUSTOMER: readonly Told[] = [
 ];
 
 const TO_PROVIDER: readonly Told[] = [
-  ['booking_confirmed', 'Liza Ramos booked you', 'Aircon cleaning, tomorrow morning.', aircon],
+  ['booking_confirmed', 'Liza Ramos booked you', 'Split type cleaning in Kamputhaw.', aircon],
   ['customer_paid', 'Liza Ramos has paid', 'We hold the money until the job is done.', aircon],
   [
     'quality_standing',

@@ -29,25 +29,128 @@ function chunk(type: string, data: Buffer): Buffer {
 
 const rgb = (colour: string) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
 
-/** A calm drawn picture (a wall, a floor, a thing and a lamp), different for each name, as a PNG. */
+/** A rectangle with round corners, down to a circle; `cover` is less than 1 for a shade. */
+type Shape = readonly [
+  left: number,
+  top: number,
+  width: number,
+  height: number,
+  radius: number,
+  colour: string,
+  cover?: number,
+];
+
+const WHITE = '#f9fafb';
+const GREY = '#b4bdc8';
+const DARK = '#2f3a48';
+const BLUE = '#7ba7cf';
+
+const chair = (left: number): readonly Shape[] => [
+  [left, 176, 52, 74, 12, WHITE],
+  [left, 240, 52, 14, 5, GREY],
+  [left + 3, 254, 6, 56, 2, GREY],
+  [left + 43, 254, 6, 56, 2, GREY],
+];
+
+/** Things that people photograph, each by a word of the picture's name. */
+const THINGS: Readonly<Record<string, readonly Shape[]>> = {
+  install: [
+    [70, 196, 210, 116, 6, '#c9a074'],
+    [166, 196, 18, 116, 0, WHITE, 0.6],
+    [104, 96, 210, 100, 6, '#b98a5c'],
+    [200, 96, 18, 100, 0, WHITE, 0.6],
+    [310, 152, 110, 160, 6, '#c9a074'],
+    [356, 152, 18, 160, 0, WHITE, 0.6],
+  ],
+  aircon: [
+    [170, 140, 130, 160, 56, DARK, 0.1],
+    [90, 76, 300, 96, 18, DARK, 0.25],
+    [90, 68, 300, 96, 18, WHITE],
+    [112, 136, 256, 12, 6, DARK],
+    [346, 94, 12, 12, 6, '#6fae8a'],
+    [210, 176, 6, 26, 3, BLUE],
+    [238, 200, 6, 36, 3, BLUE],
+    [270, 180, 6, 22, 3, BLUE],
+  ],
+  fan: [
+    [168, 304, 144, 22, 11, DARK],
+    [232, 220, 16, 90, 4, GREY],
+    [144, 42, 192, 192, 96, GREY],
+    [152, 50, 176, 176, 88, WHITE],
+    [224, 58, 32, 160, 16, BLUE],
+    [160, 122, 160, 32, 16, BLUE],
+    [220, 118, 40, 40, 20, DARK],
+  ],
+  outlet: [
+    [166, 82, 148, 184, 18, DARK, 0.25],
+    [166, 76, 148, 184, 18, WHITE],
+    [206, 112, 12, 36, 4, DARK],
+    [262, 112, 12, 36, 4, DARK],
+    [206, 188, 12, 36, 4, DARK],
+    [262, 188, 12, 36, 4, DARK],
+  ],
+  table: [
+    ...chair(56),
+    ...chair(372),
+    [234, 230, 12, 96, 3, GREY],
+    [126, 198, 228, 66, 18, WHITE],
+    [126, 192, 228, 18, 9, GREY],
+    [228, 162, 24, 32, 7, '#d98f86'],
+    [224, 138, 32, 30, 15, '#6fae8a'],
+  ],
+  photography: [
+    [80, 268, 320, 18, 6, '#b98a56'],
+    [150, 206, 180, 62, 12, WHITE],
+    [180, 150, 120, 58, 12, WHITE],
+    [150, 238, 180, 8, 0, BLUE],
+    [180, 180, 120, 8, 0, BLUE],
+    [236, 112, 8, 40, 3, '#e9c46a'],
+    [232, 96, 16, 20, 8, '#e58f4f'],
+  ],
+};
+
+/** How much of a pixel the shape takes: less than all of it along its edge. */
+function coverAt(x: number, y: number, [left, top, width, height, radius, , cover = 1]: Shape) {
+  const across = Math.max(left + radius - x, x - left - width + radius);
+  const down = Math.max(top + radius - y, y - top - height + radius);
+  const isCorner = across > 0 && down > 0;
+  const distance = (isCorner ? Math.hypot(across, down) : Math.max(across, down)) - radius;
+  return Math.min(Math.max(0.5 - distance, 0), 1) * cover;
+}
+
+/** A calm drawn picture, different for each name, as a PNG: what the name tells of, else something in a room. */
 export function drawPicture(name: string): Buffer {
-  const [wall, thing, light] = (PALETTES[pick(PALETTES.length, name)] ?? PALETTES[0]).map(rgb);
+  const [wall, thing, light] = PALETTES[pick(PALETTES.length, name)] ?? PALETTES[0];
   const floor = 250 + pick(40, name, 'floor');
   const left = 90 + pick(120, name, 'left');
   const top = 110 + pick(50, name, 'top');
-  const lampX = left > 150 ? 90 : 380;
+  const something: readonly Shape[] = [
+    [left > 150 ? 52 : 342, 42, 76, 76, 38, light],
+    [left, top, 190, floor + 20 - top, 4, thing],
+    [left + 150, top, 40, floor + 20 - top, 4, DARK, 0.15],
+  ];
+  const known = Object.keys(THINGS).find((word) => name.toLowerCase().includes(word));
+  const shapes: readonly Shape[] = [
+    [-9, floor, WIDTH + 18, HEIGHT, 0, DARK, 0.12],
+    ...(THINGS[known ?? ''] ?? something),
+  ];
+  const pixels = new Float32Array(WIDTH * HEIGHT * 3);
+  const paint = (shape: Shape) => {
+    const colour = rgb(shape[5]);
+    const [fromX, fromY, width, height] = shape;
+    for (let y = Math.max(fromY - 1, 0); y < Math.min(fromY + height + 1, HEIGHT); y += 1)
+      for (let x = Math.max(fromX - 1, 0); x < Math.min(fromX + width + 1, WIDTH); x += 1) {
+        const cover = coverAt(x + 0.5, y + 0.5, shape);
+        for (const index of [0, 1, 2]) {
+          const at = (y * WIDTH + x) * 3 + index;
+          pixels[at] = (pixels[at] ?? 0) * (1 - cover) + (colour[index] ?? 0) * cover;
+        }
+      }
+  };
+  [[-9, -9, WIDTH + 18, HEIGHT + 18, 0, wall] as const, ...shapes].forEach(paint);
   const rows = Buffer.alloc(HEIGHT * (WIDTH * 3 + 1));
-  for (let y = 0; y < HEIGHT; y += 1) {
-    for (let x = 0; x < WIDTH; x += 1) {
-      const inThing = x >= left && x < left + 190 && y >= top && y < floor + 20;
-      const inLamp = (x - lampX) ** 2 + (y - 80) ** 2 < 38 ** 2;
-      const colour = (inLamp ? light : inThing ? thing : wall) ?? [];
-      const shade = y > floor && !inThing ? 0.88 : inThing && x > left + 150 ? 0.85 : 1;
-      colour.forEach((part, index) => {
-        rows[y * (WIDTH * 3 + 1) + 1 + x * 3 + index] = Math.round(part * shade);
-      });
-    }
-  }
+  for (let y = 0; y < HEIGHT; y += 1)
+    rows.set(pixels.subarray(y * WIDTH * 3, (y + 1) * WIDTH * 3), y * (WIDTH * 3 + 1) + 1);
   const header = Buffer.alloc(13);
   header.writeUInt32BE(WIDTH, 0);
   header.writeUInt32BE(HEIGHT, 4);

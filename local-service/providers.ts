@@ -152,7 +152,7 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
       portfolio: WORK_PHOTOS.slice(0, seed.rating === 0 ? 0 : 4).map((caption, index) => ({
         id: idOf('photo', id, caption),
         mediaType: 'photo' as const,
-        imageUrl: `/api/v1/pictures/${id}-${index + 1}.png`,
+        imageUrl: `/api/v1/pictures/${seed.does[0]}-${id}-${index + 1}.png`,
         caption,
       })),
       certifications: seed.hasPapers

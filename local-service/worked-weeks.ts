@@ -2,7 +2,7 @@ import { SEEDED_ACCOUNTS } from './accounts';
 import { type BookingRecord, fullName } from './bookings';
 import { servicesOf } from './catalogue';
 import { idOf } from './ids';
-import { DAY_MS, HOUR_MS } from './manila';
+import { DAY_MS, manilaDay, manilaTime } from './manila';
 import { enter, seedPayments, walletOf } from './wallet';
 import type { World } from './world';
 
@@ -10,10 +10,10 @@ const TRANSFER_FEE = 1_000;
 
 // How many days ago, the service, its price in centavos and who booked it; the latest first.
 const JOBS: readonly [daysAgo: number, slug: string, total: number, customer: string][] = [
-  [0, 'aircon-clean-split', 120_000, 'Ana Dela Cruz'],
+  [1, 'aircon-clean-split', 120_000, 'Ana Dela Cruz'],
   [1, 'aircon-repair', 245_000, 'Jun Abella'],
-  [1, 'aircon-clean-window', 85_000, 'Rosario Tan'],
-  [2, 'aircon-clean-split', 240_000, 'Benjie Ocampo'],
+  [2, 'aircon-clean-window', 85_000, 'Rosario Tan'],
+  [3, 'aircon-clean-split', 240_000, 'Benjie Ocampo'],
   [4, 'fan-motor-repair', 45_000, 'Rosario Tan'],
   [5, 'aircon-install', 380_000, 'Maria Concepcion Villaflor-Mendiola'],
   [8, 'aircon-clean-window', 170_000, 'Jun Abella'],
@@ -40,8 +40,10 @@ export function seedWorkedWeeks(world: World): void {
     if (!service) return [];
     const customer = customerNamed(world, name);
     const [street, barangay] = HOMES[name] ?? [];
-    const hoursAgo = (hours: number) =>
-      new Date(Date.now() - daysAgo * DAY_MS - hours * HOUR_MS).toISOString();
+    const day = manilaDay(-daysAgo);
+    const isLate = number % 2 === 0;
+    const start = isLate ? 14 : 9;
+    const window = isLate ? 'afternoon' : 'morning';
     return [
       {
         ...like,
@@ -60,10 +62,13 @@ export function seedWorkedWeeks(world: World): void {
         intakeAnswers: null,
         totalAmount: total,
         servicePrice: total,
-        createdAt: hoursAgo(40),
-        scheduledAt: hoursAgo(3),
-        completedAt: hoursAgo(1),
-        confirmedAt: hoursAgo(0.2),
+        createdAt: manilaTime(manilaDay(-daysAgo - 1), 10),
+        preferredDate: day,
+        preferredWindow: window,
+        scheduledAt: manilaTime(day, start),
+        scheduledWindow: window,
+        completedAt: manilaTime(day, start + 2),
+        confirmedAt: manilaTime(day, start + 3),
       },
     ];
   });

@@ -105,6 +105,15 @@ it('offers nothing for a quote that ran out of time', async () => {
   expect(card.getAllByRole('button')).toHaveLength(1); // its details
 });
 
+it('shows whoever comes from a chat the quote that was booked', async () => {
+  request.quoteComes({ status: 'accepted' });
+  request.quoteComes({ ...second, status: 'expired' });
+  setRoute({ params: { bookingId: BOOKING_ID, quoteId: 'q1' } });
+  await open('Quotes');
+  expect(await screen.findByTestId('quote-details-q1')).toBeOnTheScreen();
+  expect(screen.queryByTestId('quote-details-q2')).toBeNull();
+});
+
 it.each<[string, () => void, string]>([
   ['a new request', () => {}, 'No quotes yet'],
   ['a closed request', () => request.ends(), 'Send this request again'],

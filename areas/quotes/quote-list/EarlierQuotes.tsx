@@ -8,10 +8,13 @@ import type { Quotes } from '@/areas/quotes/quote-list/useQuotes';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 
-/** Quotes that can't be answered any more, folded away. */
-export function EarlierQuotes({ quotes, answering }: { quotes: Quotes; answering: Answering }) {
-  const [isOpen, setIsOpen] = useState(false);
+type EarlierQuotesProps = { quotes: Quotes; answering: Answering; focusedId: string };
+
+/** Quotes that can't be answered any more, folded away unless the customer came to read the one that they chose. */
+export function EarlierQuotes({ quotes, answering, focusedId }: EarlierQuotesProps) {
   const { earlier } = quotes;
+  const chosen = earlier.find(({ id, status }) => id === focusedId && status === 'accepted');
+  const [isOpen, setIsOpen] = useState(chosen !== undefined);
   return (
     <View style={styles.earlier}>
       <Text accessibilityRole="header" style={styles.title}>
@@ -28,7 +31,7 @@ export function EarlierQuotes({ quotes, answering }: { quotes: Quotes; answering
             <AnswerableCard
               key={quote.id}
               answering={answering}
-              detailsOpen={false}
+              detailsOpen={quote === chosen}
               quote={quote}
               quotes={quotes}
             />

@@ -93,7 +93,9 @@ export function QuotesPage({ quotes, answering, focusedId }: QuotesPageProps) {
       ) : (
         <NothingToAnswer quotes={quotes} />
       )}
-      {earlier.length > 0 ? <EarlierQuotes answering={answering} quotes={quotes} /> : null}
+      {earlier.length > 0 ? (
+        <EarlierQuotes answering={answering} focusedId={focusedId} quotes={quotes} />
+      ) : null}
     </ScrollView>
   );
 }

@@ -64,6 +64,7 @@ export const providerCalendarRoutes: Routes = {
         const at = Date.parse(scheduledAt ?? '');
         return providerId === provider.id && at >= first && at <= last;
       })
+      .sort((one, other) => (one.scheduledAt ?? '').localeCompare(other.scheduledAt ?? ''))
       .map((job) => shownBooking(call.world, job, provider.userId));
     return {
       data: {

@@ -1,9 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
+import type { BookingStatus } from '@/services/bookings/booking.types';
 import type { NewStaffInvite } from '@/services/staff/staff.service';
 
-import { isCancelled, notifyOf, shownBooking, tellBoth } from '../../bookings';
+import { type BookingRecord, isCancelled, notifyOf, shownBooking, tellBoth } from '../../bookings';
 import { DAY_MS } from '../../manila';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { addTokens } from '../../sessions';
@@ -132,6 +133,14 @@ const providerSide: Routes = {
   },
 };
 
+const UNDER_WAY: BookingStatus[] = ['provider_en_route', 'provider_arrived', 'in_progress'];
+
+/** What is under way comes first, then what is still to do, and last what is done. */
+const priorityOf = ({ status }: BookingRecord): number =>
+  UNDER_WAY.includes(status) ? 0 : status === 'paid' ? 1 : 2;
+
+const startOf = ({ scheduledAt }: BookingRecord): number => Date.parse(scheduledAt ?? '') || 0;
+
 /** Somebody's own invitations, teams and given jobs. */
 const memberSide: Routes = {
   'GET /staff/my-invites': (call) => ({
@@ -179,9 +188,9 @@ const memberSide: Routes = {
 
   'GET /staff/my-jobs': (call) => {
     const { id } = call.account();
-    const given = [...call.world.bookings.values()].filter(
-      (booking) => booking.performerUserId === id && !isCancelled(booking),
-    );
+    const given = [...call.world.bookings.values()]
+      .filter((booking) => booking.performerUserId === id && !isCancelled(booking))
+      .sort((one, other) => priorityOf(one) - priorityOf(other) || startOf(one) - startOf(other));
     return {
       data: given.map((booking) => ({
         id: booking.id,
