@@ -254,7 +254,7 @@ export function giveTo(booking: BookingRecord, provider: ProviderRecord): void {
   booking.providerName = displayName(provider);
   booking.providerDisplayName = displayName(provider);
   booking.providerPersonName = provider.personName;
-  booking.providerAvatarUrl = null;
+  booking.providerAvatarUrl = provider.photoUrl ?? null;
 }
 
 export const fullName = ({ firstName, lastName }: Account) =>

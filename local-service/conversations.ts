@@ -4,7 +4,7 @@ import type { ChatMessage, SentMessageType } from '@/services/chat/chat.types';
 import type { Quote } from '@/services/quotes/quote.types';
 
 import { type BookingRecord, isCancelled, isOpenRequest } from './bookings';
-import { displayName, isDrivenByHand } from './providers';
+import { displayName, isDrivenByHand, photoOf } from './providers';
 import type { World } from './world';
 
 const STATE_TICK_MS = 500;
@@ -126,7 +126,7 @@ export function shownThread(world: World, thread: ConversationRecord, viewerId: 
             role: 'provider',
             displayName: provider ? displayName(provider) : 'Service Provider',
             businessName: provider?.businessName ?? undefined,
-            avatarUrl: null,
+            avatarUrl: provider ? photoOf(world, provider) : null,
             providerId: provider?.id,
           }
         : {

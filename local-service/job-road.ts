@@ -1,6 +1,7 @@
 import type { BookingStatus } from '@/services/bookings/booking.types';
 
 import { advance, type BookingRecord, closeRequest, isCancelled, isOpenRequest } from './bookings';
+import { manilaDay, manilaDayOf } from './manila';
 import { offerOn } from './offers';
 import { isDrivenByHand } from './providers';
 import { rewardReferrer } from './programmes';
@@ -20,6 +21,11 @@ const NEXT_STEP: Partial<Record<BookingStatus, BookingStatus>> = {
   payout_ready: 'paid_out',
 };
 
+/** Nobody waits until tomorrow to see how a job goes: who comes early does it now, and the booking says so. */
+export function comeNow(booking: BookingRecord): void {
+  Object.assign(booking, { scheduledAt: new Date().toISOString(), scheduledWindow: null });
+}
+
 /** One step of a booking with all that it does to the money and to others. */
 export function takeStep(
   world: World,
@@ -29,6 +35,9 @@ export function takeStep(
 ): void {
   const wasRequest = isOpenRequest(booking);
   const share = status === 'cancelled_by_customer' ? refundShare(booking, booking.status) : 100;
+  const { scheduledAt } = booking;
+  if (status === 'provider_en_route' && scheduledAt && manilaDayOf(scheduledAt) > manilaDay())
+    comeNow(booking);
   advance(world, booking, status, cancellationReason);
   if (isCancelled(booking)) {
     // What was paid comes back, but it was charged.
@@ -61,9 +70,8 @@ function moveOn(world: World, booking: BookingRecord): void {
   if (!next || !steppedAt || Date.now() - steppedAt < world.settings.jobStepMs) return;
   const isJobStep = status !== 'confirmed' && status !== 'payout_ready';
   if (isJobStep && isDrivenByHand(world, providerUserId)) return;
-  // Nobody waits until tomorrow to see how a job goes: made-up Service Providers come early, and the booking says so.
   if (next === 'provider_en_route' && Date.parse(booking.scheduledAt ?? '') > Date.now())
-    Object.assign(booking, { scheduledAt: new Date().toISOString(), scheduledWindow: null });
+    comeNow(booking);
   takeStep(world, booking, next);
   // Whoever looked at the work record before saw nothing in it yet.
   if (next === 'completed_by_provider') world.jobWork.delete(booking.id);

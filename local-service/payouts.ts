@@ -206,7 +206,8 @@ function goOn(world: World, payout: PayoutRecord): void {
     if (!next) return;
     payout.status = next;
     if (next === 'processing') {
-      const body = `₱${((payout.receivedAmount ?? 0) / 100).toFixed(2)}.`;
+      const pesos = (payout.receivedAmount ?? 0) / 100;
+      const body = `₱${pesos.toLocaleString('en-PH', { minimumFractionDigits: 2 })}.`;
       world.notify(payout.accountId, 'payout', 'Your money is on its way', body);
     }
     if (next !== 'completed') return goOn(world, payout);

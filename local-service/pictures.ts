@@ -52,6 +52,26 @@ const chair = (left: number): readonly Shape[] => [
   [left + 43, 254, 6, 56, 2, GREY],
 ];
 
+const OUTLET: readonly Shape[] = [
+  [166, 82, 148, 184, 18, DARK, 0.25],
+  [166, 76, 148, 184, 18, WHITE],
+  [206, 112, 12, 36, 4, DARK],
+  [262, 112, 12, 36, 4, DARK],
+  [206, 188, 12, 36, 4, DARK],
+  [262, 188, 12, 36, 4, DARK],
+];
+
+const SINK: readonly Shape[] = [
+  [226, 230, 28, 90, 4, GREY],
+  [110, 178, 260, 76, 30, WHITE],
+  [92, 170, 296, 18, 9, GREY],
+  [288, 92, 18, 80, 4, '#8b97a5'],
+  [222, 84, 84, 18, 9, '#8b97a5'],
+  [222, 84, 18, 38, 6, '#8b97a5'],
+  [284, 66, 26, 12, 6, '#8b97a5'],
+  [228, 130, 6, 30, 3, BLUE],
+];
+
 /** Things that people photograph, each by a word of the picture's name. */
 const THINGS: Readonly<Record<string, readonly Shape[]>> = {
   install: [
@@ -81,13 +101,21 @@ const THINGS: Readonly<Record<string, readonly Shape[]>> = {
     [160, 122, 160, 32, 16, BLUE],
     [220, 118, 40, 40, 20, DARK],
   ],
-  outlet: [
-    [166, 82, 148, 184, 18, DARK, 0.25],
-    [166, 76, 148, 184, 18, WHITE],
-    [206, 112, 12, 36, 4, DARK],
-    [262, 112, 12, 36, 4, DARK],
-    [206, 188, 12, 36, 4, DARK],
-    [262, 188, 12, 36, 4, DARK],
+  outlet: OUTLET,
+  electrical: OUTLET,
+  pipe: SINK,
+  plumbing: SINK,
+  clean: [
+    [96, 292, 20, 26, 4, DARK],
+    [364, 292, 20, 26, 4, DARK],
+    [92, 130, 296, 130, 26, '#7fa3b8'],
+    [110, 214, 260, 60, 14, '#93b5c8'],
+    [238, 214, 4, 60, 0, DARK, 0.15],
+    [64, 184, 54, 114, 22, '#6f94aa'],
+    [362, 184, 54, 114, 22, '#6f94aa'],
+    [110, 268, 260, 30, 4, '#6f94aa'],
+    [128, 164, 62, 62, 12, '#f2c879'],
+    [292, 164, 62, 62, 12, WHITE],
   ],
   table: [
     ...chair(56),
@@ -108,6 +136,28 @@ const THINGS: Readonly<Record<string, readonly Shape[]>> = {
     [232, 96, 16, 20, 8, '#e58f4f'],
   ],
 };
+
+/** Somebody from the chest up. Women of the seeded people have long hair. */
+function faceOf(name: string): readonly Shape[] {
+  const skin = ['#d9a27c', '#c68e66', '#b57d57', '#e3b491'][pick(4, name, 'skin')] ?? GREY;
+  const shirt =
+    ['#3f6fa8', '#5d8a66', '#b0764a', '#7d6aa5', '#2f6f78'][pick(5, name, 'shirt')] ?? BLUE;
+  const isLong = /Grace|Analyn|Camille/.test(name);
+  const HAIR = '#2b2523';
+  return [
+    ...(isLong ? [[152, 66, 176, 214, 80, HAIR] as const] : []),
+    [110, 262, 260, 160, 74, shirt],
+    [212, 220, 56, 70, 26, skin],
+    [212, 222, 56, 22, 11, DARK, 0.12],
+    [168, 70, 144, 140, 70, HAIR],
+    [178, 96, 124, 146, 60, skin],
+    [178, 84, 124, 36, 18, HAIR],
+    [206, 156, 13, 15, 6, HAIR],
+    [261, 156, 13, 15, 6, HAIR],
+    [218, 198, 44, 16, 8, WHITE],
+    [216, 192, 48, 12, 5, skin],
+  ];
+}
 
 /** How much of a pixel the shape takes: less than all of it along its edge. */
 function coverAt(x: number, y: number, [left, top, width, height, radius, , cover = 1]: Shape) {
@@ -130,10 +180,9 @@ export function drawPicture(name: string): Buffer {
     [left + 150, top, 40, floor + 20 - top, 4, DARK, 0.15],
   ];
   const known = Object.keys(THINGS).find((word) => name.toLowerCase().includes(word));
-  const shapes: readonly Shape[] = [
-    [-9, floor, WIDTH + 18, HEIGHT, 0, DARK, 0.12],
-    ...(THINGS[known ?? ''] ?? something),
-  ];
+  const shapes: readonly Shape[] = name.startsWith('face-')
+    ? faceOf(name)
+    : [[-9, floor, WIDTH + 18, HEIGHT, 0, DARK, 0.12], ...(THINGS[known ?? ''] ?? something)];
   const pixels = new Float32Array(WIDTH * HEIGHT * 3);
   const paint = (shape: Shape) => {
     const colour = rgb(shape[5]);

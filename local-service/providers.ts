@@ -57,6 +57,8 @@ export interface ProviderRecord extends Pin {
   reminders: ReminderRecord[];
   /** Made up with the world: quotes, answers and works by itself. The others are people who use the app. */
   isMadeUp: boolean;
+  /** Of somebody whom nobody signs in as. */
+  photoUrl?: string;
   /** Takes new jobs at the moment. */
   isAvailable: boolean;
   /** Of the application: customers don't find somebody who is still looked at. */
@@ -79,8 +81,8 @@ export const displayName = (provider: ProviderRecord) =>
 export const isDrivenByHand = ({ providers }: World, userId: string | null | undefined): boolean =>
   !providers.find((provider) => provider.userId === userId)?.isMadeUp;
 
-export const photoOf = ({ accounts }: World, { userId }: ProviderRecord): string | null =>
-  accounts.get(userId)?.avatarUrl ?? null;
+export const photoOf = ({ accounts }: World, { userId, photoUrl }: ProviderRecord): string | null =>
+  accounts.get(userId)?.avatarUrl ?? photoUrl ?? null;
 
 /** Fewer than three reviews: "New". */
 export const isNew = (provider: ProviderRecord) => provider.reviews.length < 3;
@@ -179,10 +181,3 @@ export function makeProviders(catalogue: Catalogue): ProviderRecord[] {
     };
   });
 }
-
-/** Pictures of the service itself get its address in front. */
-export const shownPortfolio = ({ portfolio }: ProviderRecord, origin: string): PortfolioItem[] =>
-  portfolio.map((item) => ({
-    ...item,
-    imageUrl: item.imageUrl.startsWith('/') ? origin + item.imageUrl : item.imageUrl,
-  }));

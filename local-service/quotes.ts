@@ -127,7 +127,7 @@ export function makeQuote(
       userId: provider.userId,
       name: displayName(provider),
       personName: provider.personName,
-      photoUrl: null,
+      photoUrl: provider.photoUrl,
       isNew: isNew(provider),
       ratingAverage: isNew(provider) ? null : ratingOf(provider),
       ratingCount: provider.reviews.length,

@@ -249,6 +249,12 @@ function addApiRoutes(
   currentWorld: () => World,
   otherData: WeakMap<FastifyRequest, object>,
 ): void {
+  // Drawn pictures are kept by their path: the app asks for them under the address that it reached the service at.
+  app.addHook('onSend', async ({ headers }, _reply, answer) =>
+    typeof answer === 'string'
+      ? answer.replaceAll('"/api/v1/pictures/', `"http://${headers.host}/api/v1/pictures/`)
+      : answer,
+  );
   for (const [route, handle] of Object.entries(apiRoutes)) {
     const [method = '', path = ''] = route.split(' ');
     app.route({

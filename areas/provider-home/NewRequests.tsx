@@ -28,7 +28,9 @@ export function NewRequests({ home, services }: NewRequestsProps) {
             ? undefined
             : {
                 label: openCount ? `See all (${openCount})` : 'See all',
-                spoken: openCount ? `See all ${openCount} requests` : 'See all requests',
+                spoken: openCount
+                  ? `See all ${openCount} ${openCount === 1 ? 'request' : 'requests'}`
+                  : 'See all requests',
                 onPress: () => router.push(Routes.PROVIDER_TABS.REQUESTS),
               }
         }

@@ -18,7 +18,7 @@ import {
 import { findService } from '../catalogue';
 import { manilaDay, manilaHour } from '../manila';
 import { attachMedia, urlOf } from '../media';
-import { displayName, isNew, ratingOf } from '../providers';
+import { displayName, isNew, photoOf, ratingOf } from '../providers';
 import { awayFrom, openRound } from '../quotes';
 import { REQUEST_LIMITS } from '../request-limits';
 import { needProfile } from '../requirements';
@@ -212,7 +212,7 @@ export const requestRoutes: Routes = {
           providerId: provider.id,
           providerUserId: provider.userId,
           displayName: displayName(provider),
-          avatarUrl: null,
+          avatarUrl: photoOf(call.world, provider),
           averageRating: isNew(provider) ? null : ratingOf(provider),
           distanceKm: awayFrom(provider, booking),
           state: stateOf(call.world, booking, invitation),

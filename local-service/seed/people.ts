@@ -79,7 +79,7 @@ export const PROVIDERS: ProviderSeed[] = [
     hasPapers: true,
   },
   {
-    firstName: 'Mark Anthony',
+    firstName: 'Anthony',
     lastName: 'Sy',
     businessName: 'BrightWire Electrical',
     does: ['electrical', 'cctv-smart-home', 'tv-wall-mounting', 'electric-fan-repair'],
@@ -230,7 +230,7 @@ export const PROVIDERS: ProviderSeed[] = [
   {
     firstName: 'Bong',
     lastName: 'Tudtud',
-    businessName: 'Tudtud Aircon and Steel',
+    businessName: 'Tudtud Home Repairs',
     does: ['aircon', 'roofing', 'welding', 'plumbing', 'electrical', 'cleaning', 'pool-cleaning'],
     bio: 'All-round crew for houses and boarding houses in the south district.',
     city: 'Cebu City',

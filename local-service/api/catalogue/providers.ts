@@ -1,6 +1,6 @@
 import { idOf } from '../../ids';
 import { radiusOf } from '../../own-area';
-import { isNew, photoOf, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
+import { isNew, photoOf, type ProviderRecord, ratingOf } from '../../providers';
 import { notFound, pageOf, type Routes } from '../../routes';
 import { badgeOf, checkedUntil } from '../../trust';
 import type { World } from '../../world';
@@ -29,7 +29,7 @@ function aggregateOf(provider: ProviderRecord) {
 }
 
 export const providerRoutes: Routes = {
-  'GET /providers/:id': ({ world, params, origin }) => {
+  'GET /providers/:id': ({ world, params }) => {
     const provider = providerOf(world, params.id);
     const { id } = provider;
     return {
@@ -75,7 +75,7 @@ export const providerRoutes: Routes = {
           allJobs: !jobType,
           excludedJobTypes: leftOut.map(({ name }) => name),
         })),
-        portfolio: shownPortfolio(provider, origin),
+        portfolio: provider.portfolio,
         certifications: provider.certifications,
       },
     };

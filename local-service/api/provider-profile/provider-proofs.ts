@@ -3,7 +3,6 @@ import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
 
 import { manilaDay } from '../../manila';
-import { shownPortfolio } from '../../providers';
 import { clearanceStatus, readinessChecklist, workPhotosOf } from '../../readiness';
 import { notFound, Refusal, removeFrom, type Routes } from '../../routes';
 import { clearanceOf, trustOf } from '../../trust';
@@ -20,7 +19,7 @@ const CertificationBody = z.object({
 
 /** The photos and papers by which a Service Provider shows what they can do. */
 export const providerProofRoutes: Routes = {
-  'GET /providers/me/portfolio': (call) => ({ data: shownPortfolio(selfOf(call), call.origin) }),
+  'GET /providers/me/portfolio': (call) => ({ data: selfOf(call).portfolio }),
 
   'POST /providers/me/portfolio': (call) => {
     const { customerConsentConfirmed: _, ...item } = call.read(

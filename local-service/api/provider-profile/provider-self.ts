@@ -10,7 +10,7 @@ import { levelOf } from '../../levels';
 import { DAY_MS } from '../../manila';
 import { radiusOf } from '../../own-area';
 import { HOME_AREA, offeredService, offerOf } from '../../offered-services';
-import { isNew, type ProviderRecord, ratingOf, shownPortfolio } from '../../providers';
+import { isNew, type ProviderRecord, ratingOf } from '../../providers';
 import { requestReadiness } from '../../readiness';
 import { type Call, notFound, pageOf, Refusal, removeFrom, type Routes } from '../../routes';
 import { invitationOf } from '../../quotes';
@@ -96,7 +96,7 @@ export const providerSelfRoutes: Routes = {
       serviceRadiusKm: radiusOf(provider),
       latitude: provider.latitude,
       schedule: provider.schedule,
-      portfolio: shownPortfolio(provider, call.origin),
+      portfolio: provider.portfolio,
       certifications: provider.certifications,
     };
     return { data };
