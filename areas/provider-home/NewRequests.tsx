@@ -10,6 +10,7 @@ import { SectionTitle } from '@/components/SectionTitle';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import type { ProviderSelf } from '@/services/provider/provider-self.types';
+import { counted } from '@/utils/duration-format';
 
 type NewRequestsProps = { home: ProviderHome; services: ProviderSelf['services'] };
 
@@ -28,9 +29,7 @@ export function NewRequests({ home, services }: NewRequestsProps) {
             ? undefined
             : {
                 label: openCount ? `See all (${openCount})` : 'See all',
-                spoken: openCount
-                  ? `See all ${openCount} ${openCount === 1 ? 'request' : 'requests'}`
-                  : 'See all requests',
+                spoken: openCount ? `See all ${counted(openCount, 'request')}` : 'See all requests',
                 onPress: () => router.push(Routes.PROVIDER_TABS.REQUESTS),
               }
         }
