@@ -17,11 +17,10 @@ const TOKEN_REFRESH_RETRY_MAX_MS = 300_000;
 const MAX_RECOVERY_ATTEMPTS = 3;
 const RECONNECT_MS = 1_000;
 const RECONNECT_MAX_MS = 30_000;
-/** So many connections in a row that end this soon come from a service in trouble, or from a line that can't hold one. */
-const TROUBLE = 2;
-const BRIEF_MS = 10_000;
-/** What stands so long is worth reading anew for, even then. */
+/** What ends sooner was no connection but for a moment. */
 const STANDING_MS = 1_500;
+/** So many of them in a row come from a service in trouble. */
+const TROUBLE = 2;
 const AUTH_REFUSALS: ReadonlySet<string> = new Set([
   'Invalid token',
   'Authentication required',
@@ -179,7 +178,7 @@ function handleConnect(): void {
 function handleDisconnect(reason: string): void {
   clearTimeout(standingTimer);
   cancelRefreshTimer();
-  briefConnections = performance.now() - connectedAt < BRIEF_MS ? briefConnections + 1 : 0;
+  briefConnections = performance.now() - connectedAt < STANDING_MS ? briefConnections + 1 : 0;
   callAll(statusListeners, false);
   // After any other reason the library reconnects by itself, and after every connection with its shortest pause.
   if (reason === 'io server disconnect') handleRefusal();

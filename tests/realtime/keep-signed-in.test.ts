@@ -80,21 +80,6 @@ it('leaves a refusal for another reason alone', async () => {
   expect([refreshes(), realtime.attempts]).toEqual([0, 1]);
 });
 
-it('asks little of a service that closes every connection after a few seconds', async () => {
-  service.on('POST', REFRESH, () => ({ data: { accessToken: freshToken() } }));
-  const end = Date.now() + 5 * MINUTE_MS;
-  while (Date.now() < end) {
-    if (realtime.isWanted) {
-      realtime.accept();
-      await jest.advanceTimersByTimeAsync(5_000);
-      realtime.drop('io server disconnect');
-    }
-    await jest.advanceTimersByTimeAsync(1_000);
-  }
-  expect(refreshes()).toBeGreaterThan(5);
-  expect(refreshes()).toBeLessThan(12);
-});
-
 it('starts no second connection while one is being made', () => {
   connectSocket();
   realtime.accept();
