@@ -20,6 +20,7 @@ export function NewRequests({ home, services }: NewRequestsProps) {
   const { requestTimeWindows } = useRequestConfig();
   const { inReview, requests, openCount, summary } = home;
   const waiting = summary.quotesWaitingCount;
+  const known = typeof openCount === 'number' ? openCount : 0;
 
   return (
     <View testID={inReview ? 'pending-requests-locked' : undefined}>
@@ -28,8 +29,8 @@ export function NewRequests({ home, services }: NewRequestsProps) {
           inReview
             ? undefined
             : {
-                label: openCount ? `See all (${openCount})` : 'See all',
-                spoken: openCount ? `See all ${counted(openCount, 'request')}` : 'See all requests',
+                label: known ? `See all (${known})` : 'See all',
+                spoken: known ? `See all ${counted(known, 'request')}` : 'See all requests',
                 onPress: () => router.push(Routes.PROVIDER_TABS.REQUESTS),
               }
         }

@@ -123,6 +123,7 @@ test('a count that cannot be read is a dash until it can', async () => {
   service.on('GET', `${ME}/job-requests/summary`, { status: 403 });
   const { queryClient } = await openHome();
   expect(within(screen.getByLabelText('Open requests, not known')).getByText('–')).toBeTruthy();
+  expect(screen.getByText('See all')).toBeTruthy();
   service.on('GET', `${ME}/job-requests/summary`, { data: { openCount: 2 } });
   await act(() => queryClient.invalidateQueries());
   await screen.findByLabelText('Open requests, 2');
