@@ -36,8 +36,8 @@ export function takeStep(
   const wasRequest = isOpenRequest(booking);
   const share = status === 'cancelled_by_customer' ? refundShare(booking, booking.status) : 100;
   const { scheduledAt } = booking;
-  if (status === 'provider_en_route' && scheduledAt && manilaDayOf(scheduledAt) > manilaDay())
-    comeNow(booking);
+  const isEarly = scheduledAt && manilaDayOf(scheduledAt) > manilaDay();
+  if (world.settings.today && status === 'provider_en_route' && isEarly) comeNow(booking);
   advance(world, booking, status, cancellationReason);
   if (isCancelled(booking)) {
     // What was paid comes back, but it was charged.
