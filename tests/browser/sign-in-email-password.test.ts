@@ -62,7 +62,8 @@ test('by password, a Service Provider lands on the dashboard', async () => {
   await fill('Mobile number or email', SPECIAL_CONTACTS.lockedOutEmail);
   await fill('Password', 'mango');
   await press('Sign in');
-  await see(/^Too many attempts\. Try again after \d{1,2}:\d\d [AP]M\.$/);
+  // Just before midnight it names the day too.
+  await see(/^Too many attempts\. Try again after (\w+ \d{1,2}, )?\d{1,2}:\d\d [AP]M\.$/);
 
   await fill('Mobile number or email', phone);
   await press('Sign in');
