@@ -77,6 +77,10 @@ export function formatRelative(date: DateInput, now: number = Date.now()): strin
 export const formatAge = (date: DateInput, now: number = Date.now()): string =>
   formatRelative(date, Math.max(now, instantOf(date) ?? now));
 
+/** The same within a sentence: "just now" */
+export const formatAgeInside = (date: DateInput, now?: number): string =>
+  formatAge(date, now).replace(/^Just/, 'just');
+
 /** "5m", "3h" or "2d" */
 function shortDuration(ms: number): string {
   if (ms < HOUR_MS) return `${Math.floor(ms / MINUTE_MS)}m`;

@@ -10,7 +10,6 @@ import { SectionTitle } from '@/components/SectionTitle';
 import { buildRoute, Routes } from '@/constants/routes';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import type { ProviderSelf } from '@/services/provider/provider-self.types';
-import { counted } from '@/utils/duration-format';
 
 type NewRequestsProps = { home: ProviderHome; services: ProviderSelf['services'] };
 
@@ -30,7 +29,7 @@ export function NewRequests({ home, services }: NewRequestsProps) {
             ? undefined
             : {
                 label: known ? `See all (${known})` : 'See all',
-                spoken: known ? `See all ${counted(known, 'request')}` : 'See all requests',
+                spoken: known ? `See all ${known} requests` : 'See all requests',
                 onPress: () => router.push(Routes.PROVIDER_TABS.REQUESTS),
               }
         }

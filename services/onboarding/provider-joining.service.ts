@@ -1,4 +1,7 @@
-/** What somebody who isn't a Service Provider yet asks about becoming one. These answers are checked in full; what is empty may be left out. */
+/**
+ * What somebody who isn't a Service Provider yet asks about becoming one. These answers are checked in full; what is empty may
+ * be left out.
+ */
 import { z } from 'zod';
 
 import { apiClient } from '@/services/http/api-client.service';

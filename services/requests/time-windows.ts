@@ -1,6 +1,7 @@
 /** When a job is wanted or offered: a Manila calendar day and a window of it. All pure functions. */
 import { REQUEST_LIMITS } from '@/constants/request-limits';
 import { DAY_SHORT } from '@/utils/day-hours';
+import { lowerFirst } from '@/utils/lower-first';
 import {
   DAY_MS,
   HOUR_MS,
@@ -233,7 +234,7 @@ export function describeSlot(
 ): string | null {
   if (!dateKey || !isQuoteTimeWindow(window)) return null;
   const label = timeWindowLabel(window, table);
-  return `${relativeDateLabel(dateKey, now)}, ${label.charAt(0).toLowerCase()}${label.slice(1)}`;
+  return `${relativeDateLabel(dateKey, now)}, ${lowerFirst(label)}`;
 }
 
 /** Reminds of what the customer asked for when the offered slot is another. */

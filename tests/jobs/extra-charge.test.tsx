@@ -65,6 +65,16 @@ test.each([
   expect(problem).toContain(`(₱100.00) is more than the most for this job (${most})`);
 });
 
+/** Asks for ₱500 over a connection that breaks. */
+async function sendUnheard() {
+  renderApp(<ChangeOrderFormScreen />);
+  await screen.findByText('Up to ₱5,000.00');
+  type('What is extra?', fields.description);
+  type('Amount in pesos', '500');
+  press('Send to customer');
+  await screen.findByText(new NotSureYetError().message);
+}
+
 test('the commission on top is the difference of two whole commissions', () => {
   const terms = { isFixedForBooking: true, extraWorkServicePriceCentavos: 123_450 };
   const preview = { ...terms, commissionRateBasisPoints: 1250 };
@@ -225,12 +235,7 @@ test('who corrects a charge that did arrive is told of it, and sends nothing bes
     late = () => arrive(body);
     return 'no-connection';
   });
-  renderApp(<ChangeOrderFormScreen />);
-  await screen.findByText('Up to ₱5,000.00');
-  type('What is extra?', fields.description);
-  type('Amount in pesos', '500');
-  press('Send to customer');
-  await screen.findByText(new NotSureYetError().message);
+  await sendUnheard();
 
   late();
   type('Amount in pesos', '300');
@@ -262,12 +267,7 @@ test('a charge that arrived unheard and was declined is asked for once more', as
     job.charges.push({ ...made, status: 'pending' });
     return { data: job.charges.at(-1) };
   });
-  renderApp(<ChangeOrderFormScreen />);
-  await screen.findByText('Up to ₱5,000.00');
-  type('What is extra?', fields.description);
-  type('Amount in pesos', '500');
-  press('Send to customer');
-  await screen.findByText(new NotSureYetError().message);
+  await sendUnheard();
   service.on('GET', CHARGES, () => ({ data: job.charges }));
   press('Send to customer');
   await waitFor(() => expect(router.back).toHaveBeenCalledTimes(1));

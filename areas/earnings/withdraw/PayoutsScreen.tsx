@@ -32,6 +32,7 @@ import { Routes } from '@/constants/routes';
 import { usePull } from '@/hooks/usePull';
 import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import type { WalletBalance } from '@/services/payments/payments.service';
+import { lowerFirst } from '@/utils/lower-first';
 
 /** What a Service Provider has withdrawn, and how far each withdrawal is. */
 export function PayoutsScreen() {
@@ -132,8 +133,7 @@ function WithdrawButton({ wallet, isOpen, isRead, hasFailed }: WithdrawButtonPro
 }
 
 /** A sentence as the end of another one. */
-const lowered = (sentence: string): string =>
-  sentence.charAt(0).toLowerCase() + sentence.slice(1).replace(/\.$/, '');
+const lowered = (sentence: string): string => lowerFirst(sentence).replace(/\.$/, '');
 
 const styles = StyleSheet.create({
   page: { flexGrow: 1, paddingBottom: spacing.xl, paddingTop: spacing.base },
