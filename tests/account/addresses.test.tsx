@@ -11,8 +11,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const LIST = '/api/v1/addresses';
 const ONE = '/api/v1/addresses/:id';
@@ -37,7 +35,6 @@ let held: SavedAddress[];
 beforeEach(() => {
   held = [home];
   signInAs({ role: 'customer' });
-  act(() => useToastStore.setState({ message: '' }));
   service.on('GET', LIST, () => ({ data: held }));
   service.on('POST', LIST, ({ body }) => {
     const added = { ...(body as SavedAddress), id: 'new' };

@@ -16,9 +16,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-
 const service = fakeService();
 let job: ReturnType<typeof bookedJob>;
 
@@ -36,7 +33,6 @@ beforeEach(() => {
   setRoute({ params: { id: BOOKING_ID } });
 });
 afterEach(() => {
-  act(() => useToastStore.getState().hide());
   act(disconnectSocket);
   jest.useRealTimers();
 });

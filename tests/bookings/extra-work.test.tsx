@@ -9,8 +9,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const ORDERS = '/api/v1/bookings/:id/change-orders';
 const ORDER_PATH = '/api/v1/bookings/change-orders/:id';
@@ -33,7 +31,6 @@ const ORDER: ChangeOrder = {
 let held: ChangeOrder[];
 
 beforeEach(() => {
-  useToastStore.setState({ message: '' });
   held = [ORDER];
   bookedJob(service).booking.status = 'in_progress';
   setRoute({ params: { bookingId: BOOKING_ID } });

@@ -12,19 +12,11 @@ import { navigation, router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 let job: ReturnType<typeof bookedJob>;
 beforeEach(() => {
   job = bookedJob(service);
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 const MINUTE = 60_000;
 const START = Date.parse('2026-01-05T04:00:00Z');

@@ -12,8 +12,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PATH = '/api/v1/bookings/:id';
 const TIPS = '/api/v1/tips/booking/:id';
@@ -36,7 +34,6 @@ const CONFIRMED: Partial<Booking> = { status: 'confirmed', confirmedAt: '2030-01
 let held: Booking;
 
 beforeEach(() => {
-  useToastStore.setState({ message: '' });
   held = BOOKING;
   signInAs({ id: 'u1', role: 'customer' });
   service.storeSession({ id: 'u1', role: 'customer' });

@@ -14,9 +14,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 const PATH = '/api/v1/bookings/:id';
 const INTENT = '/api/v1/payments/intent';
@@ -50,7 +47,6 @@ let held: Booking;
 let payments: unknown[];
 
 beforeEach(() => {
-  useToastStore.setState({ message: '' });
   held = BOOKING;
   payments = [];
   signInAs({ id: 'u1', role: 'customer' });

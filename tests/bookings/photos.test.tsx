@@ -5,8 +5,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const LIST = '/api/v1/uploads/booking-photo/:id';
 const AT = '2030-01-05T02:00:00Z';

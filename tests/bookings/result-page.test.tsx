@@ -12,9 +12,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 const PATH = '/api/v1/bookings/:id';
 const BOOKING: Booking = {

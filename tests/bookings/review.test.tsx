@@ -9,14 +9,11 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const REVIEWS = '/api/v1/reviews';
 const PAGE = '/customer/booking/b1';
 
 beforeEach(() => {
-  useToastStore.setState({ message: '' });
   service.on('GET', `${REVIEWS}/booking/:id`, { data: null });
   service.on('POST', REVIEWS, { data: { rating: 4 } });
   service.on('POST', '/api/v1/uploads', ({ body }) => {

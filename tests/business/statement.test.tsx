@@ -5,8 +5,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const ID = '677fd0ac-0c05-4b69-afcd-7e0806fb4fe3';
 const STATEMENT = `/api/v1/business/${ID}/invoices/${ID}`;

@@ -9,8 +9,6 @@ import { router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const GROUPS = [
   { id: 'g-none', label: 'Vehicles' },

@@ -18,9 +18,6 @@ import { signInAs } from '@/tests/support/signed-in';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 import type { NewWord } from '@/utils/record-fields';
 
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const CHATS = '/api/v1/conversations';
 const QUOTE = 'a0000000-0000-4000-8000-0000000000ff';

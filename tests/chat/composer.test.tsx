@@ -8,8 +8,6 @@ import { phoneFiles } from '@/tests/fakes/files';
 import { phonePicker } from '@/tests/fakes/photo-picker';
 import { setAppState } from '@/tests/support/app-state';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const PHOTO: PickerAsset = {
   uri: 'file:///sink.jpg',
   mimeType: 'image/jpeg',

@@ -16,9 +16,6 @@ import { renderApp, renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const CHATS = '/api/v1/conversations';
 const COUNT = `${CHATS}/unread/count`;

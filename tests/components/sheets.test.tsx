@@ -6,8 +6,6 @@ import { FilterModal, type FilterSelection } from '@/components/FilterModal';
 import { navigation } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const GROUPS = [
   {
     key: 'sort',

@@ -10,8 +10,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const CASE = '/api/v1/disputes/:id';
 const ANSWER = `${CASE}/provider-response`;
@@ -21,7 +19,6 @@ const WORDS = 'The pipe was dry when I left.';
 let held: Record<string, unknown>;
 
 beforeEach(() => {
-  useToastStore.setState({ message: '' });
   held = {
     id: 'd1234567-x',
     bookingId: 'b1',

@@ -8,8 +8,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { paste } from '@/tests/support/paste';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const VERIFY = `${DESTINATIONS}/:id/verify`;
 const SEND = `${DESTINATIONS}/:id/send-code`;

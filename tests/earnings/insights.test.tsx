@@ -5,8 +5,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { myProfileQuery } from '@/services/provider/provider-work.cache';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const INSIGHTS = '/api/v1/providers/me/insights';
 const ROW = { categoryName: 'Aircon', jobCount: 1, completedCount: 1, completedValue: 250_000 };

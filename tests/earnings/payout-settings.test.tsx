@@ -12,8 +12,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const LOCK = '/api/v1/wallet/payouts/lock';
 const PREFERENCES = '/api/v1/wallet/payout-preferences';

@@ -24,8 +24,6 @@ import { setAppState } from '@/tests/support/app-state';
 import { signInAs } from '@/tests/support/signed-in';
 import { DAY_MS } from '@/utils/manila-clock';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const app = feedbackApp();
 const { service, serveStatus, record, sent } = app;
 

@@ -7,8 +7,6 @@ import { pressAlertButton } from '@/tests/fakes/alerts';
 import { drawnPictures, viewPictures } from '@/tests/fakes/view-picture';
 import { setRoute } from '@/tests/support/fake-router';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const { service, serveStatus, openSheet } = feedbackApp();
 
 const FAILED = 'Your note could not be sent. Check your connection and try again.';

@@ -23,8 +23,6 @@ import { setRoute } from '@/tests/support/fake-router';
 import { renderApp, renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const openSheet = jest.fn();
 beforeEach(() => openSheet.mockClear());
 

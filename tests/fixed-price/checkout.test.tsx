@@ -10,8 +10,6 @@ import { emitNavigation, router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const BOOKINGS = '/api/v1/bookings';
 const INTENT = '/api/v1/payments/intent';

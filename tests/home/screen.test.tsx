@@ -28,8 +28,6 @@ import { fakeService, type ServiceAnswer, type ServiceCall } from '@/tests/suppo
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 
 const PHONE = { width: 390, height: 844, scale: 3, fontScale: 1 };

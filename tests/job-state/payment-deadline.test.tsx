@@ -7,8 +7,6 @@ import type { Booking } from '@/services/bookings/booking.types';
 import { setAppState } from '@/tests/support/app-state';
 import { renderAppHook } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const NOW = Date.parse('2026-01-05T04:00:00Z');
 const MINUTE = 60_000;
 const at = (ms: number) => new Date(NOW + ms).toISOString();

@@ -12,8 +12,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const WISHES = '/api/v1/bookings/:id/reschedule-requests';
 let job: ReturnType<typeof jobOnService>;
@@ -21,12 +19,6 @@ beforeEach(() => {
   job = jobOnService(service);
   setRoute({ params: { id: JOB_ID } });
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 async function open(fields: Partial<Booking> = {}) {
   Object.assign(job.booking, fields);

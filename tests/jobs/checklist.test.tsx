@@ -11,8 +11,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const ITEM = '/api/v1/jobs/:id/checklist/items/:itemId';
 let job: ReturnType<typeof jobOnService>;
@@ -45,12 +43,6 @@ beforeEach(() => {
     return { data: null };
   });
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 async function open(status: Booking['status'] = 'in_progress', staffMode = false) {
   job.booking.status = status;

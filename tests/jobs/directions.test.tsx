@@ -10,8 +10,6 @@ import { navigation, router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 let job: ReturnType<typeof jobOnService>;
 let app: ReturnType<typeof renderApp>;
@@ -19,12 +17,6 @@ beforeEach(() => {
   job = jobOnService(service);
   setRoute({ params: { id: JOB_ID } });
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 async function open(fields: Partial<Booking> = {}) {
   Object.assign(job.booking, { status: 'provider_en_route', ...fields });

@@ -18,8 +18,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const CHARGES = '/api/v1/bookings/:id/change-orders';
 let job: ReturnType<typeof jobOnService>;

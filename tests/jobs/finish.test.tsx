@@ -14,8 +14,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const STATUS = '/api/v1/bookings/:id/status';
 const PHOTO = '/api/v1/uploads/booking-photo';
@@ -26,12 +24,6 @@ beforeEach(() => {
   job.booking.status = 'in_progress';
   setRoute({ params: { id: JOB_ID } });
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 async function open(staffMode = false) {
   const app = renderApp(<JobCompleteScreen staffMode={staffMode} />);

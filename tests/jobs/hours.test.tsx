@@ -14,8 +14,6 @@ import {
   formatClock,
 } from '@/utils/day-hours';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const day = (startTime: string, endTime: string, isAvailable = true, dayOfWeek = 1) => ({
   dayOfWeek,
   isAvailable,
@@ -76,7 +74,6 @@ describe('the weekly hours', () => {
     service.on('GET', PATH, () => ({ data: structuredClone(saved) }));
     service.on('PUT', PATH, ({ body }) => hold(body));
   });
-  afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
   const summary = (dayOfWeek: number) =>
     screen.getByTestId(`hours-day-${dayOfWeek}-summary`).props.children;

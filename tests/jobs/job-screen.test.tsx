@@ -13,20 +13,12 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { newQueryClient, renderApp, renderAppHook } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 let job: ReturnType<typeof jobOnService>;
 beforeEach(() => {
   job = jobOnService(service);
   setRoute({ params: { id: JOB_ID } });
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 async function open(fields: Partial<Booking> = {}) {
   Object.assign(job.booking, fields);

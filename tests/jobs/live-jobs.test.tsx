@@ -13,9 +13,6 @@ import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-
 const service = fakeService();
 let job: ReturnType<typeof jobOnService>;
 beforeEach(() => {

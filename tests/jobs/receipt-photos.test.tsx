@@ -12,20 +12,12 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 let job: ReturnType<typeof jobOnService>;
 beforeEach(() => {
   job = jobOnService(service);
   setRoute({ params: { id: JOB_ID } });
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 const charge = (id: string, additionalAmount: number, status: string, paymentStatus?: string) => ({
   id,

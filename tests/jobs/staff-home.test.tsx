@@ -19,8 +19,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const invite = { staffId: 'm2', providerBusinessName: 'Malinis Home Care', roleTitle: null };
 const team = { staffId: 'm1', providerBusinessName: 'Villanueva Cooling', status: 'approved' };
@@ -34,7 +32,6 @@ beforeEach(() => {
   service.on('GET', '/api/v1/staff/my-jobs', () => ({ data: held.jobs }));
   service.on('POST', '/api/v1/auth/refresh-token', { data: session });
 });
-afterEach(() => act(() => useToastStore.setState({ message: '' })));
 
 const press = (name: string | RegExp) =>
   fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);

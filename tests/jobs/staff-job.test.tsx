@@ -12,20 +12,12 @@ import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 let job: ReturnType<typeof jobOnService>;
 beforeEach(() => {
   job = jobOnService(service);
   setRoute({ params: { id: JOB_ID } });
 });
-afterEach(() =>
-  act(() => {
-    useToastStore.getState().hide();
-    useToastStore.setState({ message: '' });
-  }),
-);
 
 async function open(fields: Partial<Booking> = {}) {
   Object.assign(job.booking, fields);

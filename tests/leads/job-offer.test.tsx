@@ -9,9 +9,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 const ACCEPT = '/api/v1/bookings/offers/:id/accept';
 const DECLINE = '/api/v1/bookings/offers/:id/decline';

@@ -11,9 +11,6 @@ import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 const QUOTES = '/api/v1/providers/me/quotes';
 const STATUS = `${QUOTES}/status`;

@@ -20,7 +20,6 @@ beforeEach(() => {
   });
   signInAs({ role: 'provider' });
 });
-afterEach(() => act(() => useToastStore.getState().hide()));
 
 const control = () => screen.getByLabelText(/equests|alerts$/);
 const shown = () => ({ isOn: control().props.on, isHeld: !control().props.enabled });

@@ -6,8 +6,6 @@ import { useToastStore } from '@/stores/toast.store';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const TEMPLATES = '/api/v1/providers/me/quote-templates';
 const SERVICES = '/api/v1/providers/me/services';
@@ -25,7 +23,6 @@ beforeEach(() => {
     ].map((entry) => ({ pricingType: entry.id === 'o1' ? 'fixed' : 'quote', ...entry })),
   });
 });
-afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => fireEvent.press(button(name));

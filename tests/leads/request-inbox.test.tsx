@@ -14,9 +14,6 @@ import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 let held: ReturnType<typeof holdRequests>;
 
@@ -27,7 +24,6 @@ beforeEach(() => {
   realtime.accept();
 });
 afterEach(() => {
-  act(() => useToastStore.getState().hide());
   disconnectSocket();
   jest.useRealTimers();
 });

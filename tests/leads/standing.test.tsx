@@ -7,8 +7,6 @@ import { RequestReadinessNotice } from '@/areas/leads/RequestReadinessNotice';
 import { router } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 test.each([
   [['nbi_expired', 'no_services'], 'Open Documents', '/provider/documents'],
   [['too_new_for_us', 'no_location'], 'Set your service area', '/provider/service-area'],

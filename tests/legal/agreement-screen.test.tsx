@@ -5,8 +5,6 @@ import { MyAgreementScreen } from '@/areas/legal/agreement/MyAgreementScreen';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const CURRENT = 'spa-2026-11-11';
 

@@ -18,8 +18,6 @@ import { openedUrls } from '@/tests/fakes/browser';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const DELETION = '/api/v1/account/deletion';
 const EXPORTS = '/api/v1/account/data-export';
@@ -31,7 +29,6 @@ let wallet: object;
 let exports: object[];
 
 beforeEach(() => {
-  useToastStore.setState({ message: '' });
   closing = null;
   wallet = { availableBalance: 0, pendingBalance: 0 };
   exports = [];

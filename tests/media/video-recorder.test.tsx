@@ -9,8 +9,6 @@ import { awakeTags } from '@/tests/fakes/keep-awake';
 import { setRoute } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const limits = { photoMaxBytes: 1, videoMaxSeconds: 30, videoMaxBytes: 83886080 };
 const preparation = { isCurrent: () => true, finish: () => {} };
 const onRecorded = jest.fn();

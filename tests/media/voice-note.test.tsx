@@ -8,8 +8,6 @@ import { awakeTags, wakeLock } from '@/tests/fakes/keep-awake';
 import { setAppState } from '@/tests/support/app-state';
 import { navigation } from '@/tests/support/fake-router';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const onRecorded = jest.fn();
 const finish = jest.fn();
 const preparation = { isCurrent: () => true, finish };

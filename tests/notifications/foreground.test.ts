@@ -4,9 +4,6 @@ import { realtime } from '@/tests/support/fake-socket';
 
 import '@/services/notifications/push.service';
 
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 /** Pop-up, shade, sound. */
 function shown(data: unknown): boolean[] {
   const behavior = receiveInForeground(data);

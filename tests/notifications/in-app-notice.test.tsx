@@ -19,9 +19,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const notify = (notice: Record<string, unknown>) =>
   act(() => realtime.deliver('notification:new', notice));

@@ -7,8 +7,6 @@ import { useToastStore } from '@/stores/toast.store';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PREFERENCES = '/api/v1/notifications/preferences';
 
@@ -18,7 +16,6 @@ let outcomes: (() => Promise<'saved' | 'refused'>)[];
 beforeEach(() => {
   held = { ...editablePreferences({}), quietHoursStart: '21:00' };
   outcomes = [];
-  act(() => useToastStore.getState().hide());
   service.on('GET', PREFERENCES, () => ({ data: held }));
   service.on('PUT', PREFERENCES, async ({ body }): Promise<ServiceAnswer> => {
     if ((await outcomes.shift()?.()) === 'refused') return { status: 500 };

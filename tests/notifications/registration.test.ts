@@ -17,8 +17,6 @@ import { breadcrumbs, sentWarnings } from '@/tests/fakes/crash-reports';
 import * as pushFake from '@/tests/fakes/push';
 import { fakeService } from '@/tests/support/fake-service';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const { channels, pushPhone } = pushFake;
 const service = fakeService();
 const REGISTER = '/api/v1/notifications/push-token';

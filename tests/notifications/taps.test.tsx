@@ -12,8 +12,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { fieldsOf } from '@/utils/records';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const message = { type: 'new_message', bookingId: 'b1' };
 const opened = () => router.push.mock.calls.flat();

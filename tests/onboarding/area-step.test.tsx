@@ -11,8 +11,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { AREA, CATEGORY } from './saved-draft';
 import { press, stepOf, type } from './step';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const show = stepOf(service, 'service-area', ServiceAreaScreen);
 

@@ -18,8 +18,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { OWNER, PATH } from './saved-draft';
 import { press, stepOf, type } from './step';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const openDocuments = stepOf(service, 'documents', DocumentsScreen);
 const openSelfie = stepOf(service, 'selfie', SelfieScreen);

@@ -11,8 +11,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { emptyFields, finishedFields } from './saved-draft';
 import { press, stepOf, type } from './step';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const show = stepOf(fakeService(), 'vetting', VettingScreen);
 const { vettingAnswers } = finishedFields();
 const NO_NUMBER = 'Enter a Philippine mobile number, like 917 123 4567.';

@@ -10,6 +10,8 @@ import { Routes } from '@/constants/routes';
 import { newQueryClient } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
+jest.unmock('expo-router');
+
 installSinglePush();
 
 const { ROLE_SELECT, REVIEW_PENDING } = Routes.PROVIDER_ONBOARDING;

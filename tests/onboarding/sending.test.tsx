@@ -12,8 +12,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { CATEGORY, PATH } from './saved-draft';
 import { press, stepOf } from './step';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const openAgreement = stepOf(service, 'terms', TermsScreen);
 const session = useApplicationSession.getState;

@@ -10,8 +10,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { AREA, CATEGORY } from './saved-draft';
 import { press, stepOf, type } from './step';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const show = stepOf(service, 'categories', CategoriesScreen);
 

@@ -11,8 +11,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PATH = '/api/v1/payments/attempts/:id';
 const LEFT = { attemptId: 'a1', result: ' Cancel ' };

@@ -17,8 +17,6 @@ import {
 } from '@/tests/support/address-picker';
 import { router } from '@/tests/support/fake-router';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 describe('a check of the address', () => {
   const outside = { covered: false, nearestArea: { ...cebu, name: 'Metro Cebu' } };
 

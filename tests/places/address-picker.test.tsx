@@ -20,8 +20,6 @@ import {
 } from '@/tests/support/address-picker';
 import { router } from '@/tests/support/fake-router';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 describe('a default address', () => {
   it('with a pin is ready to confirm, and nothing is lost by leaving', async () => {
     await open({ addresses: [home] });

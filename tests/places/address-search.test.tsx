@@ -16,8 +16,6 @@ import {
   typeBarangay,
 } from '@/tests/support/address-picker';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const usualWindow = Dimensions.get('window');
 afterEach(() => Dimensions.set({ window: usualWindow }));
 

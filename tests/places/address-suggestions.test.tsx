@@ -6,8 +6,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 
 const mapsProfile = {

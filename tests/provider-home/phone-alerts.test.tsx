@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { PhoneAlertLine } from '@/areas/provider-home/PhoneAlertLine';
 import { registerDevicePush } from '@/services/notifications/push.service';
@@ -12,7 +12,6 @@ const service = fakeService();
 const { pushPhone } = pushFake;
 
 beforeEach(() => service.on('POST', '/api/v1/notifications/push-token', {}));
-afterEach(() => act(() => useToastStore.getState().hide()));
 
 async function openWith(phone: Partial<typeof pushPhone>) {
   Object.assign(pushPhone, phone);

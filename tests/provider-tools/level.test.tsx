@@ -7,8 +7,6 @@ import { tierProgressionQuery } from '@/services/payments/earnings.cache';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PATH = '/api/v1/providers/me/tier-progression';
 

@@ -10,8 +10,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const READINESS = '/api/v1/providers/me/readiness';
 const PHOTOS = '/api/v1/providers/me/work-photos-status';

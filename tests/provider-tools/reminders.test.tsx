@@ -5,8 +5,6 @@ import { useToastStore } from '@/stores/toast.store';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const REMINDERS = '/api/v1/providers/me/reminders';
 
@@ -29,7 +27,6 @@ beforeEach(() => {
   ];
   service.on('GET', REMINDERS, () => ({ data: reminders }));
 });
-afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => fireEvent.press(button(name));

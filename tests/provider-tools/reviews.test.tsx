@@ -5,8 +5,6 @@ import { useToastStore } from '@/stores/toast.store';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const REVIEWS = '/api/v1/providers/me/reviews';
 const REPLY = '/api/v1/reviews/:id/response';
@@ -40,7 +38,6 @@ beforeEach(() => {
     };
   });
 });
-afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
 async function open() {
   const app = renderApp(<ProviderReviewsScreen />);

@@ -13,8 +13,6 @@ import { router } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 import { serviceDisplayName } from '@/utils/provider-service-labels';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const SERVICES = '/api/v1/providers/me/services';
 const BY_ID = `${SERVICES}/by-id/:id`;
@@ -54,7 +52,6 @@ beforeEach(() => {
     },
   }));
 });
-afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
 const settled = ({ queryClient }: ReturnType<typeof renderApp>) =>
   waitFor(() => expect(queryClient.isFetching()).toBe(0));

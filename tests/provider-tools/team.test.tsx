@@ -17,8 +17,6 @@ import { router } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const STAFF = '/api/v1/providers/staff';
 const NOW = Date.parse('2026-01-05T04:00:00Z');
@@ -36,7 +34,6 @@ beforeEach(() => {
   service.on('GET', STAFF, () => ({ data: team }));
   service.on('GET', '/api/v1/bookings', () => ({ data: jobs }));
 });
-afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
 async function open() {
   const app = renderApp(<ProviderTeamScreen />);

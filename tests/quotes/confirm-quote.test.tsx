@@ -12,9 +12,6 @@ import { realtime } from '@/tests/support/fake-socket';
 import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-
 const service = fakeService();
 let request: ReturnType<typeof sentRequest>;
 
@@ -53,7 +50,6 @@ beforeEach(() => {
   service.on('GET', '/api/v1/wallet', { data: { availableBalance: 500_000 } });
   setRoute({ params: { bookingId: BOOKING_ID, quoteId: 'q1' } });
 });
-afterEach(() => act(() => useToastStore.getState().hide()));
 
 const offerMaya = () =>
   service.on('GET', '/api/v1/config', {

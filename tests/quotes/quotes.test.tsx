@@ -13,9 +13,6 @@ import { realtime } from '@/tests/support/fake-socket';
 import { readChange } from '@/tests/support/read-change';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-
 const service = fakeService();
 let request: ReturnType<typeof sentRequest>;
 
@@ -28,10 +25,7 @@ beforeEach(() => {
   service.on('GET', '/api/v1/wallet', { data: { availableBalance: 500_000 } });
   setRoute({ params: { bookingId: BOOKING_ID } });
 });
-afterEach(() => {
-  act(disconnectSocket);
-  act(() => useToastStore.getState().hide());
-});
+afterEach(() => act(disconnectSocket));
 
 const second: Partial<Quote> = {
   id: 'q2',

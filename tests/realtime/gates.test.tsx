@@ -13,8 +13,6 @@ import { setAppState } from '@/tests/support/app-state';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const signIn = (id: string, role: UserRole = 'customer') =>
   act(() =>
     useAuthStore.setState({ isAuthenticated: true, sessionExpired: false, user: { id, role } }),

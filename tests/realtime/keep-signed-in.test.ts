@@ -4,8 +4,6 @@ import { accessToken } from '@/tests/support/access-token';
 import { fakeService } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 const REFRESH = '/api/v1/auth/refresh-token';
 const MINUTE_MS = 60_000;

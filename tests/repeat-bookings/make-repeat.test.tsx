@@ -6,8 +6,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const REPEATS = '/api/v1/recurring';
 const BOOKING = {
@@ -50,7 +48,6 @@ beforeEach(() => {
     return { data: null };
   });
 });
-afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
 const button = (name: string) => screen.getByRole('button', { name });
 const choose = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));

@@ -9,9 +9,6 @@ import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 const PLAN = '/api/v1/recurring/r1';
 const NEXT = '2026-01-05T17:00:00+08:00';
@@ -26,7 +23,6 @@ beforeEach(() => {
   service.on('GET', PLAN, () => ({ data: plan }));
   service.on('GET', '/api/v1/config', { data: { requestFirstBooking: false } });
 });
-afterEach(() => act(() => useToastStore.setState({ visible: false, message: '' })));
 
 /** A question stands above what asked it. */
 const press = (name: string) =>

@@ -7,8 +7,6 @@ import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const REPEATS = '/api/v1/recurring';
 

@@ -12,8 +12,6 @@ import { setInitialLink } from '@/tests/fakes/links';
 import '@/tests/support/app-state';
 import { fakeService } from '@/tests/support/fake-service';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 
 beforeEach(() => useAuthStore.setState({ user: null, isAuthenticated: false, isLoading: true }));

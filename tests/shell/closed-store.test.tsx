@@ -12,8 +12,6 @@ import { setAppState } from '@/tests/support/app-state';
 import { router } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const SHUT = "Your phone can't open its secure storage now. Unlock it and try again.";
 
 test('a store that cannot be opened at the start is opened when the person comes back to the app', async () => {

@@ -11,6 +11,8 @@ import { useAuthStore, type UserRole } from '@/services/session/auth.store';
 import { sentReports } from '@/tests/fakes/crash-reports';
 import { newQueryClient } from '@/tests/support/render';
 
+jest.unmock('expo-router');
+
 installWayToTabs();
 
 let answer: string | null;

@@ -9,6 +9,8 @@ import StaffLayout from '@/app/staff/_layout';
 import { newQueryClient } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
+jest.unmock('expo-router');
+
 const Page = () => <Text>A page</Text>;
 const go = (step: () => void) => act(async () => step());
 

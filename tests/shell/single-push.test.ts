@@ -2,8 +2,6 @@ import { router } from 'expo-router';
 
 import { installSinglePush } from '@/areas/shell/root-layout/install-single-push';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 test('a double tap opens a screen once; another screen, or the same one later, opens as always', () => {
   jest.useFakeTimers({ now: 0 });
   const push = jest.fn();

@@ -10,8 +10,6 @@ import { holdKeychain } from '@/tests/fakes/keychain';
 import { setAppState } from '@/tests/support/app-state';
 import { router } from '@/tests/support/fake-router';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 test('a keychain that is slow to answer holds the app up for five seconds, and costs nobody their session', async () => {
   jest.useFakeTimers();
   answerHttpWith(() => Promise.reject(new TypeError('Network request failed')));

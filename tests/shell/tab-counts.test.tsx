@@ -12,9 +12,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const CHATS = '/api/v1/conversations/unread/count';
 const REQUESTS = '/api/v1/providers/me/job-requests/summary';

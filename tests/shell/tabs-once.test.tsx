@@ -21,6 +21,8 @@ import { sideInUse, useProfileSwitchStore } from '@/services/account/profile-swi
 import { newQueryClient } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
+jest.unmock('expo-router');
+
 installWayToTabs();
 
 const TABS = [

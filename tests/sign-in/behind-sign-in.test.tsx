@@ -11,6 +11,8 @@ import { continueAfterSignIn } from '@/services/session/post-sign-in-routing.ser
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { fakeService } from '@/tests/support/fake-service';
 
+jest.unmock('expo-router');
+
 fakeService();
 
 const guarded = (role: UserRole) =>

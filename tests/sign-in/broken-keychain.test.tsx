@@ -9,8 +9,6 @@ import * as keychain from '@/tests/fakes/keychain';
 import { router } from '@/tests/support/fake-router';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 test('whoever asks for a code gets one although the phone has broken the key of the store', async () => {
   answerHttpWith(async (url) => {
     const text = async () => JSON.stringify({ data: { channel: 'sms' } });

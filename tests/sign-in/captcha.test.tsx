@@ -7,8 +7,6 @@ import { shownWebPage } from '@/tests/fakes/web-view';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PAGE = 'http://service.test';
 const BROKEN = "The check didn't load. Try again.";

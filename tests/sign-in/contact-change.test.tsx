@@ -16,8 +16,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const DETAILS = '/api/v1/account/sign-in';
 const REQUEST = `${DETAILS}/phone/change/request`;

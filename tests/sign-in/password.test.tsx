@@ -10,8 +10,6 @@ import { shownWebPage } from '@/tests/fakes/web-view';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PATH = '/api/v1/auth/password/sign-in';
 const user = { id: 'liza', role: 'customer', firstName: 'Liza' };

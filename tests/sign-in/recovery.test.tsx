@@ -7,8 +7,6 @@ import { router } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const REQUEST = '/api/v1/auth/recovery/request';
 const MENU = [

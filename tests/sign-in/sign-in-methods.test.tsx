@@ -8,8 +8,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PATH = '/api/v1/account/sign-in-methods';
 const on = { enabled: true };

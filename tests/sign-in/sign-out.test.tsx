@@ -8,6 +8,8 @@ import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { useAuthStore } from '@/services/session/auth.store';
 import { fakeService } from '@/tests/support/fake-service';
 
+jest.unmock('expo-router');
+
 const service = fakeService();
 
 function Profile() {

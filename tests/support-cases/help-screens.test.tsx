@@ -13,8 +13,6 @@ import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const usualWindow = Dimensions.get('window');
 afterEach(() => Dimensions.set({ window: usualWindow }));

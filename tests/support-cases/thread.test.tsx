@@ -20,9 +20,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { signInWithTwoProfiles } from '@/tests/support/two-profiles';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-
 const DAY_MS = 24 * 60 * 60_000;
 const service = fakeService();
 let known: ReturnType<typeof caseOnService>;

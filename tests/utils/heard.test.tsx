@@ -8,8 +8,6 @@ import { renderApp } from '@/tests/support/render';
 import { markHeard } from '@/utils/heard';
 import { markStale } from '@/utils/mark-stale';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const KEY = ['booking', 'b1'];
 const BURST_MS = 300;
 

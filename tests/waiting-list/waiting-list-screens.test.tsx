@@ -20,8 +20,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { CEBU_CITY, PANGLAO, serveTowns } from '@/tests/support/towns';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const MINE = '/api/v1/me/waitlist';
 const panglao = { id: PANGLAO, name: 'Panglao', province: 'Bohol' };

@@ -22,8 +22,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { CEBU_CITY, choosePlace, METRO_CEBU, PANGLAO, serveTowns } from '@/tests/support/towns';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-
 const service = fakeService();
 const PREVIEW = '/api/v1/coverage/preview';
 const open = {

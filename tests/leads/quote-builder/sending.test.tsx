@@ -20,9 +20,6 @@ import { renderApp } from '@/tests/support/render';
 import { readChange } from '@/tests/support/read-change';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => require('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => require('@/tests/support/fake-socket'));
-
 const service = fakeService();
 let held: ReturnType<typeof quotedRequest>;
 
@@ -33,10 +30,7 @@ beforeEach(() => {
   connectSocket();
   realtime.accept();
 });
-afterEach(() => {
-  act(() => useToastStore.setState({ visible: false, message: '' }));
-  act(disconnectSocket);
-});
+afterEach(() => act(disconnectSocket));
 
 const INCLUDED = 'Cleaning and a new drain hose.';
 const field = (name: string) => screen.getByLabelText(name);

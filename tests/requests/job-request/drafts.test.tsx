@@ -28,8 +28,6 @@ import {
 } from '@/tests/support/job-request-form';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 describe('drafts', () => {
   it('are kept while somebody types, continued, and gone once discarded', async () => {
     const view = await openFilledForm();

@@ -18,8 +18,6 @@ import {
   service,
 } from '@/tests/support/job-request-form';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 /** A request as the service holds it: by the id it came with, and as it first came. */
 const held = new Map<string, { id: string; status: string; mediaIds: string[] }>();
 /** "deaf": what is sent arrives, and the news of it is lost. */

@@ -17,8 +17,6 @@ import {
 } from '@/tests/support/job-request-form';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 describe('the place of the job', () => {
   it('is asked for before the form opens', async () => {
     service.on('GET', '/api/v1/addresses', { data: [{ ...HOME, latitude: null }] });

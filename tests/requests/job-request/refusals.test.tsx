@@ -8,8 +8,6 @@ import { router } from '@/tests/support/fake-router';
 import type { ServiceAnswer } from '@/tests/support/fake-service';
 import { openFilledForm, press, SEND, service } from '@/tests/support/job-request-form';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const toast = () => useToastStore.getState();
 
 const refusal = (status: number, code?: string, more = {}): ServiceAnswer => ({

@@ -21,8 +21,6 @@ import {
 import { paste } from '@/tests/support/paste';
 import { signInAs } from '@/tests/support/signed-in';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const STATUS = { pathname: Routes.CUSTOMER.BOOKING_REQUEST_STATUS, params: { bookingId: 'b9' } };
 const toast = () => useToastStore.getState();
 

@@ -23,8 +23,6 @@ import { renderApp } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';
 import { fieldsOf } from '@/utils/records';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 const JOB_REQUEST = '/api/v1/bookings/job-request';
 const CATEGORIES = [

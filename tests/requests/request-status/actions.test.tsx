@@ -10,8 +10,6 @@ import { navigation, router, setRoute } from '@/tests/support/fake-router';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-
 const service = fakeService();
 let request: ReturnType<typeof sentRequest>;
 
@@ -22,7 +20,6 @@ beforeEach(() => {
   request = sentRequest(service);
   setRoute({ params: { bookingId: BOOKING_ID } });
 });
-afterEach(() => act(() => useToastStore.getState().hide()));
 
 async function open() {
   const { queryClient } = renderApp(<RequestStatusScreen />);

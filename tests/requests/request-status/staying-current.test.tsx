@@ -10,9 +10,6 @@ import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';
 
-jest.mock('expo-router', () => jest.requireActual('@/tests/support/fake-router'));
-jest.mock('socket.io-client', () => jest.requireActual('@/tests/support/fake-socket'));
-
 const service = fakeService();
 let request: ReturnType<typeof sentRequest>;
 
