@@ -14,8 +14,6 @@ import {
   type EntryCheck,
 } from '@/utils/calendar-day-entry';
 
-export { formatCalendarDay } from '@/utils/calendar-day-entry';
-
 export type DocumentDateFieldProps = {
   label?: string;
   /** The caller's day, "YYYY-MM-DD". */

@@ -2,8 +2,6 @@ import { useWindowDimensions } from 'react-native';
 
 import { type Breakpoint, breakpointFor } from '@/constants/layout-metrics';
 
-export { byBreakpoint } from '@/constants/layout-metrics';
-
 type ResponsiveInfo = {
   width: number;
   breakpoint: Breakpoint;

@@ -3,8 +3,6 @@ import { useCallback } from 'react';
 
 import { safeBack } from '@/utils/safe-back';
 
-export { safeBack } from '@/utils/safe-back';
-
 /** The same callback for as long as the router and the fallback stay the same. */
 export function useSafeBack(fallback: string): () => void {
   const router = useRouter();

@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useBackButton } from '@/hooks/useBackButton';
 import { useCloseAbove } from '@/hooks/useCloseAbove';
-import { safeBack } from '@/hooks/useSafeBack';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { askScreenInFront, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
+import { safeBack } from '@/utils/safe-back';
 
 /** How to come back to each form that somebody has begun, by its address. */
 const begunForms = new Map<string, () => void>();

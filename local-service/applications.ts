@@ -1,9 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
-import type {
-  ApplicationDraft,
-  ApplicationFields,
-} from '@/services/onboarding/application-draft.service';
+import type { ApplicationDraft } from '@/services/onboarding/application-draft.service';
+import type { ApplicationFields } from '@/services/onboarding/application-fields';
 import type { ApplicationStatus } from '@/services/onboarding/provider-joining.service';
 import type { ProviderAccountState } from '@/services/provider/provider-self.types';
 

@@ -1,4 +1,4 @@
-import type { User } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import { formatPHPhone } from '@/utils/ph-phone';
 
 /** How the person is reached, under their name: the e-mail address, or else the phone number. */

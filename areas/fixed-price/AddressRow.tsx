@@ -8,7 +8,7 @@ import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, layout, spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { jobPlaceOf } from '@/services/places/job-place';
-import type { RequestDraft } from '@/services/requests/booking.store';
+import type { RequestDraft } from '@/services/requests/request-draft';
 import { addressLine } from '@/utils/address-line';
 
 /** Where the job is done; opens the address picker, which writes into the draft. */

@@ -7,7 +7,8 @@ import { ObAvatar } from '@/components/ObAvatar';
 import { obColors, obRadius, obSize, obType } from '@/components/theme/original-blue';
 import { Routes } from '@/constants/routes';
 import { useAppProfiles, type ProfileKind } from '@/services/account/account-profiles.service';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 
 const PROFILE_CIRCLE_SIZE = 36;
 const BADGE_SIZE = 18;

@@ -8,7 +8,8 @@ import { obColors } from '@/components/theme/original-blue';
 import { ROLE_HOMES, Routes } from '@/constants/routes';
 import { useIsCustomerToo } from '@/hooks/useIsCustomerToo';
 import { useSideInUse } from '@/services/account/profile-switch.store';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { UserRole } from '@/services/session/signed-in-user';
 
 /** Where a signed-in person belongs; without a role that the app knows, that is sign-in. */
 export const getRoleHomeRoute = (role: string | null | undefined): string =>

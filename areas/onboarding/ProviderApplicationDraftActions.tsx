@@ -9,9 +9,9 @@ import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import {
-  isSameApplication,
   type ApplicationFields,
-} from '@/services/onboarding/application-draft.service';
+  isSameApplication,
+} from '@/services/onboarding/application-fields';
 import {
   isApplicationLeaseCurrent,
   leaseOf,

@@ -9,7 +9,8 @@ import { obBox, obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { storage } from '@/services/http/api-client.service';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 
 /** Each part is offered once to an account on this device. While that can't be looked up, nothing is. */
 function wasOffered(key: string): boolean {

@@ -2,11 +2,6 @@ import { Routes } from '@/constants/routes';
 import type { SupportType } from '@/services/support/support-ticket.types';
 import type { NewWord } from '@/utils/record-fields';
 
-export {
-  canonicalRouteUuid as canonicalSupportUuid,
-  routeParamValue as supportLinkValue,
-} from '@/utils/route-params';
-
 /** What any screen can tell the help assistant when it opens it. Ids and texts that are empty count as none. */
 export type SupportChatParams = {
   type?: SupportType | 'provider_application' | NewWord;

@@ -11,7 +11,6 @@ import { useWebsitePreview } from '@/areas/waiting-list/useWebsitePreview';
 import { Button } from '@/components/Button';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
-import { safeBack } from '@/hooks/useSafeBack';
 import { useWaitlistFlow, type WaitlistPlace } from '@/services/places/waitlist-flow.store';
 import {
   clearWebsiteEntry,
@@ -19,6 +18,7 @@ import {
   websiteEntry,
 } from '@/services/places/website-entry.service';
 import { parseWebsiteEntry, type WebsiteSelection } from '@/utils/public-slug-rules';
+import { safeBack } from '@/utils/safe-back';
 
 /** The link names the role and the service; the town comes from what was stored for the same choice. */
 function firstSelection(role: unknown, service: unknown): WebsiteSelection {

@@ -11,8 +11,9 @@ import { RetryLine } from '@/components/RetryLine';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import { safeBack, useSafeBack } from '@/hooks/useSafeBack';
+import { useSafeBack } from '@/hooks/useSafeBack';
 import { customerCategoryLabel } from '@/services/catalogue/customer-category-label';
+import { safeBack } from '@/utils/safe-back';
 
 /** The service's part of its own path, as the stack names its screens. */
 const COMING_SOON = WaitlistRoutes.CUSTOMER_COMING_SOON.split('/').at(-1);

@@ -8,10 +8,10 @@ import { useWebsiteWaitlistPlace } from '@/areas/waiting-list/useWebsiteWaitlist
 import type { WaitlistPrefill } from '@/areas/waiting-list/waitlist-form/useWaitlistForm';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
-import { safeBack } from '@/hooks/useSafeBack';
 import { onListFor, type WaitlistRole } from '@/services/places/waitlist.service';
 import { clearWebsiteEntry, websiteEntry } from '@/services/places/website-entry.service';
 import { useAuthStore } from '@/services/session/auth.store';
+import { safeBack } from '@/utils/safe-back';
 
 /** A choice made on the website ends with the waiting list: joined, or left. */
 function endWebsiteVisit(): void {

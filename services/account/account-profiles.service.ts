@@ -2,7 +2,8 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 
 import { useSideInUse } from '@/services/account/profile-switch.store';
 import { apiClient } from '@/services/http/api-client.service';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import { entryOf } from '@/utils/code-words';
 import { isRecord } from '@/utils/records';
 

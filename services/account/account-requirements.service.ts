@@ -3,8 +3,6 @@ import { apiClient, ApiError } from '@/services/http/api-client.service';
 import { sendOrCheck } from '@/services/http/send-once';
 import { fieldsOf } from '@/utils/records';
 
-export { saveNames } from '@/services/account/own-profile.service';
-
 /** In the order in which they are asked for. */
 const REQUIREMENTS = [
   'first_name',

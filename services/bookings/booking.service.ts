@@ -29,8 +29,6 @@ import { pathSegment } from '@/utils/path-segment';
 import { lazy, number, record, text } from '@/utils/record-fields';
 import { fieldsOf, filled } from '@/utils/records';
 
-export * from '@/services/bookings/booking.types';
-
 const BOOKINGS = '/api/v1/bookings';
 const DISPUTES = '/api/v1/disputes';
 

@@ -14,7 +14,8 @@ import {
   type Opens,
   type PushData,
 } from '@/services/notifications/notice-types';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import { isFilled } from '@/utils/records';
 import { withinTime } from '@/utils/time-limit';
 

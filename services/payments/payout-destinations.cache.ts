@@ -2,12 +2,12 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { providerEarningsKeys } from '@/services/payments/earnings.cache';
-import {
-  getPayoutDestinations,
-  type CheckedDestination,
-  type PayoutDestinationsState,
-  type PayoutDestinationStatus,
-} from '@/services/payments/payout-destinations.service';
+import { getPayoutDestinations } from '@/services/payments/payout-destinations.service';
+import type {
+  CheckedDestination,
+  PayoutDestinationsState,
+  PayoutDestinationStatus,
+} from '@/services/payments/payout-destinations.types';
 import { walletKeys } from '@/services/payments/wallet.cache';
 import { editCached } from '@/utils/edit-cached';
 import { MINUTE_MS } from '@/utils/manila-clock';

@@ -19,8 +19,6 @@ import type { PayoutMethod } from '@/services/payments/payout.types';
 import { pathSegment } from '@/utils/path-segment';
 import { filled } from '@/utils/records';
 
-export * from '@/services/payments/payout-destinations.types';
-
 const DESTINATIONS = '/api/v1/wallet/payout-destinations';
 const PAYOUTS = '/api/v1/wallet/payouts';
 

@@ -15,13 +15,6 @@ import {
   type RequestDraft,
 } from '@/services/requests/request-draft';
 
-export {
-  buildRequestAddressDraft,
-  buildRequestPrefillDraft,
-} from '@/services/requests/request-draft';
-export type { ChosenAddon, RequestDraft } from '@/services/requests/request-draft';
-export { requestStartingDescription } from '@/services/requests/request-starting-description';
-
 interface RequestedCategory extends CategoryPhoto {
   id: string;
   name: string;

@@ -45,11 +45,6 @@ import {
 import { pathSegment } from '@/utils/path-segment';
 import { fieldsOf, filled, readRecords } from '@/utils/records';
 
-export * from '@/services/requests/job-request.types';
-export * from '@/services/quotes/quote.types';
-export * from '@/services/quotes/quote-wording';
-export * from '@/services/requests/time-windows';
-
 /** The most quotes that one status check names. */
 export const MY_QUOTE_STATUS_BATCH_SIZE = 100;
 const CHECK_TIMEOUT_MS = 5000;

@@ -53,8 +53,6 @@ import { showToast } from '@/services/toast.service';
 import { isFilled, isRecord } from '@/utils/records';
 import { withinTime } from '@/utils/time-limit';
 
-export type { User, UserRole } from '@/services/session/signed-in-user';
-
 type EmailCodeOutcome = { status: 'signed_in'; isNewUser: boolean } | NeedsAccount;
 
 type SignOutReason = 'sign-in-required';

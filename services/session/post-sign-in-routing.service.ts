@@ -19,8 +19,6 @@ import type { User, UserRole } from '@/services/session/signed-in-user';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { canonicalServiceSlug } from '@/utils/public-slug-rules';
 
-export { canonicalServiceSlug } from '@/utils/public-slug-rules';
-
 type SignInRouter = Pick<ImperativeRouter, 'push' | 'replace'> &
   Partial<Pick<ImperativeRouter, 'back' | 'canGoBack' | 'dismissTo'>>;
 

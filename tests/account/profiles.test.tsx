@@ -5,7 +5,7 @@ import {
   useAppProfiles,
 } from '@/services/account/account-profiles.service';
 import { sideInUse, useProfileSwitchStore } from '@/services/account/profile-switch.store';
-import type { User } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import { fakeService } from '@/tests/support/fake-service';
 import { renderAppHook } from '@/tests/support/render';
 import { signInAs } from '@/tests/support/signed-in';

@@ -1,13 +1,15 @@
 import { ApiError } from '@/services/http/api-client.service';
 import {
+  readCodeProblem,
+  readRetryAfterSeconds,
+} from '@/services/payments/payout-destinations.service';
+import {
   readAddedDestination,
   readCheckedDestination,
-  readCodeProblem,
   readDestination,
   readDestinationsState,
-  readRetryAfterSeconds,
   readSentCode,
-} from '@/services/payments/payout-destinations.service';
+} from '@/services/payments/payout-destinations.types';
 import { startSession } from '@/services/session/session-tokens';
 import { initSecureStorage } from '@/services/storage/secure-storage';
 import { GCASH } from '@/tests/earnings/payout-accounts';

@@ -16,7 +16,7 @@ import {
   VoiceFeedbackContext,
   type VoiceFeedbackValue,
 } from '@/areas/feedback/useVoiceFeedback';
-import type { UserRole } from '@/services/session/auth.store';
+import type { UserRole } from '@/services/session/signed-in-user';
 import { useToastStore } from '@/stores/toast.store';
 import { openedUrls, refuseToOpen } from '@/tests/fakes/browser';
 import { setRoute } from '@/tests/support/fake-router';

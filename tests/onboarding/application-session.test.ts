@@ -1,4 +1,4 @@
-import type { ApplicationFields } from '@/services/onboarding/application-draft.service';
+import type { ApplicationFields } from '@/services/onboarding/application-fields';
 import {
   captureApplicationLease,
   discardApplicationSession,

@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 
 import { ApplicationScreen } from '@/areas/onboarding/ApplicationScreen';
-import type { ApplicationFields } from '@/services/onboarding/application-draft.service';
+import type { ApplicationFields } from '@/services/onboarding/application-fields';
 import {
   resetApplicationSession,
   useApplicationSession,

@@ -7,8 +7,9 @@ import { AccountQueryCacheGate } from '@/areas/shell/root-layout/AccountQueryCac
 import { REALTIME_REFRESH_KEYS } from '@/areas/shell/root-layout/LiveEvents';
 import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
 import { unsentInput, usePress } from '@/hooks/usePress';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
 import { useSignedInId } from '@/services/session/signed-in-account';
+import type { UserRole } from '@/services/session/signed-in-user';
 import { setAppState } from '@/tests/support/app-state';
 import { realtime } from '@/tests/support/fake-socket';
 import { renderApp } from '@/tests/support/render';

@@ -1,4 +1,9 @@
 import {
+  providerDeclineReasonLabel,
+  quoteDurationWords,
+  respondedInLabel,
+} from '@/services/quotes/quote-wording';
+import {
   addDaysToDateKey,
   askedForLine,
   daysBetweenDateKeys,
@@ -11,14 +16,11 @@ import {
   parseTimeWindowTable,
   preferredTimeOf,
   preferredTimeWords,
-  quoteDurationWords,
   relativeDateLabel,
-  respondedInLabel,
   shortDateLabel,
-  timeWindowLabel,
   type TimeWindow,
-  providerDeclineReasonLabel,
-} from '@/services/requests/job-request.service';
+  timeWindowLabel,
+} from '@/services/requests/time-windows';
 
 const LATE_HOURS = {
   morning: { start: 0, end: 8 },

@@ -7,10 +7,12 @@ import {
 } from '@/services/bookings/booking.service';
 import {
   getApplicationStatus,
-  getAvailabilityOverrides,
-  getProviderBookings,
   getProviderJoinFacts,
   openProviderInvite,
+} from '@/services/onboarding/provider-joining.service';
+import {
+  getAvailabilityOverrides,
+  getProviderBookings,
   submitClearance,
   updateBookingStatus,
 } from '@/services/provider/provider-self.service';

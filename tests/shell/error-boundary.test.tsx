@@ -7,7 +7,8 @@ import { Text } from 'react-native';
 
 import { ErrorBoundary } from '@/areas/shell/root-layout/ErrorBoundary';
 import { installWayToTabs } from '@/areas/shell/root-layout/install-way-to-tabs';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { UserRole } from '@/services/session/signed-in-user';
 import { sentReports } from '@/tests/fakes/crash-reports';
 import { newQueryClient } from '@/tests/support/render';
 

@@ -6,8 +6,9 @@ import { Text } from 'react-native';
 
 import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
 import { useLeaveNothingBehind } from '@/areas/sign-in/useLeaveNothingBehind';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
 import { continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
+import type { UserRole } from '@/services/session/signed-in-user';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { fakeService } from '@/tests/support/fake-service';
 

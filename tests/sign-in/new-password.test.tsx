@@ -6,7 +6,8 @@ import { PasswordProofFields } from '@/areas/sign-in/password/PasswordProofField
 import { ProveCodeScreen } from '@/areas/sign-in/password/ProveCodeScreen';
 import { ProveScreen } from '@/areas/sign-in/password/ProveScreen';
 import { useAuthMethods } from '@/areas/sign-in/useAuthMethods';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { UserRole } from '@/services/session/signed-in-user';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { router, setRoute } from '@/tests/support/fake-router';
 import { fakeService, type ServiceAnswer } from '@/tests/support/fake-service';

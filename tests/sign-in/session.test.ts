@@ -10,8 +10,9 @@ import {
   latestSignedRequestDraft,
   saveSignedRequestDraft,
 } from '@/services/requests/signed-request-draft.service';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
 import { addBeforeSignOutTask } from '@/services/session/sign-out-tasks.service';
+import type { User } from '@/services/session/signed-in-user';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { setPublicItem } from '@/services/storage/public-storage.service';
 import {

@@ -1,6 +1,7 @@
 import { act } from '@testing-library/react-native';
 
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 
 afterEach(() => act(() => useAuthStore.setState({ user: null, isAuthenticated: false })));
 

@@ -18,7 +18,7 @@ import { useResponsive } from '@/hooks/useResponsive';
 import { NATIVE_ANIMATION } from '@/platform/animation';
 import type { AppProfile } from '@/services/account/account-profiles.service';
 import { platformConfig } from '@/services/config/platform-config';
-import type { User } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 
 const PROFILE_PANEL_SLIDE_MS = 280;
 

@@ -9,7 +9,7 @@ import { Check, ChevronRight, Settings } from '@/components/icons';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, elevation, spacing } from '@/components/theme/tokens';
 import type { AppProfile } from '@/services/account/account-profiles.service';
-import type { User } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 
 type ProfileQuickListProps = {
   user: User;

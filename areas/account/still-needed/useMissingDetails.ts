@@ -10,9 +10,9 @@ import { usePress } from '@/hooks/usePress';
 import {
   HOUSE_STREET_MIN_CHARS,
   saveHouseStreet,
-  saveNames,
   type AccountRequirement,
 } from '@/services/account/account-requirements.service';
+import { saveNames } from '@/services/account/own-profile.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { useAuthStore } from '@/services/session/auth.store';

@@ -1,13 +1,13 @@
 /** What a customer can do on the page of a booking: at most one main action, and a list of others. All pure functions. */
+import { hasTimePassed } from '@/areas/job-state/customer-booking-copy';
+import { isOpenRequest } from '@/areas/job-state/request-stage';
 import {
-  hasTimePassed,
+  inPhase,
   isCancelledStatus,
   isFinishedStatus,
   pendingPaymentState,
   type PendingPaymentState,
-} from '@/areas/job-state/customer-booking-copy';
-import { isOpenRequest } from '@/areas/job-state/request-stage';
-import { inPhase } from '@/services/bookings/booking-status';
+} from '@/services/bookings/booking-status';
 import type { Booking, NotCancelled } from '@/services/bookings/booking.types';
 import { type CodeTable, entryOf } from '@/utils/code-words';
 

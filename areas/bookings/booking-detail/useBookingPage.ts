@@ -9,12 +9,6 @@ import {
 } from '@/areas/bookings/booking-detail/booking-page-actions';
 import { isTipWindowExpired } from '@/areas/bookings/tips';
 import { showsWorkRecord } from '@/areas/bookings/WorkRecordRows';
-import {
-  canReviewStatus,
-  isCancelledStatus,
-  isFinishedStatus,
-  isPaidOrLater,
-} from '@/areas/job-state/customer-booking-copy';
 import { isOpenRequest } from '@/areas/job-state/request-stage';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { useReadsForPayment } from '@/areas/payments/useReadsForPayment';
@@ -34,7 +28,14 @@ import {
   requestStatusQuery,
   tipLimitsQuery,
 } from '@/services/bookings/booking.cache';
-import { inPhase, showsPaymentAttempt } from '@/services/bookings/booking-status';
+import {
+  canReviewStatus,
+  inPhase,
+  isCancelledStatus,
+  isFinishedStatus,
+  isPaidOrLater,
+  showsPaymentAttempt,
+} from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { Review } from '@/services/bookings/reviews.service';
 import { isGoneError } from '@/services/http/error-message';

@@ -1,5 +1,4 @@
 /** When a problem can be reported, and what a report needs. All pure functions. */
-import { isCancelledStatus } from '@/areas/job-state/customer-booking-copy';
 import {
   AlertOctagon,
   Ban,
@@ -10,6 +9,7 @@ import {
   ThumbsDown,
   Wrench,
 } from '@/components/icons';
+import { isCancelledStatus } from '@/services/bookings/booking-status';
 import type { DisputeType } from '@/services/bookings/booking.types';
 
 type Reason = { value: DisputeType; label: string; description: string; icon: IconComponent };

@@ -8,9 +8,7 @@ import { usePayPress } from '@/areas/bookings/pay/usePayPress';
 import { WALLET_TERMS_REVIEW } from '@/areas/bookings/pay/wallet-terms-copy';
 import {
   hasTimePassed,
-  isPaidOrLater,
   isUnpaidCancellationPaymentCheck,
-  pendingPaymentState,
 } from '@/areas/job-state/customer-booking-copy';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
@@ -19,7 +17,11 @@ import { customerBookingRoute, Routes } from '@/constants/routes';
 import { useGoOn } from '@/hooks/useGoOn';
 import { useStandingTerms } from '@/hooks/useStandingTerms';
 import { bookingQuery } from '@/services/bookings/booking.cache';
-import { showsPaymentAttempt } from '@/services/bookings/booking-status';
+import {
+  isPaidOrLater,
+  pendingPaymentState,
+  showsPaymentAttempt,
+} from '@/services/bookings/booking-status';
 import type { Booking } from '@/services/bookings/booking.types';
 import type { PaymentProblem } from '@/services/payments/payment-recovery.service';
 import type { PaymentMethod } from '@/services/payments/payment-methods';

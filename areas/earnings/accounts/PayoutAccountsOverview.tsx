@@ -29,7 +29,7 @@ import { useRefetchOnFocusWhenStale } from '@/hooks/useRefetchOnFocusWhenStale';
 import type {
   PayoutDestination,
   PayoutDestinationsState,
-} from '@/services/payments/payout-destinations.service';
+} from '@/services/payments/payout-destinations.types';
 import { eachOnce } from '@/utils/records';
 
 const PAGE = { fallback: Routes.PROVIDER_TABS.EARNINGS, title: words.overviewTitle };

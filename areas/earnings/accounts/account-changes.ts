@@ -7,12 +7,14 @@ import {
   getPayoutDestinations,
   lockPayouts,
   verifyPayoutCode,
-  type AddedDestination,
-  type CheckedDestination,
   type LockTarget,
   type NewPayoutAccount,
-  type PayoutDestinationsState,
 } from '@/services/payments/payout-destinations.service';
+import type {
+  AddedDestination,
+  CheckedDestination,
+  PayoutDestinationsState,
+} from '@/services/payments/payout-destinations.types';
 import { uuidV4 } from '@/utils/uuid-v4';
 
 // A new account

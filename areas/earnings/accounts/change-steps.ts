@@ -8,7 +8,7 @@ import type {
   PayoutDestinationsState,
   PayoutDestinationStatus,
   SentCode,
-} from '@/services/payments/payout-destinations.service';
+} from '@/services/payments/payout-destinations.types';
 
 /** An account that waits for its code. */
 export type PendingChange = SentCode & { id: string; account: string };

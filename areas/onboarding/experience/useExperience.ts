@@ -6,11 +6,11 @@ import {
   type AnswerProblems,
   type Field,
 } from '@/areas/onboarding/experience/answer-checks';
-import {
-  applicationFieldsFromStore,
-  type ApplicationReference,
-  type VettingAnswers,
-} from '@/services/onboarding/application-draft.service';
+import { applicationFieldsFromStore } from '@/services/onboarding/application-draft.service';
+import type {
+  ApplicationReference,
+  VettingAnswers,
+} from '@/services/onboarding/application-fields';
 import { useOnboardingStore } from '@/services/onboarding/onboarding.store';
 
 export const MOST_REFERENCES = 3;

@@ -12,9 +12,9 @@ import { layout } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
 import { useIsInFront } from '@/hooks/useIsInFront';
 import {
-  isSameApplication,
   type ApplicationFields,
-} from '@/services/onboarding/application-draft.service';
+  isSameApplication,
+} from '@/services/onboarding/application-fields';
 import {
   discardApplicationSession,
   dropWebsiteEntry,

@@ -4,9 +4,9 @@ import { APPLICATION_STEPS } from '@/areas/onboarding/application-steps';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import {
-  isSameApplication,
   type ApplicationFields,
-} from '@/services/onboarding/application-draft.service';
+  isSameApplication,
+} from '@/services/onboarding/application-fields';
 import { useApplicationSession } from '@/services/onboarding/application-session.store';
 
 const COUNT = APPLICATION_STEPS.length;

@@ -1,5 +1,5 @@
 import { personName } from '@/areas/frames/ProfileCircle';
-import type { User } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 
 /** What a Service Provider is called: by the business, and below it by their own name where that is another one. */
 export function shownNames(

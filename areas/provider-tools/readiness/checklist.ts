@@ -20,7 +20,7 @@ import type {
   ReadinessItem,
   WorkPhotosStatus,
 } from '@/services/provider/provider-self.types';
-import type { UserRole } from '@/services/session/auth.store';
+import type { UserRole } from '@/services/session/signed-in-user';
 
 const { PROVIDER, PROVIDER_ONBOARDING, SUPPORT } = Routes;
 

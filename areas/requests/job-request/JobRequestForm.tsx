@@ -16,7 +16,7 @@ import { RequestFormPage, useFormLayout } from '@/areas/requests/request-form/Re
 import { SendActions } from '@/areas/requests/request-form/SendActions';
 import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { obColors } from '@/components/theme/original-blue';
-import type { RequestDraft } from '@/services/requests/booking.store';
+import type { RequestDraft } from '@/services/requests/request-draft';
 import { addressLine } from '@/utils/address-line';
 
 type JobRequestFormProps = { accountId: string; draft: RequestDraft };

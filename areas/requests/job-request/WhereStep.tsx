@@ -16,7 +16,7 @@ import { ChevronRight, MapPin } from '@/components/icons';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
-import type { RequestDraft } from '@/services/requests/booking.store';
+import type { RequestDraft } from '@/services/requests/request-draft';
 import { addressLine } from '@/utils/address-line';
 
 type WhereStepProps = {

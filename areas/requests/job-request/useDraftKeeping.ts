@@ -4,8 +4,8 @@ import type { FormStart } from '@/areas/requests/job-request/form-start';
 import type { JobArea } from '@/areas/requests/job-request/useJobArea';
 import type { RequestFields } from '@/areas/requests/request-form/fields';
 import { useOnReturn } from '@/hooks/useOnReturn';
-import type { RequestDraft } from '@/services/requests/booking.store';
 import { saveQuoteDraft } from '@/services/requests/quote-draft.service';
+import type { RequestDraft } from '@/services/requests/request-draft';
 import {
   currentSignedRequestSession,
   saveSignedRequestDraft,

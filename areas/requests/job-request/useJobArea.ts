@@ -9,8 +9,9 @@ import type { MapPoint } from '@/platform/map.types';
 import { jobPlaceOf } from '@/services/places/job-place';
 import { savedAddressesQuery } from '@/services/places/saved-addresses.cache';
 import { pickJobAddress, type SavedAddress } from '@/services/places/saved-addresses.service';
-import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
+import { useBookingStore } from '@/services/requests/booking.store';
 import type { JobLocation } from '@/services/requests/request-area.service';
+import type { RequestDraft } from '@/services/requests/request-draft';
 
 /** A service that was refused at a pin when the request was sent. */
 interface RefusedHere extends MapPoint {

@@ -23,7 +23,7 @@ import { useMinute } from '@/hooks/useNow';
 import { useRequestConfig } from '@/hooks/useRequestConfig';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { bookingMediaQuery } from '@/services/bookings/booking.cache';
-import type { RequestDraft } from '@/services/requests/booking.store';
+import type { RequestDraft } from '@/services/requests/request-draft';
 
 /** Everything behind the signed-in job request form, whichever of its states is on screen. */
 export function useJobRequestForm(accountId: string, draft: RequestDraft) {

@@ -6,13 +6,13 @@ import { REQUEST_DRAFT_KEPT } from '@/areas/requests/request-copy';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { useIsMounted } from '@/hooks/useIsMounted';
-import { safeBack } from '@/hooks/useSafeBack';
 import { useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
 import type { Booking } from '@/services/bookings/booking.types';
 import { clearWebsiteEntry } from '@/services/places/website-entry.service';
 import { findUnanswered, mayHaveArrived } from '@/services/requests/sent-request.service';
 import { clearSignedRequestDraft } from '@/services/requests/signed-request-draft.service';
 import { showToast } from '@/services/toast.service';
+import { safeBack } from '@/utils/safe-back';
 
 type Leaving = {
   start: FormStart;

@@ -4,7 +4,8 @@ import { useEffect, useState } from 'react';
 import type { FormStart } from '@/areas/requests/job-request/form-start';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
 import { categoryDetailQuery } from '@/services/catalogue/catalog.cache';
-import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
+import { useBookingStore } from '@/services/requests/booking.store';
+import type { RequestDraft } from '@/services/requests/request-draft';
 
 /** Brings back the job type of a continued draft, once the catalogue has confirmed it. */
 export function useSavedJobType({ resumed }: FormStart, draft: RequestDraft, slug: string | null) {

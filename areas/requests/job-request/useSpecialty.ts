@@ -5,7 +5,8 @@ import type { FormStart } from '@/areas/requests/job-request/form-start';
 import type { ChangeFields } from '@/areas/requests/request-form/fields';
 import { suggestRequestSpecialty } from '@/areas/requests/request-specialty';
 import { categoryDetailQuery } from '@/services/catalogue/catalog.cache';
-import { useBookingStore, type RequestDraft } from '@/services/requests/booking.store';
+import { useBookingStore } from '@/services/requests/booking.store';
+import type { RequestDraft } from '@/services/requests/request-draft';
 
 const SHORTEST_DESCRIPTION = 4;
 

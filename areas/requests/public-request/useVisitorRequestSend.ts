@@ -28,7 +28,8 @@ import {
 } from '@/services/requests/guest-request-draft.service';
 import { isUnderWay, useSendsUnderWay, whileUnderWay } from '@/services/requests/sends-under-way';
 import { mayHaveArrived, sendJobRequest } from '@/services/requests/sent-request.service';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import { showToast } from '@/services/toast.service';
 
 const UPLOADS_FAILED =

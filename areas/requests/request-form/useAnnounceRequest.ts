@@ -9,7 +9,7 @@ import {
 import { noteLostFiles } from '@/areas/requests/useLostFilesNotice';
 import { bookingListsChanged, requestSenderKey } from '@/services/bookings/booking.cache';
 import type { Booking } from '@/services/bookings/booking.types';
-import type { User } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import { showToast } from '@/services/toast.service';
 
 type News = {

@@ -8,7 +8,8 @@ import {
   newestRequestsQuery,
   nextJobsQuery,
 } from '@/services/provider/provider-work.cache';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { UserRole } from '@/services/session/signed-in-user';
 import { askForAuthMethodsEarly } from '@/services/sign-in/auth-methods.service';
 import { assignedJobsQuery } from '@/services/staff/staff.cache';
 

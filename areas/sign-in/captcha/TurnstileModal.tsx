@@ -11,8 +11,6 @@ import { platformConfig } from '@/services/config/platform-config';
 import { fieldsOf } from '@/utils/records';
 import { useWindowInsets } from '@/hooks/useWindowInsets';
 
-export { buildHtml } from '@/areas/sign-in/captcha/page';
-
 type TurnstileModalProps = {
   visible: boolean;
   onToken: (token: string) => void;

@@ -11,7 +11,8 @@ import { FormError } from '@/components/FormError';
 import { TextLink } from '@/components/TextLink';
 import { obColors, obSize, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { useAuthStore, type User } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import { identifierKind, sendPassword } from '@/services/sign-in/password-auth.service';
 
 const IDENTIFIER_MESSAGE = 'Enter your mobile number or email.';

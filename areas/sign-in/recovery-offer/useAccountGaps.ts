@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 
 import { type AuthMethods, useAuthMethods } from '@/areas/sign-in/useAuthMethods';
 import { getAddresses } from '@/services/places/saved-addresses.service';
-import type { User } from '@/services/session/auth.store';
+import type { User } from '@/services/session/signed-in-user';
 import {
   accountSignInMethodsKey,
   type AccountSignInMethods,

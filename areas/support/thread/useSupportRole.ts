@@ -1,5 +1,6 @@
 import { useSideInUse } from '@/services/account/profile-switch.store';
-import { useAuthStore, type UserRole } from '@/services/session/auth.store';
+import { useAuthStore } from '@/services/session/auth.store';
+import type { UserRole } from '@/services/session/signed-in-user';
 
 export type SupportRole = UserRole | null | undefined;
 

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-import type { ApplicationFields } from '@/services/onboarding/application-draft.service';
+import type { ApplicationFields } from '@/services/onboarding/application-fields';
 
 import { discardDraft, draftOf, saveDraft, sendApplication } from '../../applications';
 import { needProfile } from '../../requirements';

@@ -1,1 +1,0 @@
-export { selectionKeyboard } from '@/platform/control-extras';

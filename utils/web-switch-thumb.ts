@@ -1,1 +1,0 @@
-export { webSwitchThumb } from '@/platform/control-extras';
