@@ -38,7 +38,6 @@ afterEach(async () => {
   // A run that the test left open ends here.
   await pass(0);
   useUpdateRun.setState({ release: null, phase: 'idle', received: 0, total: 0, error: '' });
-  jest.useRealTimers();
 });
 
 async function open(element = <AppUpdateGate />) {

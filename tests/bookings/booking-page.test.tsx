@@ -32,10 +32,7 @@ beforeEach(() => {
   job = bookedJob(service);
   setRoute({ params: { id: BOOKING_ID } });
 });
-afterEach(() => {
-  act(disconnectSocket);
-  jest.useRealTimers();
-});
+afterEach(() => act(disconnectSocket));
 
 async function open(booking: Partial<Booking> = {}) {
   Object.assign(job.booking, booking);

@@ -94,5 +94,4 @@ test('of a burst of typing only the last text arrives', () => {
   expect(result.current).toBe('a');
   act(() => jest.advanceTimersByTime(1));
   expect(result.current).toBe('air');
-  jest.useRealTimers();
 });

@@ -32,5 +32,4 @@ test('what has come into view stays there when a bar below the page grows with i
   jest.advanceTimersByTime(5000);
   heightIs(200);
   expect(scrollTo).toHaveBeenCalledTimes(2);
-  jest.useRealTimers();
 });

@@ -114,5 +114,4 @@ test('a placeholder stops pulsing when it is removed', () => {
   unmount();
   act(() => jest.advanceTimersByTime(50));
   expect(jest.getTimerCount()).toBe(0);
-  jest.useRealTimers();
 });

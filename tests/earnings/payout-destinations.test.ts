@@ -63,7 +63,6 @@ test('the wait for another code counts from the moment in which the answer is re
   const iat = Date.parse('2026-05-01T01:00:00Z') / 1000;
   startSession(accessToken({ iat, exp: iat + 900 }), 'refresh-1');
   expect(wait({ resendAvailableAt: '2026-05-01T01:00:45Z' })).toBe('2026-05-01T00:00:45.000Z');
-  jest.useRealTimers();
 });
 
 test('what the service says of a new account', () => {

@@ -49,7 +49,6 @@ it('keeps its clock while it records', () => {
   rerender(frame({ ...feedback, phase: 'idle' }));
   expect(screen.queryByTestId('voice-feedback-bar')).toBeNull();
   expect(jest.getTimerCount()).toBe(0);
-  jest.useRealTimers();
 });
 
 it('warns of the end until the tester goes on, but not while paused', () => {

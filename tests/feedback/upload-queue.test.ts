@@ -59,7 +59,6 @@ afterEach(() => {
   made.splice(0).forEach((queue) => queue.dispose());
   notices.length = 0;
   fillKeyValueStores(false);
-  jest.useRealTimers();
 });
 
 describe('what goes out', () => {

@@ -28,10 +28,7 @@ beforeEach(() => {
   serviceHolds({});
   chooseEverything();
 });
-afterEach(() => {
-  jest.useRealTimers();
-  act(() => useBookingStore.getState().reset());
-});
+afterEach(() => act(() => useBookingStore.getState().reset()));
 
 function chooseEverything() {
   const store = useBookingStore.getState();

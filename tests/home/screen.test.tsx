@@ -176,7 +176,6 @@ test('the card follows the day while Home stays open', async () => {
   expect(screen.getByTestId('home-active-meta')).toHaveTextContent('Tomorrow, 9:00 AM');
   await act(() => jest.advanceTimersByTimeAsync(10 * 60_000));
   expect(screen.getByTestId('home-active-meta')).toHaveTextContent('Today, 9:00 AM');
-  jest.useRealTimers();
 });
 
 test('a booking with odd fields does not take Home with it', async () => {
@@ -328,7 +327,6 @@ test('Home says when loading takes long, what failed, and recovers', async () =>
   fireEvent.press(screen.getByTestId('home-load-error-retry'));
   await act(() => jest.advanceTimersByTimeAsync(100));
   expect(screen.getByTestId('category-tile-aircon')).toBeTruthy();
-  jest.useRealTimers();
 });
 
 test('parts that fail take nothing else with them', async () => {

@@ -161,5 +161,4 @@ test.each<[string, () => unknown]>([
   await settle(({ reject }) => reject(new Error('')));
   await act(() => jest.advanceTimersByTimeAsync(5000));
   expect([toast(), now().isBusy]).toEqual([['error', "Couldn't send the tip."], false]);
-  jest.useRealTimers();
 });

@@ -116,7 +116,6 @@ test('a form that was left open overnight names the days anew', async () => {
   fireEvent.press(screen.getByRole('radio', { name: 'Tomorrow (Wed 7 Jan)' }));
   screen.getByText('You marked this day as a Day off.');
   screen.unmount();
-  jest.useRealTimers();
 });
 
 test("the customer's wish is answered", async () => {

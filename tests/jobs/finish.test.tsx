@@ -382,7 +382,6 @@ test('a box that hands over no picture says so', async () => {
   expect(count(STATUS, 'PATCH')).toBe(0);
   // What was started on this clock ends on it.
   screen.unmount();
-  jest.useRealTimers();
 });
 
 test.each([false, true])(

@@ -244,7 +244,6 @@ describe('a voice note', () => {
     await act(() => jest.advanceTimersByTimeAsync(500));
   };
   beforeEach(() => void jest.useFakeTimers({ now: 0 }));
-  afterEach(() => void jest.useRealTimers());
 
   it('that reached its limit is kept, and says so', async () => {
     show({ voiceMaxSeconds: 5 });

@@ -53,7 +53,6 @@ it('shows nothing of a request without media, and tries again when they cannot b
   service.on('GET', LIST, { data: { items: [{ id: 'm1', kind: 'photo', url: '/files/m1' }] } });
   await act(() => jest.advanceTimersByTimeAsync(30_000));
   expect(screen.getByLabelText('Job photo 1')).toBeOnTheScreen();
-  jest.useRealTimers();
 });
 
 describe('a voice note', () => {

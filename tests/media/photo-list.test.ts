@@ -171,7 +171,6 @@ it('gives a work video a second for each 20 kB, and never under five minutes', a
   expect(givenUp).toEqual(['short']);
   await wait(0.2);
   expect(givenUp).toEqual(['short', 'long']);
-  jest.useRealTimers();
 });
 
 it('drops a pick when the screen has moved on meanwhile', async () => {

@@ -160,7 +160,6 @@ it('asks again while the service is checking the file', async () => {
   expect(service.callsTo('POST', '/api/v1/job-media/m1/complete')).toHaveLength(2);
   await jest.advanceTimersByTimeAsync(200);
   await expect(uploading).resolves.toBe('m1');
-  jest.useRealTimers();
 });
 
 it('tries a call six times with doubling waits, and a refusal once', async () => {

@@ -32,10 +32,7 @@ beforeEach(() => {
   onRecorded.mockReset().mockReturnValue(true);
   onCancel.mockReset();
 });
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => jest.restoreAllMocks());
 
 const recorder = (props: Partial<typeof limits> = {}, held = preparation) => (
   <AndroidVideoRecorder

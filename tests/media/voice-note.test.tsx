@@ -19,7 +19,6 @@ beforeEach(() => {
   finish.mockClear();
 });
 afterEach(() => {
-  jest.useRealTimers();
   navigation.isFocused.mockReturnValue(true);
   setVoiceFeedbackRecordingOpen(false);
 });

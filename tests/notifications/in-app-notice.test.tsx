@@ -44,7 +44,6 @@ beforeEach(() => {
 afterEach(() => {
   act(() => useAuthStore.setState({ isAuthenticated: false, user: null }));
   useAccessibilityStore.setState({ reduceMotionEnabled: false });
-  jest.useRealTimers();
 });
 
 it('shows a notice for six seconds, and opens what it is about', async () => {

@@ -362,7 +362,6 @@ describe('a quote that changes while somebody looks', () => {
     await open();
     await act(() => jest.advanceTimersByTimeAsync(91_000));
     expect(screen.getByText('Quote no longer available')).toBeOnTheScreen();
-    jest.useRealTimers();
   });
 });
 

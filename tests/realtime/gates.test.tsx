@@ -56,7 +56,6 @@ it.each([
   act(() => jest.advanceTimersByTime(afterMs));
   act(() => realtime.accept());
   expect(cached()?.isInvalidated).toBe(isRefreshed);
-  jest.useRealTimers();
 });
 
 it('hears of new requests whatever screens are open', () => {
@@ -96,7 +95,6 @@ it('refreshes what a lost connection may have missed, once for each new one that
   expect(oldOnes()).toEqual([]);
   act(() => jest.advanceTimersByTime(2_000));
   expect(oldOnes()).toEqual(REALTIME_REFRESH_KEYS);
-  jest.useRealTimers();
 });
 
 it('drops the data of the person who leaves, at sign-out and at the next sign-in', () => {

@@ -25,7 +25,6 @@ beforeEach(() => {
 afterEach(async () => {
   disconnectSocket();
   await jest.runOnlyPendingTimersAsync();
-  jest.useRealTimers();
 });
 
 it('renews the token 90 seconds before it expires, again and again', async () => {

@@ -15,11 +15,7 @@ import { fakeService } from '@/tests/support/fake-service';
 const service = fakeService();
 
 beforeEach(() => useAuthStore.setState({ user: null, isAuthenticated: false, isLoading: true }));
-afterEach(() => {
-  jest.useRealTimers();
-  // What it has read it would keep for minutes, and the test run with it.
-  queryClient.clear();
-});
+afterEach(() => queryClient.clear());
 
 test('the app is ready with the stored session restored', async () => {
   service.storeSession({ id: 'u1', role: 'provider' });

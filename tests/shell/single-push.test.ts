@@ -21,5 +21,4 @@ test('a double tap opens a screen once; another screen, or the same one later, o
   jest.advanceTimersByTime(700);
   router.push('/b');
   expect(push).toHaveBeenCalledTimes(3);
-  jest.useRealTimers();
 });

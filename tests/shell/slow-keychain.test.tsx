@@ -33,5 +33,4 @@ test('a keychain that is slow to answer holds the app up for five seconds, and c
   expect(useAuthStore.getState().user?.id).toBe('u1');
   expect(router.replace.mock.calls).toEqual([['/']]);
   expect(sentReports).toEqual([]);
-  jest.useRealTimers();
 });

@@ -225,7 +225,6 @@ test('of a request that was left at sign-in and a choice on the website the late
   expect(landAfter(leaveRequest, chooseOnWebsite)).toEqual([category]);
   expect(unsentGuestRequest()).toMatchObject({ description: 'Leak' }); // Home offers it
   expect(landAfter(chooseOnWebsite, leaveRequest)).toEqual(['back to /request?service=plumbing']);
-  jest.useRealTimers();
 });
 
 test('a request that was to be sent is passed over for nobody', () => {

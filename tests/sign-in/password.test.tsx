@@ -55,10 +55,7 @@ describe('the form', () => {
     useSignInIntent.getState().clear();
     jest.replaceProperty(buildSettings, 'turnstileSiteKey', 'site-key' as never);
   });
-  afterEach(() => {
-    jest.useRealTimers();
-    jest.restoreAllMocks();
-  });
+  afterEach(() => jest.restoreAllMocks());
 
   test('sends the password as it was typed, once, and hands over who signed in', async () => {
     open({ data: session });

@@ -226,7 +226,6 @@ describe('signing out', () => {
     await done;
     expect(store().isAuthenticated).toBe(false);
     removeTask();
-    jest.useRealTimers();
   });
 
   test.each([

@@ -83,7 +83,6 @@ test('what was typed leaves the field when its day is over', async () => {
   expect(screen.getByTestId('website-quote-description').props.value).toBe('A leak');
   await act(() => jest.advanceTimersByTimeAsync(1011));
   expect(screen.getByTestId('website-quote-description').props.value).toBe('');
-  jest.useRealTimers();
 });
 
 test('somebody signed in goes on to the page of the service', async () => {

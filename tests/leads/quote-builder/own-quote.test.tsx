@@ -101,7 +101,6 @@ test('a quote that runs out while it is shown says so within a minute', async ()
   await act(() => jest.advanceTimersByTimeAsync(110_000));
   expect(screen.getByText('Expired')).toBeOnTheScreen();
   expect(buttons().filter((name) => name !== 'Back')).toEqual([]);
-  jest.useRealTimers();
 });
 
 describe('a day off', () => {

@@ -411,7 +411,6 @@ test('photos show as large as the screen, by links that still work', async () =>
   await waitFor(() => expect(service.callsTo('GET', MEDIA)).toHaveLength(2));
   press('Close photo');
   expect(screen.queryByText('Photo 2 of 2')).toBeNull();
-  jest.useRealTimers();
 });
 
 describe('passing', () => {

@@ -40,7 +40,6 @@ afterEach(() => {
   clearWebsiteEntry();
   for (const entry of [aircon, plumbing])
     for (const owner of [null, 'u1', 'u2']) discardQuoteDraft(entry, owner);
-  jest.useRealTimers();
 });
 
 describe('the request form of a visitor', () => {

@@ -19,10 +19,7 @@ beforeEach(() => {
   request = sentRequest(service);
   setRoute({ params: { bookingId: BOOKING_ID } });
 });
-afterEach(() => {
-  act(disconnectSocket);
-  jest.useRealTimers();
-});
+afterEach(() => act(disconnectSocket));
 
 const reads = (what = 'request-status') =>
   service.callsTo('GET', `/api/v1/bookings/:id/${what}`).length;
