@@ -16,7 +16,6 @@ import { queryClient } from '@/areas/shell/root-layout/query-client';
 import { RealtimeGate } from '@/areas/shell/root-layout/RealtimeGate';
 import { RootStack } from '@/areas/shell/root-layout/RootStack';
 import { useBoot } from '@/areas/shell/root-layout/useBoot';
-import { WebAppFrame } from '@/areas/shell/root-layout/WebAppFrame';
 import { AlertHost } from '@/components/AlertHost';
 import { KeyboardAvoidingView } from '@/components/KeyboardAvoidingView';
 import { OfflineBanner } from '@/components/OfflineBanner';
@@ -44,19 +43,17 @@ export function RootLayout() {
         <VoiceFeedbackProvider>
           <ErrorBoundary>
             <KeyboardAvoidingView style={styles.root}>
-              <WebAppFrame>
-                <OfflineBanner>
-                  <AlertHost />
-                  <ToastProvider />
-                  <InAppNoticeHost />
-                  <VoiceFeedbackFrame>
-                    <RootStack />
-                  </VoiceFeedbackFrame>
-                  <TesterFeedbackButton />
-                  <ProfileMenuHost />
-                  <ProfileSwitchNote />
-                </OfflineBanner>
-              </WebAppFrame>
+              <OfflineBanner>
+                <AlertHost />
+                <ToastProvider />
+                <InAppNoticeHost />
+                <VoiceFeedbackFrame>
+                  <RootStack />
+                </VoiceFeedbackFrame>
+                <TesterFeedbackButton />
+                <ProfileMenuHost />
+                <ProfileSwitchNote />
+              </OfflineBanner>
             </KeyboardAvoidingView>
           </ErrorBoundary>
         </VoiceFeedbackProvider>
