@@ -4,16 +4,11 @@ import {
   isSavedNumber,
   type SavedAccount,
   type TypedAccount,
-  typedFrom,
 } from '@/areas/earnings/typed-account';
 import type { PayoutBank, PayoutMethod } from '@/services/payments/payout.types';
 
 /** Without a method nothing is chosen yet. */
 export type Destination = TypedAccount<PayoutMethod | null>;
-
-/** What somebody who has begun to type has typed stays. */
-export const filledIn = (typed: Destination, saved: SavedAccount): Destination =>
-  typed.method || typed.account || !saved ? typed : typedFrom(saved, null);
 
 /** Whether the money would go somewhere else than usual. */
 export function isNewAccount(destination: Destination, saved: SavedAccount): boolean {
