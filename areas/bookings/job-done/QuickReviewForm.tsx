@@ -23,13 +23,11 @@ export function QuickReviewForm({ booking, onDone }: QuickReviewFormProps) {
   const review = useQuickReview(booking, onDone);
   const { rating, isSending, bounds } = review;
   const name = shortNameOf(booking);
-  const addDetails = () => {
-    review.keepWords();
+  const addDetails = () =>
     router.replace({
       pathname: Routes.CUSTOMER.BOOKING_REVIEW,
       params: { bookingId: booking.id, ...(rating > 0 ? { rating: String(rating) } : {}) },
     });
-  };
 
   return (
     <PageWithActions

@@ -26,6 +26,7 @@ export function useVideoAdding(gate: MediaGate) {
       setIsChoosing(false);
       const picked = await pickVideo({
         formId: gate.formId,
+        earlier: gate.photoUris,
         isWanted: isCurrent,
         maxSeconds: limits.videoMaxSeconds,
       });
