@@ -17,6 +17,7 @@ import { SectionTitle } from '@/components/SectionTitle';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
+import { useOnReturn } from '@/hooks/useOnReturn';
 import { useResponsive } from '@/hooks/useResponsive';
 import { isGoneError } from '@/services/http/error-message';
 import { clientQuery } from '@/services/provider/provider-tools.cache';
@@ -33,6 +34,8 @@ export function ClientDetailScreen() {
   const isGone = isGoneError(record.error);
   const client = isGone ? undefined : record.data;
   const readAgain = () => void record.refetch();
+  // From one of the jobs.
+  useOnReturn(readAgain);
   const problem = record.isRefetchError ? (
     <RetryCard isBusy={record.isFetching} onRetry={readAgain} text={LOAD_FAILED} />
   ) : null;
