@@ -11,17 +11,25 @@ const plain = (name: string) =>
 
 /**
  * An address on one line, its places from small to large. What the typed part names already, as one from a suggestion does,
- * isn't named again. A name counts once, and in this order: streets, barangays, towns and provinces share many.
+ * isn't named again, and what it leaves out stands before the larger places. A name counts once, and in this order: streets,
+ * barangays, towns and provinces share many.
  */
 export function addressLine(typed: Name, ...places: Name[]): string {
-  let named = (typed ?? '').split(',').map(plain);
-  const unnamed = places.filter((place) => {
-    const at = place ? named.indexOf(plain(place)) : -1;
-    if (at >= 0) named = named.slice(at + 1);
-    return at < 0;
-  });
-  return [typed, ...unnamed]
-    .map((part) => part?.trim())
-    .filter(Boolean)
-    .join(', ');
+  const line = (typed ?? '').split(',').filter((part) => part.trim());
+  let unnamed: string[] = [];
+  let next = 0;
+  for (const place of places) {
+    if (!place?.trim()) continue;
+    const at = line.findIndex((part, index) => index >= next && plain(part) === plain(place));
+    if (at < 0) {
+      unnamed.push(place);
+      continue;
+    }
+    line.splice(at, 0, ...unnamed);
+    next = at + unnamed.length + 1;
+    unnamed = [];
+  }
+  const hasCountry = plain(line.at(-1) ?? '') === 'philippines';
+  line.splice(hasCountry ? -1 : line.length, 0, ...unnamed);
+  return line.map((part) => part.trim()).join(', ');
 }

@@ -5,6 +5,7 @@
 import { readOwnUserAgain } from '@/services/account/own-user.service';
 import { apiClient } from '@/services/http/api-client.service';
 import { saveInTurn } from '@/services/http/send-once';
+import { fileOf } from '@/services/http/service-link';
 import { deleteAvatar, uploadAvatar } from '@/services/media/uploads.service';
 import { useAuthStore } from '@/services/session/auth.store';
 import { readUser, readUserRole } from '@/services/session/signed-in-user';
@@ -45,9 +46,6 @@ export async function saveNames(names: Names): Promise<void> {
   keepChanges(owner, isOwn ? record : names);
 }
 
-/** Links to the same photo may differ in the part that lets them run out. */
-const photoOf = (link: string | null | undefined) => link?.split('?')[0] || null;
-
 /**
  * Resolves to the address of the new photo. A photo is taken however often it is sent, so a refusal is one, whatever photo
  * there is.
@@ -65,7 +63,7 @@ export async function changeOwnPhoto(uri: string): Promise<string> {
     async () => {
       await readOwnUserAgain();
       const held = ownUser()?.avatarUrl;
-      return held && photoOf(held) !== photoOf(before?.avatarUrl) ? held : null;
+      return held && fileOf(held) !== fileOf(before?.avatarUrl) ? held : null;
     },
     true,
   );

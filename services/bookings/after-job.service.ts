@@ -9,11 +9,12 @@ import {
 } from '@/services/bookings/reviews.service';
 import { getBookingTips, type NewTip, sendTip, type Tip } from '@/services/bookings/tips.service';
 import { sendOnce, sendOrCheck } from '@/services/http/send-once';
+import { isSameValue } from '@/utils/same-value';
 
 /** An earlier review is no proof that this one arrived. The words of one that is checked first may be held back. */
 const isSameReview = (held: Review, sent: NewReview): boolean =>
   held.rating === sent.rating &&
-  (held.isFlagged === true || (held.comment ?? '') === (sent.comment ?? ''));
+  (held.isFlagged === true || isSameValue(held.comment, sent.comment));
 
 /** The service takes one review of a booking, so a second copy does no harm. */
 export const reviewJob = (review: NewReview): Promise<Review> =>
@@ -47,7 +48,7 @@ export const reportProblem = (dispute: NewDispute): Promise<DisputeCase> =>
       return (
         disputes.find(
           ({ type, description }) =>
-            type === dispute.type && description?.trim() === dispute.description.trim(),
+            type === dispute.type && isSameValue(description, dispute.description),
         ) ?? null
       );
     },

@@ -10,6 +10,7 @@ import { intakeAnswers, timeWindow } from '@/services/requests/request-record-fi
 import type { TimeWindow } from '@/services/requests/time-windows';
 import {
   flag,
+  givenNumber,
   givenText,
   givenWord,
   id,
@@ -286,9 +287,9 @@ export const disputeListPage = lazy(() => {
     providerName: name,
   });
   const pagination = z.object({
-    page: z.number(),
-    totalPages: z.int().nonnegative(),
-    total: z.number().optional().catch(undefined),
+    page: givenNumber(),
+    totalPages: givenNumber().pipe(z.int().nonnegative()),
+    total: givenNumber().optional().catch(undefined),
   });
   return z.object({ data: z.array(listed).default([]), pagination });
 });

@@ -7,6 +7,7 @@ import {
 import type { ChangeOrder, NewChangeOrder } from '@/services/bookings/booking.types';
 import { type Arrival, sendOnce, sendOrCheck } from '@/services/http/send-once';
 import { formatPHP, linesTotalCentavos } from '@/utils/money';
+import { isSameValue } from '@/utils/same-value';
 
 const isAnswered = ({ status }: ChangeOrder, approved: boolean): boolean =>
   approved ? status === 'approved' || status === 'paid' : status === 'declined';
@@ -53,7 +54,7 @@ const amountOf = ({ lineItems, additionalAmount }: NewChangeOrder): number | und
   lineItems ? linesTotalCentavos(lineItems) : additionalAmount;
 
 const isSameCharge = (held: ChangeOrder, sent: NewChangeOrder): boolean =>
-  held.description?.trim() === sent.description && held.additionalAmount === amountOf(sent);
+  isSameValue(held.description, sent.description) && held.additionalAmount === amountOf(sent);
 
 /**
  * Asks the customer for more money, once, however often the answer is lost. Whoever has corrected a charge meanwhile is told

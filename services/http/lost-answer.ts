@@ -21,6 +21,10 @@ export const hasEnded = (error: unknown): boolean =>
     error.body !== null &&
     (error.status === 500 || error.status === 503));
 
+/** Some web page came in place of this answer: there is a connection, and other calls may get through. */
+export const cameAsWebPage = (error: unknown): boolean =>
+  error instanceof Error && error.cause instanceof ApiError;
+
 /** Not for now, but for these words: the same request would be refused again. */
 export function isRefusedForGood(error: unknown): error is ApiError {
   const isForNow = error instanceof ApiError && (error.status === 401 || error.status === 429);

@@ -5,6 +5,7 @@ import { listOf } from '@/services/http/service-answer';
 import { serviceLink } from '@/services/http/service-link';
 import type { MediaKind } from '@/services/media/media-types';
 import { pathSegment } from '@/utils/path-segment';
+import { givenNumber, number } from '@/utils/record-fields';
 import { fieldsOf, readRecords } from '@/utils/records';
 
 const BASE = '/api/v1/job-media';
@@ -27,7 +28,7 @@ type StartUploadInput = {
   height?: number;
 };
 
-const countField = z.number().int().nonnegative().catch(0);
+const countField = givenNumber().pipe(z.int().nonnegative()).catch(0);
 
 const uploadSchema = z.object({
   id: z.string().min(1),
@@ -48,7 +49,7 @@ const itemSchema = z.object({
   kind: z.enum(['photo', 'video', 'voice']),
   /** A path on the service or a whole link: to be shown through `mediaUrl`. */
   url: z.string(),
-  durationMs: z.number().nullish().catch(null),
+  durationMs: number(),
   expiresAt: z.string().nullish().catch(null),
 });
 

@@ -13,7 +13,7 @@ import { sendUnderId, sendOrCheck } from '@/services/http/send-once';
 import { listBookingMedia } from '@/services/media/job-media.service';
 import { getSecureItem, getTabAccountId, setSecureItem } from '@/services/storage/secure-storage';
 import { DAY_MS } from '@/utils/manila-clock';
-import { isRecord } from '@/utils/records';
+import { isSameValue } from '@/utils/same-value';
 
 // Which ones have gone out, while nobody has heard what became of them
 
@@ -52,19 +52,11 @@ export const mayHaveArrived = (requestId: string): boolean => unheardSince(reque
 /** What the answer shows of a request that was sent. */
 type Content = Omit<NewJobRequest, 'clientRequestId' | 'mediaIds' | 'fromBookingId'>;
 
-/** Texts without the blanks around them, answers in one order, and one word for everything that says nothing. */
-function plain(value: unknown): unknown {
-  if (isRecord(value)) return plain(Object.entries(value).sort().join('\n'));
-  if (typeof value === 'string') return value.trim() || null;
-  // A pin may come back with fewer digits.
-  return typeof value === 'number' ? Number(value.toFixed(5)) : value || null;
-}
-
 /** A field that the answer leaves out says nothing against it. */
 function holds(booking: Booking, content: Partial<Content>): boolean {
   const shown = new Map<string, unknown>(Object.entries(booking));
   return Object.entries(content).every(
-    ([name, value]) => !shown.has(name) || plain(shown.get(name)) === plain(value),
+    ([name, value]) => !shown.has(name) || isSameValue(shown.get(name), value),
   );
 }
 

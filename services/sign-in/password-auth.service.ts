@@ -3,6 +3,7 @@ import { getErrorCode } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { answerData } from '@/services/http/service-answer';
 import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
+import { withCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { deviceAndInvite, deviceFingerprint } from '@/services/sign-in/sign-in.service';
 import { barePHPhone, normalizePHPhone, validatePHPhone } from '@/utils/ph-phone';
 import { fieldsOf } from '@/utils/records';
@@ -72,7 +73,9 @@ export async function requestPasswordProof(
   inviteCode: string | null,
 ): Promise<ProofCodeSent> {
   const body = { identifier, intent, inviteCode: inviteCode ?? undefined };
-  const answer = answerData(await apiClient.post('/api/v1/auth/proof/request', body, ANONYMOUS));
+  const answer = answerData(
+    await withCodeSettings(apiClient.post('/api/v1/auth/proof/request', body, ANONYMOUS)),
+  );
   const { message, codeValidMs } = fieldsOf(answer);
   return { message: hasWords(message) ? message : '', codeValidMs: duration(codeValidMs) };
 }

@@ -1,4 +1,4 @@
-import { getConfig } from '@/services/config/platform-config.service';
+import { getConfig, readMissedConfig } from '@/services/config/platform-config.service';
 
 const MIN_LENGTH = 4;
 const MAX_LENGTH = 10;
@@ -22,4 +22,13 @@ export function phoneCodeSettings(): { length: number; cooldownSeconds: number }
     length: lengthIsUsable ? otpLength : DEFAULT_LENGTH,
     cooldownSeconds: cooldownIsUsable ? otpCooldownSeconds : DEFAULT_COOLDOWN_SECONDS,
   };
+}
+
+/**
+ * For whatever has a code sent: a start of the app without an answer is made up for meanwhile, since a code of another length
+ * couldn't be typed.
+ */
+export async function withCodeSettings<Answer>(sending: Promise<Answer>): Promise<Answer> {
+  const [answer] = await Promise.all([sending, readMissedConfig()]);
+  return answer;
 }

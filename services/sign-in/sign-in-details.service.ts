@@ -1,5 +1,6 @@
 import { apiClient } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
+import { withCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { deviceFingerprint } from '@/services/sign-in/sign-in.service';
 import { fieldsOf, isFilled } from '@/utils/records';
 
@@ -76,7 +77,9 @@ export async function requestContactCode(
   value: string,
   confirmOnly = false,
 ): Promise<string> {
-  const answer = await send(`${stepPath(kind, confirmOnly)}/request`, { [kind]: value });
+  const answer = await withCodeSettings(
+    send(`${stepPath(kind, confirmOnly)}/request`, { [kind]: value }),
+  );
   return text(answer[kind]) || value;
 }
 

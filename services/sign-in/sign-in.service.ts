@@ -3,6 +3,7 @@ import { apiClient } from '@/services/http/api-client.service';
 import { answerData } from '@/services/http/service-answer';
 import { readUser, type SignInSession } from '@/services/session/signed-in-user';
 import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
+import { withCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { useSignInIntent } from '@/services/sign-in/sign-in-intent.store';
 import { MINUTE_MS } from '@/utils/manila-clock';
 import { fieldsOf, isFilled, isRecord } from '@/utils/records';
@@ -88,7 +89,7 @@ export async function sendPhoneCode(
     appVersion: appVersion(),
   };
   const answer = answerData(
-    await apiClient.post('/api/v1/auth/send-otp', body, { auth: 'anonymous' }),
+    await withCodeSettings(apiClient.post('/api/v1/auth/send-otp', body, { auth: 'anonymous' })),
   );
   const used = isRecord(answer) ? answer.channel : null;
   return used === 'sms' || used === 'whatsapp' ? used : null;

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 
-import { leaveOutEmpty } from '@/tests/browser/empty-left-out';
+import { wordOtherwise } from '@/tests/browser/worded-otherwise';
 import { openApp, type OpenedApp, type Phone } from '@/tests/browser/harness';
 import { press } from '@/tests/browser/steps';
 
@@ -13,7 +13,7 @@ before(async () => {
   provider = await app.beside('provider');
   const { addresses, projects, memberships } = app.service.world;
   for (const list of [addresses, projects, memberships]) list.length = 0;
-  for (const phone of [app, provider]) await leaveOutEmpty(phone);
+  for (const phone of [app, provider]) await wordOtherwise(phone);
 });
 after(() => app.close());
 

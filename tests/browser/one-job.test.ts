@@ -4,7 +4,7 @@ import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { SEEDED_ACCOUNTS } from '@/local-service/accounts';
-import { leaveOutEmpty } from '@/tests/browser/empty-left-out';
+import { wordOtherwise } from '@/tests/browser/worded-otherwise';
 import { openApp, type OpenedApp } from '@/tests/browser/harness';
 import { booksOf } from '@/tests/browser/job-books';
 import {
@@ -40,8 +40,8 @@ before(async () => {
   staff = await app.beside('staff');
   for (const { context } of [provider, staff])
     await context.setGeolocation({ latitude: 10.32, longitude: 123.9 });
-  // Nothing that the service may leave out stands in anybody's way.
-  for (const phone of [app, provider, staff]) await leaveOutEmpty(phone);
+  // Nothing that the service may leave out or say in another way stands in anybody's way.
+  for (const phone of [app, provider, staff]) await wordOtherwise(phone);
 });
 after(() => app.close());
 

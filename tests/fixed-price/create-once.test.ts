@@ -19,7 +19,7 @@ const WANTED = {
   barangay: 'Kamputhaw',
   city: 'Cebu City',
   province: 'Cebu',
-  latitude: 10.3,
+  latitude: 10.315712345678,
   longitude: 123.9,
   scheduledAt: '2026-03-06T01:00:00.000Z',
   addons: [{ addonId: 'filter', quantity: 1 as const }],
@@ -27,7 +27,7 @@ const WANTED = {
 const book = (changes: Partial<typeof WANTED> = {}) =>
   createFixedPriceBooking({ ...WANTED, ...changes });
 
-/** What the service holds. Its clock is three minutes behind the phone's, and it shows no add-ons. */
+/** What the service holds. Its clock is three minutes behind the phone's, and it shows no add-ons and fewer digits. */
 let books: Record<string, unknown>[] = [];
 const makes = (id: string, fields: object = {}) => {
   const { addons: _, ...shown } = WANTED;
@@ -40,6 +40,7 @@ const makes = (id: string, fields: object = {}) => {
     createdAt: new Date(Date.now() - 180_000).toISOString(),
     serverTime: new Date(Date.now() - 180_000).toISOString(),
     ...fields,
+    latitude: '10.3157123',
   };
   books.unshift(booking);
   return booking;

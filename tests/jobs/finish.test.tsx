@@ -170,6 +170,7 @@ test.each([
   ['fails at', { status: 500, error: {} }],
   ['garbles', { data: 'x' }],
   ['is cut off by its gateway at', { status: 504, raw: '<html>' }],
+  ['has a web page stand in for', { raw: '<html>' }],
   ['is too slow for', runsOutOfTime],
 ])('a record and a list that the service %s keep nobody from finishing', async (_, answer) => {
   await open();

@@ -119,7 +119,7 @@ it.each([
 it.each([
   [{ barangay: 'Kamputhaw' }, 2.44, 'Approximate area', 'Kamputhaw · 2.4 km away'],
   [{ barangay: 'Kamputhaw', latitude: 10, longitude: 123 }, null, 'Kamputhaw', undefined],
-  [{ ...place, address: '9 Mango, Cebu City' }, null, '9 Mango, Cebu City, Kamputhaw', undefined],
+  [{ ...place, address: '9 Mango, Cebu City' }, null, '9 Mango, Kamputhaw, Cebu City', undefined],
   [{ latitude: 10, longitude: 123 }, null, 'Map pin', undefined],
   [{}, null, 'No address yet', undefined],
 ])('the place %j at %s km is "%s"', (job, distance, title, subtitle) => {

@@ -62,6 +62,12 @@ beforeEach(() => {
   service.on('POST', '/api/v1/job-media/m1/complete', { data: { id: 'm1' } });
 });
 
+it('reads the size of a chunk when the service counts in texts', async () => {
+  service.on('POST', '/api/v1/job-media', state({ chunkBytes: '4', nextIndex: '1' }));
+  await upload();
+  expect(chunksSent()).toEqual([1, 2]);
+});
+
 it('opens with what is known of the file and sends it in the chunks that the service names', async () => {
   await expect(upload()).resolves.toBe('m1');
 

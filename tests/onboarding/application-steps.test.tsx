@@ -284,6 +284,16 @@ describe('Continue', () => {
     },
   );
 
+  it('leaves its failure behind when another step opens', async () => {
+    const view = renderApp(<App />);
+    await screen.findByDisplayValue('Linis Pro');
+    service.on('PUT', PATH, 'no-connection');
+    press('Continue');
+    await screen.findByText('No connection. Try again.');
+    view.rerender(<App routeName="service-area" />);
+    expect(screen.queryByText('No connection. Try again.')).toBeNull();
+  });
+
   it('lets the saved draft be loaded again when it has changed elsewhere', async () => {
     await showStep();
     held.saveElsewhere({ ...finishedFields(), businessName: 'From the other phone' });

@@ -87,6 +87,17 @@ it('saves the market, the spot and the distance', async () => {
   expect(router.push).toHaveBeenCalledWith('/provider-onboarding/vetting');
 });
 
+it('saves the rest for somebody who looks in from abroad', async () => {
+  setDeviceLocation({ position: { latitude: 1.35, longitude: 103.8, accuracy: 20 } });
+  const step = await show(noPin);
+  await choose('Iloilo');
+  press('Use my location');
+  await screen.findByText(/^That spot is outside/);
+  press('Exit');
+  press('Save and exit');
+  await waitFor(() => expect(step.saved()).toMatchObject({ serviceAreaId: ILOILO, ...noPin }));
+});
+
 describe('a position that comes late', () => {
   async function showLocating() {
     let arrive = (_: DevicePosition) => {};

@@ -1,7 +1,8 @@
 import { addressLine } from '@/utils/address-line';
 
 it.each([
-  ['12 Rizal St,  cebu   CITY', '12 Rizal St,  cebu   CITY, Lahug, Cebu'],
+  ['12 Rizal St,  cebu CITY,', '12 Rizal St, Lahug, cebu CITY, Cebu'],
+  ['7 Mango Ave, Cebu City, Philippines', '7 Mango Ave, Lahug, Cebu City, Cebu, Philippines'],
   ['Near Cebu City Hall', 'Near Cebu City Hall, Lahug, Cebu City, Cebu'],
   [
     '88 Gorordo Avenue, Brgy. Lahug, Cebu City, Cebu',
@@ -15,7 +16,7 @@ it.each([
 
 it('knows a barangay by either way of writing it, and leaves out what is not known', () => {
   expect(addressLine('9 Mango Ave, Lahug,', undefined, 'Brgy. Lahug', '')).toBe(
-    '9 Mango Ave, Lahug,',
+    '9 Mango Ave, Lahug',
   );
 });
 

@@ -46,7 +46,6 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
   const [isConfirmed, setIsConfirmed] = useState(false);
   const [houseStreet, setHouseStreet] = useState('');
   const [error, setError] = useState('');
-  const [codeLength] = useState(() => phoneCodeSettings().length);
 
   /** Stands in the sheet, so no toast is needed. */
   const complain = (words: string) => {
@@ -54,6 +53,7 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
     return null;
   };
 
+  const codeLength = phoneCodeSettings().length;
   const asksMobile = asks.mobile;
   useEffect(() => {
     if (!asksMobile) return;

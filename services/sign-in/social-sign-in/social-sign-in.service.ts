@@ -4,6 +4,7 @@ import { answerData } from '@/services/http/service-answer';
 import { useAuthStore } from '@/services/session/auth.store';
 import { isSignedInAs } from '@/services/session/signed-in-account';
 import { shownLegalVersionsHeaders } from '@/services/legal/shown-legal-versions-headers';
+import { withCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { deviceFingerprint } from '@/services/sign-in/sign-in.service';
 import {
   currentContinuation,
@@ -235,7 +236,9 @@ export async function requestSocialLinkCode(
   defaultResendMs: number,
 ): Promise<{ resendInMs: number }> {
   const { flow, ticket } = continued('needs_link');
-  const { resendInMs } = await send(flow.linkUserId, 'link/request-code', { ...ticket, method });
+  const { resendInMs } = await withCodeSettings(
+    send(flow.linkUserId, 'link/request-code', { ...ticket, method }),
+  );
   const isUsable = typeof resendInMs === 'number' && resendInMs >= 0;
   return { resendInMs: isUsable ? resendInMs : defaultResendMs };
 }
