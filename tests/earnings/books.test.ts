@@ -4,7 +4,7 @@ import { takeStep } from '@/local-service/job-road';
 import { localService } from '@/tests/local-service/client';
 import { until } from '@/tests/support/until';
 
-const service = localService({ jobStepMs: 20 });
+const service = localService({ jobStepMs: 500 });
 const PRICE = 120_000;
 const NET = 105_600;
 
