@@ -37,7 +37,12 @@ export function useOpenForm<Fields extends object, Result = unknown>(
 
   return {
     form,
-    open: (fields: Fields) => setForm({ ...fields, number: nextNumber() }),
+    /** Gives the form, for what comes late. */
+    open(fields: Fields): OpenForm<Fields> {
+      const opened = { ...fields, number: nextNumber() };
+      setForm(opened);
+      return opened;
+    },
     /** `asking`: the form for which something was fetched that comes late. */
     change: (changes: Changes<Fields>, asking = form) =>
       setForm((shown = unsent) => {

@@ -20,7 +20,12 @@ import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
 import { isGoneError } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { sendOrCheck } from '@/services/http/send-once';
-import { getSecureItem, getTabAccountId, setSecureItem } from '@/services/storage/secure-storage';
+import {
+  getSecureItem,
+  getTabAccountId,
+  keepSecureItem,
+  setSecureItem,
+} from '@/services/storage/secure-storage';
 import { DAY_MS, instantOf } from '@/utils/manila-clock';
 import { isSameValue } from '@/utils/same-value';
 
@@ -57,7 +62,9 @@ function readWishes(): Wish[] {
   return wishes.filter(({ sentAt }) => Date.now() - sentAt < DAY_MS);
 }
 
-const saveWishes = (wishes: readonly Wish[]) => setSecureItem(wishesKey(), JSON.stringify(wishes));
+/** What came of a send is told whether or not the phone has room to note it. */
+const saveWishes = (wishes: readonly Wish[], keep = keepSecureItem) =>
+  keep(wishesKey(), JSON.stringify(wishes));
 
 const withoutWish = (content: string) => readWishes().filter((wish) => wish.content !== content);
 
@@ -107,11 +114,11 @@ export async function createFixedPriceBooking(wanted: NewFixedPriceBooking): Pro
           (booking) =>
             looksLike(booking, wanted) && !others.some(({ bookingId }) => bookingId === booking.id),
         );
-  const note = (bookingId: string | null) =>
-    saveWishes([...withoutWish(content), { appointment, content, sentAt, bookingId }]);
+  const note = (bookingId: string | null, keep?: typeof setSecureItem) =>
+    saveWishes([...withoutWish(content), { appointment, content, sentAt, bookingId }], keep);
 
   const found = isUnheard ? await findSent() : null;
-  note(null);
+  note(null, setSecureItem);
   try {
     const booking =
       found ??

@@ -11,7 +11,12 @@ import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { sendUnderId, sendOrCheck } from '@/services/http/send-once';
 import { listBookingMedia } from '@/services/media/job-media.service';
-import { getSecureItem, getTabAccountId, setSecureItem } from '@/services/storage/secure-storage';
+import {
+  getSecureItem,
+  getTabAccountId,
+  keepSecureItem,
+  setSecureItem,
+} from '@/services/storage/secure-storage';
 import { DAY_MS } from '@/utils/manila-clock';
 import { isSameValue } from '@/utils/same-value';
 
@@ -32,7 +37,7 @@ const noteUnheard = (requestId: string) =>
 
 function noteHeard(requestId: string): void {
   const { [requestId]: _, ...others } = readUnheard();
-  setSecureItem(unheardKey(), JSON.stringify(others));
+  keepSecureItem(unheardKey(), JSON.stringify(others));
 }
 
 function unheardSince(requestId: string): number | null {

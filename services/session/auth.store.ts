@@ -44,9 +44,9 @@ import {
   getSecureItem,
   getStoredUser,
   getTabAccountId,
+  keepSecureItem,
   openStorageToSignIn,
   removeSecureItem,
-  setSecureItem,
   storeUser,
 } from '@/services/storage/secure-storage';
 import { showToast } from '@/services/toast.service';
@@ -244,7 +244,7 @@ export const useAuthStore = create<AuthState & AuthActions>()((set, get) => {
       const leaving = get().user?.id;
       const acceptedBefore = acceptedSessions;
       signOutsUnderWay += 1;
-      if (leaving && !reason) quietly(() => setSecureItem(LEAVING, leaving));
+      if (leaving && !reason) keepSecureItem(LEAVING, leaving);
       const tasks = runBeforeSignOutTasks();
       if (tasks) await tasks;
       // One after the other: without a session the service would go on sending this phone the account's pushes. Whoever has

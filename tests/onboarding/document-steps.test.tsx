@@ -151,6 +151,20 @@ it.each([
   expect(service.callsTo('POST', UPLOADS)).toHaveLength(1);
 });
 
+it('still has what was typed when the camera for the next photo ended the app', async () => {
+  await openDocuments();
+  type('ID valid until (if printed)', '31012099');
+  phonePicker.choice = new Promise(() => {});
+  addDocument('nbiClearanceUri');
+  await waitFor(() => expect(openedPickers).toHaveLength(1));
+  screen.unmount();
+  act(resetApplicationSession);
+
+  await openDocuments();
+  await screen.findByDisplayValue('31/01/2099');
+  expect(form().governmentIdExpiryDate).toBe('2099-01-31');
+});
+
 it('saves each side of the ID as it arrives, for the next photo may end the app', async () => {
   const step = await openDocuments({ governmentIdFrontUrl: null, governmentIdBackUrl: null });
   service.on('POST', UPLOADS, uploaded(reference('new-front')));

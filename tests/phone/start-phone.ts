@@ -18,7 +18,11 @@ type StartOptions = {
   fails?: string;
   latencyMs?: number;
   /** What somebody does who hears the screen; each waits for the stop that its pattern fits. */
-  steps?: ({ type: string; text: string } | { press: string } | { hear: string })[];
+  steps?: (
+    { type: string; text: string } | { press: string } | { hear: string } | { choose: string }
+  )[];
+  /** The picture that was taken while Android ended the app behind its camera. */
+  photo?: string;
   compiled?: string;
   count?: boolean;
 };
@@ -33,6 +37,8 @@ type PhoneStart = {
   /** The calls to the service, and when crash reporting began. */
   events: string[];
   errors: string[];
+  /** For another start. */
+  stored: Record<string, string>;
   /** What the phone is given to send when the app fails. */
   report?: string;
   ran?: { modules: number; characters: number };

@@ -1,10 +1,14 @@
 /** What a customer says of a job, from the form to what is sent. All pure functions. */
+import { z } from 'zod';
+
 import {
   type NewReview,
   REVIEW_ASPECTS,
+  REVIEW_TAGS,
   type ReviewAspect,
   type ReviewTag,
 } from '@/services/bookings/reviews.service';
+import { lazy, type RecordOf } from '@/utils/record-fields';
 
 export const MOST_PHOTOS = 5;
 const MOST_TAGS = 5;
@@ -28,15 +32,19 @@ export const TAG_LABELS: Readonly<Record<ReviewTag, string>> = {
   skilled: 'Skilled',
 };
 
-/** Stars are 0 while none are given. */
-export type ReviewForm = {
-  rating: number;
-  aspects: Readonly<Partial<Record<ReviewAspect, number>>>;
-  /** In the order in which they were chosen. */
-  tags: readonly ReviewTag[];
-  comment: string;
-  privateNote: string;
-};
+/** As the phone keeps it while Android may end the app. */
+export const reviewFormRecord = lazy(() =>
+  z.object({
+    /** 0 while none are given. */
+    rating: z.number(),
+    aspects: z.partialRecord(z.enum(REVIEW_ASPECTS), z.number()),
+    /** In the order in which they were chosen. */
+    tags: z.array(z.enum(REVIEW_TAGS)).readonly(),
+    comment: z.string(),
+    privateNote: z.string(),
+  }),
+);
+export type ReviewForm = Readonly<RecordOf<typeof reviewFormRecord>>;
 
 /** `given` is the rating that an earlier screen passed on, in whatever form. */
 export function emptyForm(given: number): ReviewForm {

@@ -1,11 +1,14 @@
 /** An extra charge as it is typed, what the service lets it be, and what is left of it. */
-import { isStarted, NEW_LINE, type TypedLine } from '@/areas/leads/price-line';
+import { z } from 'zod';
+
+import { isStarted, LINE_TYPES, NEW_LINE, type TypedLine } from '@/areas/leads/price-line';
 import type { ChangeOrderLimits, NewChangeOrder } from '@/services/bookings/booking.types';
 import { platformConfig } from '@/services/config/platform-config';
 import { estimateProviderCommission } from '@/services/leads/provider-commission';
 import type { CommissionPreview } from '@/services/provider/provider-self.types';
-import type { NewQuoteLineItem } from '@/services/quotes/quote.types';
+import { type NewQuoteLineItem, quoteLineItemRecord } from '@/services/quotes/quote.types';
 import { formatPHP, linesTotalCentavos, parseAmountInput } from '@/utils/money';
+import { lazy } from '@/utils/record-fields';
 
 export const EXTRA_CHARGE_ITEM_TYPES = [
   { value: 'materials', label: 'Materials' },
@@ -28,6 +31,25 @@ export interface ChargeFields {
   isItemized: boolean;
   lines: readonly NewQuoteLineItem[];
 }
+
+/** What the phone keeps of the form while Android may end the app. */
+export const typedChargeRecord = lazy(() =>
+  z.object({
+    fields: z.object({
+      description: z.string(),
+      amount: z.string(),
+      isItemized: z.boolean(),
+      lines: z.array(quoteLineItemRecord()),
+    }),
+    draft: z.object({
+      description: z.string(),
+      quantity: z.string(),
+      unit: z.string(),
+      unitPrice: z.string(),
+      itemType: z.enum(LINE_TYPES),
+    }),
+  }),
+);
 
 export const isBegun = ({ description, amount, lines }: ChargeFields, line: TypedLine): boolean =>
   lines.length > 0 || `${description}${amount}`.trim() !== '' || isStarted(line);

@@ -14,6 +14,7 @@ import type { PhotoSource } from '@/services/media/pick-photos';
 import { clearancesUncertain, clearanceSent } from '@/services/provider/provider-proofs.cache';
 import { sendClearance } from '@/services/provider/provider-proofs.service';
 import type { ClearanceKind } from '@/services/provider/provider-self.types';
+import { givenText, lazy, record, type RecordOf, text } from '@/utils/record-fields';
 
 export type ClearanceForm = {
   kind: ClearanceKind;
@@ -31,6 +32,10 @@ type Message = { text: string; isProblem: boolean };
 export type ClearanceFormView = ReturnType<typeof useClearanceForm>;
 
 const SEND = 'send a clearance';
+
+const typedRecord = lazy(() =>
+  record({ photoUrl: text(), validUntil: text(), reference: givenText() }),
+);
 
 const pickIdOf = (kind: ClearanceKind) => `clearance ${kind}`;
 
@@ -78,8 +83,9 @@ export function useClearanceForm() {
     sending.forgetFailure();
   };
 
-  function open(kind: ClearanceKind) {
-    setForm({ kind, photoUrl: null, validUntil: null, reference: '' });
+  function open(kind: ClearanceKind, typed?: RecordOf<typeof typedRecord> | null) {
+    const { photoUrl = null, validUntil = null, reference = '' } = typed ?? {};
+    setForm({ kind, photoUrl, validUntil, reference });
     hush();
   }
 
@@ -93,21 +99,23 @@ export function useClearanceForm() {
     setUploadingFrom(null);
   }
 
-  async function add(kind: ClearanceKind, source: PhotoSource) {
+  async function add(typed: ClearanceForm, source: PhotoSource) {
     hush();
-    const picked = await pickPhoto(source, { formId: pickIdOf(kind) }).catch(
+    const picked = await pickPhoto(source, { formId: pickIdOf(typed.kind), typed }).catch(
       () => 'failed' as const,
     );
     if (typeof picked === 'string') say(NOT_PICKED[picked]);
     else if (picked) await upload(picked, source);
   }
 
-  useInterruptedPick(CLEARANCE_KINDS.map(pickIdOf), async ({ formId, take }) => {
-    const [picked] = await take();
+  useInterruptedPick(CLEARANCE_KINDS.map(pickIdOf), async ({ formId, typed, take }) => {
     const kind = CLEARANCE_KINDS.find((one) => pickIdOf(one) === formId);
-    if (!picked || !kind) return;
-    open(kind);
-    await adding.run(() => upload(picked, 'camera'));
+    if (!kind) return;
+    open(kind, typed(typedRecord()));
+    await adding.run(async () => {
+      const [picked] = await take();
+      if (picked) await upload(picked, 'camera');
+    });
   });
 
   function send() {
@@ -128,7 +136,7 @@ export function useClearanceForm() {
       forget();
     },
     change,
-    add: (source: PhotoSource) => form && void adding.run(() => add(form.kind, source)),
+    add: (source: PhotoSource) => form && void adding.run(() => add(form, source)),
     send,
   };
 }
