@@ -8,6 +8,7 @@ import { Screen } from '@/components/Screen';
 import { obColors } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { Routes } from '@/constants/routes';
+import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { useAuthStore } from '@/services/session/auth.store';
 import { homeInUse } from '@/services/session/post-sign-in-routing.service';
 
@@ -19,7 +20,7 @@ export function NotFoundScreen() {
   };
   return (
     <Screen appearance="original-blue" title="Page not found" testID="not-found-screen">
-      <View style={styles.content}>
+      <View style={[styles.content, { paddingHorizontal: usePhoneGutter() }]}>
         <EmptyState
           appearance="original-blue"
           icon={<Compass size={40} color={obColors.inkMuted} />}
@@ -36,7 +37,6 @@ const styles = StyleSheet.create({
   content: {
     flex: 1,
     justifyContent: 'center',
-    paddingHorizontal: spacing.lg,
     paddingBottom: spacing.xxl,
   },
 });

@@ -85,13 +85,15 @@ const moneyOfJobs = () => {
 /** All requests that were opened, and the Service Provider's quotes on them. */
 export const OPENED_REQUESTS_KEY = ['providerJobRequest'] as const;
 export const OWN_QUOTES_KEY = ['providerOwnQuote'] as const;
+/** What is left of the price of each of them. */
+export const COMMISSIONS_KEY = ['providerCommissionPreview'] as const;
 
 /** One request or job, by the booking's id. Owners and ids may follow in longer keys. */
 export const providerWorkKeys = (id: string) =>
   ({
     request: [...OPENED_REQUESTS_KEY, id],
     ownQuote: [...OWN_QUOTES_KEY, id],
-    commission: ['providerCommissionPreview', id],
+    commission: [...COMMISSIONS_KEY, id],
     changeOrders: ['providerChangeOrders', id],
     customerReview: ['bookingCustomerReview', id],
     dispute: [...MY_DISPUTES_KEY, 'provider', id],

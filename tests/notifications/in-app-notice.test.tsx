@@ -7,6 +7,7 @@ import { registerDevicePush } from '@/services/notifications/push.service';
 import { payoutsQuery, providerWalletQuery } from '@/services/payments/earnings.cache';
 import { certificationsQuery } from '@/services/provider/provider-proofs.cache';
 import { ownAreaQuery } from '@/services/provider/provider-standing.cache';
+import { commissionPreviewQuery } from '@/services/provider/provider-work.cache';
 import { connectSocket } from '@/services/realtime/socket.service';
 import { recurringPlanQuery } from '@/services/repeats/repeats.cache';
 import type { RecurringPlan } from '@/services/repeats/repeats.types';
@@ -160,6 +161,7 @@ it.each([
   ['payout', providerWalletQuery],
   ['provider_certification_verified', certificationsQuery],
   ['service_area_change_approved', ownAreaQuery],
+  ['provider_tier_changed', commissionPreviewQuery('b1')],
 ])('marks what the service has decided as old: %s', (type, { queryKey }) => {
   const { queryClient } = renderApp(<InAppNoticeHost />);
   queryClient.setQueryData<unknown>(queryKey, {});
