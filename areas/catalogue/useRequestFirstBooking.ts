@@ -12,6 +12,10 @@ export function useRequestFirstBooking(): boolean {
   return useRequestFirstBookingState().requestFirst;
 }
 
+/** The same, for what is told to people as a fact: no, until the service has said so. */
+export const useIsBookedByQuote = (): boolean =>
+  useQuery({ ...clientConfigQuery, select: resolveRequestFirstBooking }).data === true;
+
 export function useRequestFirstBookingState(): { requestFirst: boolean; settled: boolean } {
   const { data, isFetched } = useQuery({
     ...clientConfigQuery,

@@ -6,6 +6,7 @@ import { useStillNeeded } from '@/areas/account/useStillNeeded';
 import { EXACT_ADDRESS_NEEDED, newBookingOf } from '@/areas/fixed-price/draft';
 import { openHostedCheckoutUrl, startHostedPayment } from '@/areas/payments/hosted-checkout';
 import { usePaymentHold } from '@/areas/payments/usePaymentHold';
+import { useReadsForPayment } from '@/areas/payments/useReadsForPayment';
 import { Routes } from '@/constants/routes';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useOnReturn } from '@/hooks/useOnReturn';
@@ -81,6 +82,11 @@ export function useCheckout() {
     return balance < total ? 'short' : 'enough';
   };
   const walletState = readWalletState();
+  // Money that was added may still be on its way.
+  useReadsForPayment(
+    method === 'wallet' && walletState === 'short',
+    () => void wallet.refetch({ cancelRefetch: false }),
+  );
 
   const choose = (next: PaymentMethod) => {
     setChosen(next);

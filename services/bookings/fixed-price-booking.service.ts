@@ -20,6 +20,7 @@ import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
 import { isGoneError } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { sendOrCheck } from '@/services/http/send-once';
+import { serviceNow } from '@/services/http/service-time';
 import {
   getSecureItem,
   getTabAccountId,
@@ -59,7 +60,7 @@ const wishesKey = () => `dalvenora.fixed-price.${getTabAccountId() ?? ''}`;
 function readWishes(): Wish[] {
   const text = getSecureItem(wishesKey());
   const wishes = text === undefined ? [] : z.array(wishSchema).parse(JSON.parse(text));
-  return wishes.filter(({ sentAt }) => Date.now() - sentAt < DAY_MS);
+  return wishes.filter(({ sentAt }) => serviceNow() - sentAt < DAY_MS);
 }
 
 /** What came of a send is told whether or not the phone has room to note it. */
@@ -100,7 +101,7 @@ export async function createFixedPriceBooking(wanted: NewFixedPriceBooking): Pro
   if (known && !isCancelledStatus(known.status)) return known;
 
   const isUnheard = earlier?.bookingId === null;
-  const sentAt = isUnheard ? earlier.sentAt : Date.now();
+  const sentAt = isUnheard ? earlier.sentAt : serviceNow();
   const appointment = appointmentOf(wanted);
   const others = withoutWish(content);
   /** What it was made of isn't shown whole, so it could come from any other send that nobody has heard of. */
@@ -136,45 +137,65 @@ export async function createFixedPriceBooking(wanted: NewFixedPriceBooking): Pro
 
 // Twins
 
-/** Cancels what repeated sends have left unpaid beside a booking that is paid. */
-async function cancelTwins(wish: Wish, onCancelled: () => void): Promise<void> {
-  const bookings = await bookingsMadeSince(wish.sentAt);
-  const paid = bookings.find(({ id, status }) => id === wish.bookingId && isPaidOrLater(status));
-  const wishes = readWishes();
-  // The same may have been booked once more by now.
-  const isWanted = ({ id }: Booking) =>
-    wishes.some(
-      ({ bookingId, appointment }) =>
-        bookingId === id || (bookingId === null && appointment === wish.appointment),
-    );
-  const twins = bookings.filter(
-    (booking) =>
-      paid &&
-      waitsForPayment(booking) &&
-      looksLike(booking, paid) &&
-      booking.totalAmount === paid.totalAmount &&
-      !isWanted(booking),
+/** Whether repeated sends of one wish have left `booking` beside `paid`. */
+const isTwinOf = (paid: Booking, booking: Booking, { content }: Wish): boolean =>
+  isPaidOrLater(paid.status) &&
+  waitsForPayment(booking) &&
+  looksLike(booking, paid) &&
+  booking.totalAmount === paid.totalAmount &&
+  // It may have come of another wish, or the same may have been booked once more by now.
+  !withoutWish(content).some(
+    ({ bookingId, appointment }) =>
+      bookingId === booking.id || (bookingId === null && appointment === appointmentOf(booking)),
   );
-  for (const { id } of twins) {
+
+/** The twin of this booking that is paid already. Nothing is asked for where there can't be one. */
+export async function findPaidTwin(booking: Booking): Promise<Booking | null> {
+  const appointment = appointmentOf(booking);
+  for (const wish of readWishes()) {
+    const { bookingId } = wish;
+    if (wish.appointment !== appointment || !bookingId || bookingId === booking.id) continue;
+    const twin = await readUnlessGone(bookingId);
+    if (twin && isTwinOf(twin, booking, wish)) return twin;
+  }
+  return null;
+}
+
+type OnCancelled = (id: string) => void;
+
+/** Cancels what repeated sends have left unpaid beside a booking that is paid. */
+async function cancelTwins(wish: Wish, paidId: string, onCancelled: OnCancelled): Promise<void> {
+  const bookings = await bookingsMadeSince(wish.sentAt);
+  const paid = bookings.find(({ id }) => id === paidId);
+  if (!paid) return;
+  for (const { id } of bookings.filter((booking) => isTwinOf(paid, booking, wish))) {
     await sendOrCheck(
       () => cancelUnpaidBooking(id),
       async () => !waitsForPayment(await getBookingById(id)),
     );
-    onCancelled();
+    onCancelled(id);
   }
 }
 
 /** The customer sees that it is paid. Once they have had the time to read it, the same is a new wish. */
-export async function closeFixedPriceBooking({ id }: Booking, onCancelled: () => void) {
-  const wish = readWishes().find(({ bookingId }) => bookingId === id);
+export async function closeFixedPriceBooking(
+  paid: Booking,
+  onCancelled: OnCancelled,
+): Promise<void> {
+  const wishes = readWishes();
+  const wish =
+    wishes.find(({ bookingId }) => bookingId === paid.id) ??
+    // Of two that waited in Bookings, the customer has paid the one that wasn't known here.
+    wishes.find(({ content }) => looksLike(paid, JSON.parse(content)));
   if (!wish) return;
-  await cancelTwins(wish, onCancelled);
+  await cancelTwins(wish, paid.id, onCancelled);
   await new Promise((resolve) => setTimeout(resolve, LATE_TWIN_MS));
-  await cancelTwins(wish, onCancelled);
+  await cancelTwins(wish, paid.id, onCancelled);
   saveWishes(withoutWish(wish.content));
 }
 
 /** For an app started anew: it may have been closed before the twins of a paid booking were cancelled. */
-export async function cancelLeftTwins(onCancelled: () => void): Promise<void> {
-  for (const wish of readWishes()) if (wish.bookingId) await cancelTwins(wish, onCancelled);
+export async function cancelLeftTwins(onCancelled: OnCancelled): Promise<void> {
+  for (const wish of readWishes())
+    if (wish.bookingId) await cancelTwins(wish, wish.bookingId, onCancelled);
 }

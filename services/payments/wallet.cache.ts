@@ -25,11 +25,12 @@ export const PROVIDER_WALLET_KEY = [...walletKeys.wallet, 'provider'] as const;
 export const namedWallet = () =>
   useAuthStore.getState().user?.role === 'provider' ? 'customer' : undefined;
 
-/** The balance that a customer pays from. */
+/** The balance that a customer pays from. Each visit asks: whoever has just added money would read that it isn't enough. */
 export const walletQuery = queryOptions({
   queryKey: walletKeys.wallet,
   queryFn: () => getWalletBalance(namedWallet()),
   staleTime: MINUTE_MS,
+  refetchOnMount: 'always',
 });
 
 /** Its history, page by page. */

@@ -10,6 +10,7 @@ import type { Booking, NewJobRequest } from '@/services/bookings/booking.types';
 import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { sendUnderId, sendOrCheck } from '@/services/http/send-once';
+import { serviceNow } from '@/services/http/service-time';
 import { listBookingMedia } from '@/services/media/job-media.service';
 import {
   getSecureItem,
@@ -29,11 +30,11 @@ const unheardKey = () => `dalvenora.unheard-requests.${getTabAccountId() ?? ''}`
 function readUnheard(): Record<string, number> {
   const text = getSecureItem(unheardKey());
   const times = text === undefined ? {} : timesSchema.parse(JSON.parse(text));
-  return Object.fromEntries(Object.entries(times).filter(([, at]) => Date.now() - at < DAY_MS));
+  return Object.fromEntries(Object.entries(times).filter(([, at]) => serviceNow() - at < DAY_MS));
 }
 
 const noteUnheard = (requestId: string) =>
-  setSecureItem(unheardKey(), JSON.stringify({ [requestId]: Date.now(), ...readUnheard() }));
+  setSecureItem(unheardKey(), JSON.stringify({ [requestId]: serviceNow(), ...readUnheard() }));
 
 function noteHeard(requestId: string): void {
   const { [requestId]: _, ...others } = readUnheard();

@@ -352,16 +352,18 @@ test('whoever comes back can still pay when the wallet cannot be read again', as
   expect(payButton()).toBeEnabled();
 });
 
-test('money that came meanwhile counts for whoever comes back to the checkout', async () => {
+test('money that comes late counts for whoever has come back to the checkout', async () => {
   jest.useFakeTimers({ advanceTimers: true });
   service.on('GET', '/api/v1/wallet', { data: { availableBalance: 0 } });
   renderApp(<CheckoutScreen />);
   fireEvent.press(await screen.findByRole('radio', { name: /^Wallet balance/ }));
   await screen.findByText(/^Your wallet has ₱0.00/);
 
-  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 60_000 } });
   act(() => void emitNavigation('blur'));
-  await act(() => jest.advanceTimersByTimeAsync(31_000));
+  await act(() => jest.advanceTimersByTimeAsync(5_000));
   act(() => void emitNavigation('focus'));
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  service.on('GET', '/api/v1/wallet', { data: { availableBalance: 60_000 } });
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
   await waitFor(() => expect(payButton()).toBeEnabled());
 });

@@ -54,13 +54,18 @@ test.each([
   await waitFor(() => expect(sent()).toHaveLength(title === null ? 0 : 1));
 });
 
-test('two quick presses open one page, for the amount and the method that show', async () => {
+test('quick presses open one page, for the amount and the method that show', async () => {
   await openForm();
   fireEvent.press(screen.getByTestId('topup-chip-500'));
   fireEvent.press(screen.getByRole('radio', { name: 'GCash' }));
   fireEvent.press(button());
   fireEvent.press(button());
   await waitFor(() => expect(openedUrls).toEqual([PAGE]));
+  // The page has been opened, and doesn't cover the button yet.
+  const aMoment = () => act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  await aMoment();
+  fireEvent.press(button());
+  await aMoment();
   expect(sent()).toEqual([{ amount: 50_000, paymentMethod: 'gcash', returnTo: 'app' }]);
 });
 

@@ -73,7 +73,12 @@ test('active series are held while services are booked by quote', async () => {
     ],
     pagination: { total: 3 },
   });
+  service.on('GET', '/api/v1/config', { status: 500 });
   const { queryClient } = renderApp(<RecurringListScreen />);
+  // Nobody knows yet that they are.
+  await screen.findByText('Active');
+  service.on('GET', '/api/v1/config', { data: {} });
+  await act(() => queryClient.invalidateQueries());
   await screen.findByText('Paused while quote-first mode is on');
   expect(screen.getByText('Paused')).toBeOnTheScreen();
   expect(screen.getByText('Updated')).toBeOnTheScreen();

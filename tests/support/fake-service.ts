@@ -28,6 +28,8 @@ export type ServiceAnswer =
       error?: Failure;
       /** A whole answer body in place of the usual envelope; a text is sent as it is. */
       raw?: unknown;
+      /** When it was answered, by the service's clock. */
+      answeredAt?: number;
     }
   | 'no-connection'
   | 'no-answer';
@@ -142,7 +144,8 @@ function matchPath(pattern: string, path: string): Record<string, string> | null
 }
 
 function respond(url: string, answer: Exclude<ServiceAnswer, string>): HttpResponse {
-  const { status = answer.error ? 400 : 200, raw, error, ...payload } = answer;
+  const { status = answer.error ? 400 : 200, raw, error, answeredAt, ...payload } = answer;
+  const date = answeredAt === undefined ? null : new Date(answeredAt).toUTCString();
   const envelope = error
     ? { success: false, error: { statusCode: status, ...error } }
     : { success: status < 400, ...payload, status: undefined };
@@ -151,7 +154,7 @@ function respond(url: string, answer: Exclude<ServiceAnswer, string>): HttpRespo
     status,
     ok: status >= 200 && status < 300,
     url,
-    headers: { get: () => null },
+    headers: { get: (name) => (name === 'date' ? date : null) },
     text: async () => (typeof body === 'string' ? body : JSON.stringify(body)),
   };
 }

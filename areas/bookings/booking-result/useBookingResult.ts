@@ -5,7 +5,7 @@ import { hasTimePassed } from '@/areas/job-state/customer-booking-copy';
 import { usePaymentDeadline } from '@/areas/job-state/usePaymentDeadline';
 import { MOST_SHOW_AFTER_MS, useReadsForPayment } from '@/areas/payments/useReadsForPayment';
 import { isPaidOrLater, pendingPaymentState } from '@/services/bookings/booking-status';
-import { bookingKeys, bookingListsChanged } from '@/services/bookings/booking.cache';
+import { bookingChanged, bookingKeys } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { Booking } from '@/services/bookings/booking.types';
 import { closeFixedPriceBooking } from '@/services/bookings/fixed-price-booking.service';
@@ -62,7 +62,7 @@ function useEndOfPaying(paid: Booking | null): void {
   const queryClient = useQueryClient();
   const { mutate: end } = useMutation({
     mutationFn: (booking: Booking) =>
-      closeFixedPriceBooking(booking, () => void bookingListsChanged(queryClient)),
+      closeFixedPriceBooking(booking, (id) => void bookingChanged(queryClient, id)),
     retry: 5,
   });
   const endPaying = useEffectEvent(() => {

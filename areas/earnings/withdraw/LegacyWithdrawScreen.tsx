@@ -87,9 +87,9 @@ export function LegacyWithdrawScreen() {
 
 type PartProps = { withdrawal: Withdrawing; destination: DestinationForm };
 
-function MissingAccount({ destination: { preference } }: Pick<PartProps, 'destination'>) {
-  const { isLoadingError, isFetching, refetch } = useSteadyRead(preference);
-  return isLoadingError ? (
+function MissingAccount({ destination }: Pick<PartProps, 'destination'>) {
+  const { isError, isFetching, refetch } = useSteadyRead(destination.preference);
+  return isError && destination.isUnread ? (
     <RetryCard
       isBusy={isFetching}
       onRetry={() => void refetch()}

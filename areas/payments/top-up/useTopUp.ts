@@ -14,6 +14,9 @@ import { pesosToCentavos } from '@/utils/money';
 
 export const MINIMUM_TOP_UP = 10_000;
 
+/** A slow phone takes so long to draw the payment page over the button that opened it. */
+const PAGE_COVERS_MS = 3000;
+
 type TopUpWish = { amount: number; method: ExternalPaymentMethod };
 
 /** Money for the wallet, paid on the page of a payment company. Until the customer pays there, nothing is charged. */
@@ -57,6 +60,8 @@ export function useTopUp() {
       if (!(await openHostedCheckoutUrl(address)))
         throw new Error('Could not open the payment page. Please try again.');
       setPaidFor(typed);
+      // Until then a second tap would open another page. Behind the page the time stands still.
+      await new Promise((resolve) => setTimeout(resolve, PAGE_COVERS_MS));
     },
     failed: 'Could not start top-up. Please try again.',
     isToldHere: true,

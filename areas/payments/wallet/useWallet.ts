@@ -20,7 +20,7 @@ export function useWallet() {
   // Top-ups may be switched off while they are chosen.
   const filter = filters.find(({ value }) => value === chosen) ?? filters[0]!;
 
-  const balance = useQuery({ ...walletQuery, refetchOnMount: 'always' });
+  const balance = useQuery(walletQuery);
   const history = usePages({
     ...walletHistoryQuery(filter.value),
     refetchOnMount: 'always',

@@ -8,6 +8,7 @@ import {
   type ApiResponse,
   type ExchangeOptions,
 } from '@/services/http/api-client/types';
+import { noteServiceTime } from '@/services/http/service-time';
 import { getAccessToken } from '@/services/storage/secure-storage';
 
 const DEFAULT_TIMEOUT_MS = 15000;
@@ -43,6 +44,7 @@ export async function rawFetch(path: string, options: ExchangeOptions = {}): Pro
     const { status } = response;
     const refusal = () => new ApiError(status, answer, `HTTP ${status}`);
     if (isForeignPage(status, text)) throw networkFailure(refusal());
+    if (isServiceUrl(url)) noteServiceTime(response.headers.get('date'));
     if (status >= 200 && status < 300) return { data: answer, status, ok: true };
     throw refusal();
   } finally {
