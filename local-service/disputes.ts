@@ -8,7 +8,7 @@ import { advance, type BookingRecord } from './bookings';
 import { idOf } from './ids';
 import { DAY_MS, manilaDay, manilaTime } from './manila';
 import { notFound } from './routes';
-import { settleDispute } from './wallet';
+import { seedPayments, settleDispute, walletOf } from './wallet';
 import type { Account, World } from './world';
 
 function openCase(
@@ -194,13 +194,24 @@ export function seedDisputes(world: World, isWanted = (_: Seed) => true): void {
       ...like,
       id: idOf('disputed booking', String(number)),
       status: isOver ? 'resolved' : 'disputed',
-      escrowStatus: !isOver ? 'held' : seed.refundAmount ? 'partially_refunded' : 'released',
+      escrowStatus: 'held',
       preferredDate: day,
       scheduledAt: manilaTime(day, 9),
       completedAt: manilaTime(day, 11),
-      createdAt,
+      createdAt: manilaTime(manilaDay(-5 - number * 9), 10),
     };
     world.bookings.set(booking.id, booking);
+    seedPayments(world, [booking]);
+    if (isOver) settleDispute(world, booking, seed.refundAmount ?? 0);
+    for (const { entries } of [
+      walletOf(world, customer.id),
+      walletOf(world, provider.id, 'provider'),
+    ]) {
+      for (const entry of entries)
+        if (entry.bookingId === booking.id && entry.type !== 'payment')
+          entry.createdAt = manilaTime(manilaDay(-1 - number * 9), 15);
+      entries.sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+    }
     world.disputes.push({
       id: idOf('dispute', String(number)),
       bookingId: booking.id,

@@ -61,15 +61,7 @@ export function openRound(world: World, booking: BookingRecord, without?: string
     ...booking.invited.filter(({ providerId }) => !found.some(({ id }) => id === providerId)),
     ...found.map(({ id }) => ({ providerId: id, viewedAt: null, passedAt: null, round })),
   ];
-  const [type, title] =
-    round === 1
-      ? ['new_job_request', 'New request near you']
-      : ['job_request_reopened', 'A request is open again'];
-  for (const { userId } of found) {
-    const data = { bookingId: booking.id };
-    world.emit(userId, 'new:job_request', data);
-    world.notify(userId, type, title, `${booking.serviceName} in ${booking.barangay}.`, data);
-  }
+  for (const { userId } of found) tellOfRequest(world, booking, userId);
   const madeUp = found.filter(({ isMadeUp }) => isMadeUp);
   // People whose app is open quote by hand.
   const away = found.filter(({ userId }) => !world.isOnline(userId));
@@ -82,6 +74,16 @@ export function openRound(world: World, booking: BookingRecord, without?: string
     });
   });
   return found.length;
+}
+
+export function tellOfRequest(world: World, booking: BookingRecord, accountId: string): void {
+  const { id: bookingId, round, serviceName, barangay } = booking;
+  const [type, title] =
+    round === 1
+      ? ['new_job_request', 'New request near you']
+      : ['job_request_reopened', 'A request is open again'];
+  world.emit(accountId, 'new:job_request', { bookingId });
+  world.notify(accountId, type, title, `${serviceName} in ${barangay}.`, { bookingId });
 }
 
 export function view(world: World, booking: BookingRecord, provider: ProviderRecord): void {

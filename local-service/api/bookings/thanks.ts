@@ -4,7 +4,7 @@ import { z } from 'zod';
 import type { Review } from '@/services/bookings/reviews.service';
 import type { TipLimits } from '@/services/bookings/tips.service';
 
-import type { BookingRecord } from '../../bookings';
+import { type BookingRecord, notifyOf } from '../../bookings';
 import { workOf } from '../../job-work';
 import { DAY_MS } from '../../manila';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
@@ -85,6 +85,8 @@ export const thanksRoutes: Routes = {
         providerResponse: null,
         adminPublicResponse: null,
       });
+      const title = 'You have a new review';
+      notifyOf(world, booking, booking.providerUserId, { type: 'rating_received', title });
     }
     return { status: 201, data: review };
   },
