@@ -18,7 +18,9 @@ type StartOptions = {
   fails?: string;
   latencyMs?: number;
   /** What somebody does who hears the screen; each waits for the stop that its pattern fits. */
-  steps?: ({ type: string; text: string } | { press: string } | { hear: string })[];
+  steps?: (
+    { type: string; text: string } | { press: string } | { hear: string } | { back: true }
+  )[];
   compiled?: string;
   count?: boolean;
 };
