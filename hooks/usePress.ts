@@ -83,6 +83,13 @@ export function unsentPressOfAny<Input>(queryClient: QueryClient, beginning: str
   return last && { input: last.state.variables as Input, failure: () => last.state.error };
 }
 
+/** What was written for a form that is given up is gone: the next visit begins without it. */
+function forgetFailed(queryClient: QueryClient, what: string): void {
+  const presses = queryClient.getMutationCache();
+  for (const failed of presses.findAll({ mutationKey: keyOf(what), status: 'error' }))
+    presses.remove(failed);
+}
+
 function lastUnsent(queryClient: QueryClient, filters: MutationFilters) {
   const last = queryClient.getMutationCache().findAll(filters).at(-1);
   if (!last || last.state.status === 'success' || !isSenderHere(senderOf(last))) return undefined;
@@ -108,8 +115,7 @@ export function useUnsentInput<Input extends object | string>(what: string) {
 
   function forget(): void {
     setUnsent(undefined);
-    const presses = queryClient.getMutationCache();
-    for (const failed of presses.findAll({ ...filters, status: 'error' })) presses.remove(failed);
+    forgetFailed(queryClient, what);
   }
   return { unsent, forget };
 }
@@ -182,6 +188,8 @@ export function usePress<Input = void, Result = unknown>(press: Press<Input, Res
     failure,
     complain: setFailure,
     forgetFailure: () => setFailure(''),
+    /** The next visit doesn't begin with what was written for a try that failed. */
+    forget: () => forgetFailed(queryClient, what),
     press: (input: Input) => {
       if (!press.isInTurn && isPressed(queryClient, what)) return;
       setFailure('');

@@ -52,7 +52,6 @@ function BookingForm() {
   const now = useMinute();
   const [date, setDate] = useState(draft.scheduledDate);
   const [time, setTime] = useState(draft.scheduledTime);
-  const [notes, setNotes] = useState(draft.description);
 
   if (!hasChosenService(draft) || draft.basePrice <= 0) {
     return (
@@ -80,7 +79,6 @@ function BookingForm() {
       showToast(EXACT_ADDRESS_NEEDED, 'warning');
     } else {
       setSchedule(date, time);
-      setDescription(notes);
       router.push(Routes.CUSTOMER.CHECKOUT);
     }
   };
@@ -146,9 +144,9 @@ function BookingForm() {
         maxLength={NOTES_MAX}
         multiline
         numberOfLines={3}
-        onChangeText={setNotes}
+        onChangeText={setDescription}
         placeholder="Describe any special requirements..."
-        value={notes}
+        value={draft.description}
       />
     </StepPage>
   );

@@ -258,8 +258,8 @@ test('what comes after the form has closed changes no other address', async () =
   type('city', 'Talisay City');
   press('Save');
   await waitFor(() => expect(service.callsTo('PATCH', ONE)).toHaveLength(1));
+  // What is on its way isn't lost, so nobody asks.
   press('Cancel address form');
-  press('Discard');
   fireEvent.press(await screen.findByTestId('address-row-a1'));
   await saving.give();
   expect(screen.getByTestId('address-full').props.value).toBe(home.fullAddress);

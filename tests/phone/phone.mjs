@@ -13,7 +13,7 @@
  * With `fails`, somebody then touches the text, and the app fails with these words: the answer has the crash report.
  *
  * With `steps` it goes on as somebody who hears the screen: each waits for the first stop that its pattern fits, and
- * presses it, types into it, or only hears it. `spoken` in the answer is the screen after the last (see talkback.mjs).
+ * presses it, types into it, or only hears it; `back` is the phone's back button. `spoken` in the answer is the screen after the last (see talkback.mjs).
  *
  *   "steps": [{ "type": "Password", "text": "secret" }, { "press": "^Sign in" }, { "hear": "don't match" }]
  *
@@ -348,7 +348,7 @@ async function settled() {
 }
 
 async function follow(all) {
-  for (const { type, press, hear, text, choose } of all) {
+  for (const { type, press, hear, back, text, choose } of all) {
     if (choose) {
       while (!dialog) await settled();
       const { config, onAction } = dialog;
@@ -356,6 +356,11 @@ async function follow(all) {
       onAction('clicked', nativeModule('DialogManagerAndroid').getConstants()[button]);
       dialog = null;
       await settled();
+      continue;
+    }
+    if (back) {
+      await settled();
+      callable.RCTDeviceEventEmitter().emit('hardwareBackPress');
       continue;
     }
     const pattern = new RegExp(type ?? press ?? hear);

@@ -19,7 +19,11 @@ type StartOptions = {
   latencyMs?: number;
   /** What somebody does who hears the screen; each waits for the stop that its pattern fits. */
   steps?: (
-    { type: string; text: string } | { press: string } | { hear: string } | { choose: string }
+    | { type: string; text: string }
+    | { press: string }
+    | { hear: string }
+    | { choose: string }
+    | { back: true }
   )[];
   /** The picture that was taken while Android ended the app behind its camera. */
   photo?: string;

@@ -261,7 +261,8 @@ test.each([
     const { question } = useUnsentForm({
       address: '/provider/begun',
       isBegun: true,
-      fallback: Routes.PROVIDER_TABS.REQUESTS,
+      back: Routes.PROVIDER_TABS.REQUESTS,
+      forget: () => undefined,
     });
     return <Text onPress={question.onConfirm}>{question.visible ? 'Leave?' : 'A form'}</Text>;
   }

@@ -38,7 +38,7 @@ export function AddressForm(props: AddressFormProps) {
     <>
       <ScreenHeader
         backLabel="Cancel address form"
-        onBack={form.back}
+        onBack={form.leaving.back}
         shellIdPrefix="addresses"
         title={address ? 'Edit address' : 'New address'}
       />
@@ -80,7 +80,7 @@ export function AddressForm(props: AddressFormProps) {
             destructive
             disabled={form.isSaving}
             icon={Trash2}
-            onPress={form.ask}
+            onPress={() => form.askDelete(true)}
             separator={false}
             showChevron={false}
             testID="address-delete"
@@ -97,7 +97,7 @@ export function AddressForm(props: AddressFormProps) {
           title={address ? 'Save' : 'Save address'}
         />
       </BottomActionBar>
-      <Questions address={address} form={form} onDiscard={form.discard} />
+      <Questions address={address} form={form} />
     </>
   );
 }
@@ -214,9 +214,9 @@ function Location({ form }: PartProps) {
   );
 }
 
-type QuestionsProps = PartProps & { address: SavedAddress | null; onDiscard: () => void };
+type QuestionsProps = PartProps & { address: SavedAddress | null };
 
-function Questions({ address, form, onDiscard }: QuestionsProps) {
+function Questions({ address, form }: QuestionsProps) {
   return (
     <>
       <ConfirmModal
@@ -228,20 +228,18 @@ function Questions({ address, form, onDiscard }: QuestionsProps) {
           address?.city,
           address?.province,
         )}
-        onCancel={form.closeQuestion}
+        onCancel={() => form.askDelete(false)}
         onConfirm={form.confirmDelete}
         title="Delete this address?"
-        visible={form.question === 'delete'}
+        visible={form.isDeleteAsked}
       />
       <ConfirmModal
         cancelLabel="Keep editing"
         confirmLabel="Discard"
         destructive
         message="Your typed address details have not been saved yet."
-        onCancel={form.closeQuestion}
-        onConfirm={onDiscard}
         title="Discard unsaved address?"
-        visible={form.question === 'discard'}
+        {...form.leaving.question}
       />
     </>
   );

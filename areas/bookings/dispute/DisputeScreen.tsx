@@ -45,7 +45,8 @@ function Report({ bookingId }: { bookingId: string }) {
   const leaving = useUnsentForm({
     address: { pathname: Routes.CUSTOMER.BOOKING_DISPUTE, params: { bookingId } },
     isBegun: reporting === 'open' && report.isBegun,
-    fallback: customerBookingRoute(bookingId),
+    back: customerBookingRoute(bookingId),
+    forget: report.forget,
   });
   return (
     <>

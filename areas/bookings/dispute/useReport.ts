@@ -62,6 +62,7 @@ export function useReport(bookingId: string, isTooLate: () => boolean) {
     isBegun: !isSending && (type !== null || description.trim() !== '' || photoCount > 0),
     missing: missingIn({ type, description, photoCount }),
     isSending,
+    forget: reporting.forget,
     send: () => {
       if (type !== null && !isTooLate())
         reporting.press({ type, description, photos: photos.localUris });

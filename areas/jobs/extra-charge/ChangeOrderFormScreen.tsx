@@ -50,7 +50,8 @@ function ChargeForm({ jobId }: { jobId: string }) {
   const leaving = useUnsentForm({
     address: buildRoute(Routes.PROVIDER.JOB_CHANGE_ORDER, { id: jobId }),
     isBegun: charge.isBegun,
-    fallback: providerJobRoute(jobId),
+    back: providerJobRoute(jobId),
+    forget: charge.forget,
   });
   if (!job.data && isGoneError(job.error)) {
     return (

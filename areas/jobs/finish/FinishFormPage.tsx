@@ -50,7 +50,8 @@ export function FinishFormPage({ jobId, job, route, onDone, stopped }: FinishFor
   const leaving = useUnsentForm({
     address: buildRoute(JOB_COMPLETE, { id: jobId }),
     isBegun: form.isBegun && !stopped,
-    fallback: route,
+    back: route,
+    forget: form.forget,
   });
   return (
     <>

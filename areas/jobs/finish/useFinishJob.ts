@@ -112,6 +112,7 @@ export function useFinishJob({ jobId, staffMode, onDone }: FinishOptions) {
     },
     notes,
     setNotes,
+    forget: handOver.forget,
     send: () => handOver.press({ photos: photos.taken, isUp: photos.isUp, notes, givenUp: [] }),
   };
 }

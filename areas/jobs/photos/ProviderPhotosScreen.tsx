@@ -62,12 +62,13 @@ export function ProviderPhotosScreen() {
 function JobPhotos({ id }: { id: string }) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const [chosen, setStage] = useState<PhotoStage | null>(null);
-  const { pickerOf, isSaving, save } = useSavePhotos(id);
+  const { pickerOf, isSaving, save, forget } = useSavePhotos(id);
   const has = (one: PhotoStage) => pickerOf(one).localUris.length + pickerOf(one).coming > 0;
   const leaving = useUnsentForm({
     address: buildRoute(Routes.PROVIDER.JOB_PHOTOS, { id }),
     isBegun: !isSaving && (has('before') || has('after')),
-    fallback: providerJobRoute(id),
+    back: providerJobRoute(id),
+    forget,
   });
   // Photos that come back after Android had ended the app are shown where they were taken.
   const stage = chosen ?? (has('after') && !has('before') ? 'after' : 'before');

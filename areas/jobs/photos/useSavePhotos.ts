@@ -74,6 +74,7 @@ export function useSavePhotos(jobId: string) {
       };
     },
     isSaving: saving.isBusy,
+    forget: saving.forget,
     save(stage: PhotoStage) {
       const { picker, uploads } = stages[stage];
       saving.press({ stage, photos: picker.localUris, isUp: uploads.isUp });

@@ -50,7 +50,8 @@ function ProviderQuote({ ownerId }: { ownerId: string | null }) {
     isBegun: openRequest ? isQuoteBegun : isChangeBegun,
     // The request may be open again by the time that somebody opens it from a notice.
     isOnHold: gone !== null && isQuoteBegun,
-    fallback: Routes.PROVIDER_TABS.REQUESTS,
+    back: Routes.PROVIDER_TABS.REQUESTS,
+    forget: send.forget,
   });
   return (
     <Screen

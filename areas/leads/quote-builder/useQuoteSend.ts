@@ -136,6 +136,7 @@ export function useQuoteSend(quoted: QuoteRequest, form: QuoteForm) {
     check,
     error,
     clearError: () => setError(''),
+    forget: sending.forget,
     send: () => {
       if (!isReady) return;
       if (form.fields.acceptsBudget && !hasBudgetStood()) return setError(BUDGET_CHANGED);

@@ -20,6 +20,7 @@ import { EmptyState } from '@/components/EmptyState';
 import { ErrorState } from '@/components/ErrorState';
 import { HeaderTextButton } from '@/components/HeaderTextButton';
 import { Camera } from '@/components/icons';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
 import { LoadingBlock } from '@/components/LoadingBlock';
 import { RetryCard } from '@/components/RetryLine';
 import { Screen } from '@/components/Screen';
@@ -30,6 +31,7 @@ import { Routes } from '@/constants/routes';
 import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { usePull } from '@/hooks/usePull';
 import { useResponsive } from '@/hooks/useResponsive';
+import { useUnsentForm } from '@/hooks/useUnsentForm';
 import { portfolioQuery } from '@/services/provider/provider-proofs.cache';
 import type { PortfolioItem } from '@/services/provider/provider-self.types';
 import { workPhotosStatusQuery } from '@/services/provider/provider-standing.cache';
@@ -42,10 +44,16 @@ export function PortfolioScreen() {
   const portfolio = useQuery(portfolioQuery);
   const view = usePortfolioForm(portfolio.data);
   const items = portfolio.data;
+  const leaving = useUnsentForm({
+    address: Routes.PROVIDER.PORTFOLIO,
+    isBegun: view.isBegun,
+    back: Routes.PROVIDER_TABS.PROVIDER_PROFILE,
+    forget: view.close,
+  });
 
   return (
     <Screen
-      fallback={Routes.PROVIDER_TABS.PROVIDER_PROFILE}
+      onBack={leaving.back}
       right={
         items && view.add ? (
           <HeaderTextButton onPress={view.add} spoken="Add a public work photo" title="Add" />
@@ -65,6 +73,7 @@ export function PortfolioScreen() {
         <LoadingBlock cards={3} name="Loading your portfolio" isPage style={styles.page} />
       )}
       {items && view.form ? <FormActions view={view} /> : null}
+      <LeaveQuestion {...leaving.question} />
     </Screen>
   );
 }

@@ -56,6 +56,7 @@ export function useClaimResponse(caseId: string, begunWith: string) {
       else showToast(`Your response must be at least ${SHORTEST_RESPONSE} characters.`, 'warning');
     },
     cancel: () => setAsking(false),
+    forget: answer.forget,
     send: (dispute: DisputeCase) => answer.press({ dispute, response }),
   };
 }
