@@ -41,6 +41,7 @@ export function BottomActionBar({
 
   return (
     <View
+      collapsable={false} // as in SeenFirst
       testID={testID}
       onLayout={reportHeight}
       style={[
