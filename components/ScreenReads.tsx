@@ -23,6 +23,6 @@ export function ScreenReads({ children }: { children: ReactNode }) {
       },
     });
   });
-  useOnReturn(() => readHeard(client));
+  useOnReturn(() => readHeard(client, true));
   return <QueryClientContext value={client}>{children}</QueryClientContext>;
 }

@@ -1,5 +1,5 @@
 /** What the query cache holds of conversations. */
-import { queryOptions, type QueryClient } from '@tanstack/react-query';
+import { queryOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
 
 import { callAvailabilityQuery } from '@/services/chat/calls.cache';
 import { getInbox, getUnreadCount, openConversation } from '@/services/chat/chat.service';
@@ -39,8 +39,12 @@ export const bookingInboxQuery = (bookingId: string) =>
     queryFn: () => getInbox({ bookingId, pageSize: PAGE_SIZE }),
   });
 
-/** The words that somebody has begun to write there: they wait in the cache, which is emptied when another account comes. */
-export const chatDraftKey = (conversationId: string) => ['chat-draft', conversationId] as const;
+/** The words that somebody has begun to write there: they wait in the cache until another account comes. */
+export const chatDraftKey = (writerId: string | null, conversationId: string) =>
+  ['chat-draft', writerId, conversationId] as const;
+
+export const isChatDraftOf = (writerId: string | null, [kind, writer]: QueryKey): boolean =>
+  kind === 'chat-draft' && writer === writerId;
 
 /** Begins the keys of every opened conversation. */
 const CONVERSATIONS_KEY = ['chat-conversation'] as const;

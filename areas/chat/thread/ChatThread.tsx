@@ -80,7 +80,7 @@ export function ChatThread(props: ChatThreadProps) {
   const options = useThreadOptions();
   const otherSide = useOtherSideTyping();
   const signalTyping = useTypingSignals(conversation.id);
-  const draftKey = chatDraftKey(conversation.id);
+  const draftKey = chatDraftKey(viewerId, conversation.id);
   useReadMarks({
     conversationId: conversation.id,
     viewerId,
@@ -97,9 +97,11 @@ export function ChatThread(props: ChatThreadProps) {
     onStored: (message) => {
       addMessages([message]);
       view.follow();
+      if (message.contactNotice) showToast(message.contactNotice, 'info');
+    },
+    onArrived: () => {
       requestChatListRefresh(queryClient);
       void chatMayUnlockCalls(queryClient, conversation.bookingId);
-      if (message.contactNotice) showToast(message.contactNotice, 'info');
     },
     onReadOnly: () => void writing.closeAfterRefusal(),
   });
