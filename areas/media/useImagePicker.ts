@@ -56,7 +56,7 @@ export function useImagePicker({
   const [coming, setComing] = useState(0);
   const [isUploading, setIsUploading] = useState(false);
   // Two picks may end close together: room is counted on this list, not on the one last drawn.
-  const latest = useRef({ photos, coming: 0, refused: 0 });
+  const latest = useRef({ photos, coming: [] as readonly string[], refused: 0 });
   const [inTurn] = useState(newTurns);
   const upload = useRef<Promise<string[]> | null>(null);
 
@@ -65,12 +65,13 @@ export function useImagePicker({
     setPhotos(next);
   }
 
-  function expect(more: number): void {
-    latest.current.coming += more;
-    setComing(latest.current.coming);
+  /** Links to what was picked and is still to be shrunk, the next one first. */
+  function expect(next: readonly string[]): void {
+    latest.current.coming = next;
+    setComing(next.length);
   }
 
-  const room = () => maxImages - latest.current.photos.length - latest.current.coming;
+  const room = () => maxImages - latest.current.photos.length - latest.current.coming.length;
 
   /** Whether the screen still wants what begins now. */
   function watchRevision(): () => boolean {
@@ -86,7 +87,7 @@ export function useImagePicker({
     const isWanted = watchRevision();
     const picked = await pickPhotos(source, {
       formId,
-      earlier: latest.current.photos.map(({ uri }) => uri),
+      earlier: [...latest.current.photos.map(({ uri }) => uri), ...latest.current.coming],
       typed,
       isWanted,
       limit: room(),
@@ -108,13 +109,13 @@ export function useImagePicker({
     if (!assets?.length || !isWanted()) return;
     if (room() <= 0) return tellLimit();
     const chosen = assets.slice(0, room());
-    expect(chosen.length);
+    expect([...latest.current.coming, ...chosen.map(({ uri }) => uri)]);
     // One after another: a large photo takes tens of megabytes while it is shrunk.
     const refusals = await inTurn(async () => {
       const words: string[] = [];
       for (const asset of chosen) {
         const photo = isWanted() ? await prepare(asset) : null;
-        expect(-1);
+        expect(latest.current.coming.slice(1));
         if (!photo || !isWanted()) continue;
         if ('refusal' in photo) words.push(photo.refusal);
         else change([...latest.current.photos, photo]);

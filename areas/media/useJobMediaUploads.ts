@@ -39,6 +39,7 @@ export function useJobMediaUploads(options: MediaQueueOptions) {
     hasPendingWork: queue.hasPendingWork,
     flushStagedToServer: queue.flushStagedToServer,
     hydrateStaged: queue.hydrateStaged,
+    restore: queue.restore,
   };
 }
 

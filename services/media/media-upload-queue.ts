@@ -1,6 +1,8 @@
 import { createStore } from 'zustand';
 
+import { fileSize } from '@/platform/files';
 import { deleteGuestMediaBlob, type GuestMediaRecord } from '@/services/media/guest-media.service';
+import { type HeldItem, pickedFromHeld } from '@/services/media/held-items';
 import { createMediaLeftovers } from '@/services/media/media-leftovers';
 import type { PickedMedia } from '@/services/media/media-types';
 import { uploadPickedMedia, type UploadOptions } from '@/services/media/media-upload';
@@ -274,6 +276,20 @@ export function createMediaUploadQueue(startOptions: MediaQueueOptions) {
           status: 'staged' as const,
         }));
       if (added.length > 0) publish({ items: [...items(), ...added] });
+    },
+    /** Puts back what stood here when Android ended the app. What is up already isn't sent anew: it has the same id. */
+    restore(held: readonly HeldItem[]): void {
+      const back = held.flatMap((one) => {
+        const item = newItem(pickedFromHeld(one), one.localId, one.clientUploadId);
+        if (find(one.localId)) return [];
+        if (fileSize(one.previewUri) !== null) return item;
+        // The file of a video or a voice note goes once it is up.
+        if (one.kind === 'photo' || one.status !== 'stored' || !one.mediaId) return [];
+        leftovers.rememberUpload(one.localId, one.mediaId);
+        return { ...item, status: 'stored' as const, mediaId: one.mediaId, progress: 1 };
+      });
+      if (back.length > 0) publish({ items: [...back, ...items()] });
+      reportStaged();
     },
 
     /** Signing out: what the account has uploaded and not sent goes while its session can still delete it. */

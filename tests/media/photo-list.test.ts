@@ -202,6 +202,12 @@ it('gets the photos back that it held, and the one that was taken, when Android 
   decodablePhotos.set('file:///wall.jpg', { width: 100, height: 100 });
   phonePicker.choice = photos('wall');
   await act(() => result.current.pickFromCamera());
+  // Still being shrunk when the next camera opens.
+  decodablePhotos.set('file:///floor.jpg', { width: 100, height: 100 });
+  phoneFiles.set('file:///floor.jpg', new Uint8Array(9));
+  slowPhone.until = new Promise(() => {});
+  phonePicker.choice = photos('floor');
+  await act(async () => void result.current.pickFromCamera());
   phonePicker.choice = new Promise(() => {});
   await act(async () => void result.current.pickFromCamera());
   unmount();
@@ -214,6 +220,7 @@ it('gets the photos back that it held, and the one that was taken, when Android 
   await act(async () => {});
   expect(again.result.current.localUris).toEqual([
     expect.stringContaining('ImageManipulator'),
+    'file:///floor.jpg',
     'file:///leak.jpg',
   ]);
 });

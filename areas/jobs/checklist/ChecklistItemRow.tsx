@@ -20,7 +20,7 @@ type ChecklistItemRowProps = {
 
 /** One thing to do on site. A tap anywhere on its words ticks it. */
 export function ChecklistItemRow({ jobId, item, isEditable, uploadPhoto }: ChecklistItemRowProps) {
-  const { isBusy, tick, addPhoto } = useChecklistItem(jobId, item, uploadPhoto);
+  const { isBusy, tick, addPhoto } = useChecklistItem(jobId, item, isEditable, uploadPhoto);
   const { title, description, photoId, photoUrl } = item;
   const isDone = item.isCompleted === true;
   const isOff = !isEditable || isBusy;

@@ -26,7 +26,7 @@ export function useVideoAdding(gate: MediaGate) {
       setIsChoosing(false);
       const picked = await pickVideo({
         formId: gate.formId,
-        earlier: gate.photoUris,
+        typed: gate.items,
         isWanted: isCurrent,
         maxSeconds: limits.videoMaxSeconds,
       });
