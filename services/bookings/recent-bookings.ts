@@ -5,6 +5,8 @@ import { serviceNow } from '@/services/http/service-time';
 import { instantOf, MINUTE_MS } from '@/utils/manila-clock';
 
 const LIST_SIZE = 50;
+/** `serviceNow` may be a second behind, and not always as much. */
+const CLOCK_GRACE_MS = 2000;
 
 /** What the customer has asked for or booked since then, by `serviceNow`, and what isn't over yet. */
 export async function bookingsMadeSince(since: number): Promise<Booking[]> {
@@ -26,5 +28,5 @@ function isMadeSince(
   serverTime: string | null | undefined,
 ): boolean {
   const answeredAt = instantOf(serverTime) ?? serviceNow() - MINUTE_MS;
-  return answeredAt - (instantOf(createdAt) ?? 0) <= serviceNow() - since;
+  return answeredAt - (instantOf(createdAt) ?? 0) <= serviceNow() - since + CLOCK_GRACE_MS;
 }

@@ -181,6 +181,22 @@ test('one that another phone has sent is told, not a failure', async () => {
   expect(router.dismissTo).not.toHaveBeenCalled();
 });
 
+test('one to another account, from another phone at the same moment, is not called this one', async () => {
+  await open();
+  service.on('POST', WITHDRAW, ({ body }) => {
+    keep(body);
+    Object.assign(payouts[0]!, { method: 'gcash', destinationAccount: '09187654321' });
+    return { status: 409, error: { message: 'There is one already.' } };
+  });
+  await withdraw('1000');
+  await waitFor(() =>
+    expect(toast()).toBe(
+      "Withdrawal of ₱1,000.00 to GCash ••••4321 was sent before. This one wasn't sent.",
+    ),
+  );
+  expect(router.dismissTo).not.toHaveBeenCalled();
+});
+
 describe('while nobody can tell what became of it', () => {
   async function lose(isHeld: boolean) {
     await open();

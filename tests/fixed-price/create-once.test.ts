@@ -1,4 +1,5 @@
 import { getBookingById } from '@/services/bookings/booking.service';
+import { bookingsMadeSince } from '@/services/bookings/recent-bookings';
 import {
   cancelLeftTwins,
   closeFixedPriceBooking,
@@ -20,7 +21,7 @@ const WANTED = {
   barangay: 'Kamputhaw',
   city: 'Cebu City',
   province: 'Cebu',
-  latitude: 10.315712345678,
+  latitude: 10.315714987654,
   longitude: 123.9,
   scheduledAt: '2026-03-06T01:00:00.000Z',
   addons: [{ addonId: 'filter', quantity: 1 as const }],
@@ -41,7 +42,7 @@ const makes = (id: string, fields: object = {}) => {
     createdAt: new Date(Date.now() - 180_000).toISOString(),
     serverTime: new Date(Date.now() - 180_000).toISOString(),
     ...fields,
-    latitude: '10.3157123',
+    latitude: '10.315715',
   };
   books.unshift(booking);
   return booking;
@@ -190,4 +191,16 @@ test('once the customer sees it paid its true twins are cancelled, late ones too
   expect(cancelled()).toEqual(['twin', 'late twin']);
   expect(onCancelled).toHaveBeenCalledTimes(2);
   expect(await book()).toMatchObject({ id: 'b2' });
+});
+
+test('what was made of a send is found although answers tell their time in whole seconds', async () => {
+  const at = (ms: number) => new Date(NOW + ms).toISOString();
+  service.on('GET', BOOKINGS, {
+    answeredAt: NOW + 900,
+    data: [
+      makes('older', { createdAt: at(-5000), serverTime: at(900) }),
+      makes('sent', { createdAt: at(100), serverTime: at(900) }),
+    ],
+  });
+  expect(await bookingsMadeSince(NOW)).toMatchObject([{ id: 'sent' }]);
 });

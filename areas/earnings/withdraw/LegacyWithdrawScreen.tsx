@@ -111,14 +111,16 @@ function SendPart({ withdrawal, destination, isPaused }: PartProps & { isPaused:
     const words = destinationWords(typed, bank);
     const isNew = isNewAccount(typed, saved);
     const accountName = name.trim();
+    const destinationAccount = accountDigits(account);
     withdrawal.ask({
       title: isNew ? 'Confirm new payout account' : undefined,
       message: isNew ? `This is not your saved payout account. ${words}` : words,
+      destinationAccount,
       send: (amount, expectedTransferFee) =>
         requestWithdrawal({
           amount,
           method,
-          destinationAccount: accountDigits(account),
+          destinationAccount,
           ...(accountName ? { accountName } : {}),
           ...(bank ? { bankCode: bank.code } : {}),
           expectedTransferFee,

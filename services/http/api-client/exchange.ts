@@ -44,7 +44,7 @@ export async function rawFetch(path: string, options: ExchangeOptions = {}): Pro
     const { status } = response;
     const refusal = () => new ApiError(status, answer, `HTTP ${status}`);
     if (isForeignPage(status, text)) throw networkFailure(refusal());
-    if (isServiceUrl(url)) noteServiceTime(response.headers.get('date'));
+    if (answer && isServiceUrl(url)) noteServiceTime(response.headers.get('date'));
     if (status >= 200 && status < 300) return { data: answer, status, ok: true };
     throw refusal();
   } finally {
