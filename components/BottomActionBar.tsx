@@ -41,6 +41,7 @@ export function BottomActionBar({
 
   return (
     <View
+      collapsable={false} // see SeenFirst
       testID={testID}
       onLayout={reportHeight}
       style={[
