@@ -107,9 +107,9 @@ const styles = StyleSheet.create({
     backgroundColor: obColors.surface,
   },
   // Very large text scrolls; the buttons stay in reach.
-  words: { flexGrow: 0, flexShrink: 1 },
-  title: { ...obType.title, color: obColors.ink, marginBottom: spacing.sm },
-  message: { ...obType.body, color: obColors.inkBody, marginBottom: spacing.lg },
+  words: { flexGrow: 0, flexShrink: 1, marginBottom: spacing.lg },
+  title: { ...obType.title, color: obColors.ink },
+  message: { ...obType.body, color: obColors.inkBody, marginTop: spacing.sm },
   // When both don't fit side by side, the confirming button stands above the other.
   actions: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm },
   button: {

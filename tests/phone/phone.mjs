@@ -297,6 +297,29 @@ function withProps(node, props) {
   return { ...node, props: { ...node.props, ...props } };
 }
 
+/** What makes Android keep the things in a plain box together (see ViewShadowNode.cpp), as far as the app uses it. */
+const holdsTogether = ({ props }) =>
+  props.collapsable === false ||
+  /^(none|box-only)$/.test(props.pointerEvents) ||
+  props.display === 'none' ||
+  props.overflow === 'hidden' ||
+  (props.opacity ?? 1) !== 1 ||
+  (props.importantForAccessibility ?? 'auto') !== 'auto' ||
+  ['accessible', 'nativeID', 'transform', 'zIndex', 'elevation'].some((name) => props[name]) ||
+  Object.entries(props).some(([name, value]) => /^on(?!Layout$)[A-Z]/.test(name) && value);
+const together = new Map();
+
+/** A box that begins or ends to do so has all that is in it put elsewhere: a field loses the keyboard, TalkBack its place. */
+function checkBoxes(node) {
+  if (node.viewName === 'RCTView' && node.children.length > 0) {
+    const holds = holdsTogether(node);
+    if (holds !== (together.get(node.tag) ?? holds))
+      errors.push(`Android moves what is in the box of "${textsOf(node).join(' / ')}".`);
+    together.set(node.tag, holds);
+  }
+  node.children.forEach(checkBoxes);
+}
+
 const viewsIn = (node) => [node, ...node.children.flatMap(viewsIn)];
 const has = (node, words) => textsOf(node).some((text) => text.includes(words));
 
@@ -327,6 +350,7 @@ const views = silent(
     completeRoot(_root, nodes) {
       texts = nodes.flatMap(textsOf);
       nodes.forEach(tellOf);
+      nodes.forEach(checkBoxes);
       drawn = { nodes, at: performance.now() };
       if (isShown || !texts.some((text) => text.includes(until))) return;
       isShown = true;

@@ -44,8 +44,13 @@ export function ProviderSection({ booking }: { booking: Booking }) {
         {`Your contract for the work is with ${displayName}.`}
       </Text>
       {providerId ? (
-        // Each status has its own answer to whether the two may call.
-        <CallButton key={booking.status} bookingId={booking.id} peerName={displayName} />
+        // Each status and time has its own answer to whether the two may call. And an accepted time brings the button to where
+        // "Accept" stood.
+        <CallButton
+          key={`${booking.status} ${booking.scheduledAt}`}
+          bookingId={booking.id}
+          peerName={displayName}
+        />
       ) : null}
     </Section>
   );

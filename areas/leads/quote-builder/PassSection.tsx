@@ -53,7 +53,7 @@ export function PassSection({ id }: { id: string }) {
   return (
     <Revealed>
       <Panel>
-        <Section title="Pass on this request">
+        <Section isOpened title="Pass on this request">
           <ColumnInput
             accessibilityLabel="Reason for passing"
             editable={!passing.isBusy}

@@ -9,13 +9,22 @@ import { NamedBox } from '@/components/NamedBox';
 import { obBox, obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { borderWidth, spacing } from '@/components/theme/tokens';
 
-type SectionProps = { title: string; children: ReactNode };
+type SectionProps = {
+  title: string;
+  /** It has taken the place of the pressed button: whoever doesn't see that hears it. */
+  isOpened?: boolean;
+  children: ReactNode;
+};
 
 /** One question of a form, with everything that answers it. */
-export function Section({ title, children }: SectionProps) {
+export function Section({ title, isOpened = false, children }: SectionProps) {
   return (
     <View style={styles.section}>
-      <Text accessibilityRole="header" style={styles.title}>
+      <Text
+        accessibilityLiveRegion={isOpened ? 'polite' : 'none'}
+        accessibilityRole="header"
+        style={styles.title}
+      >
         {title}
       </Text>
       {children}

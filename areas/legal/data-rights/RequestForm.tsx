@@ -12,7 +12,7 @@ export function RequestForm({ flow, request }: { flow: DsrFlow; request: DataReq
   const { isConfirmed, isSending } = request;
   return (
     <View style={styles.form} testID="data-rights-form">
-      <Text accessibilityRole="header" style={styles.title}>
+      <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
         {flow.title}
       </Text>
       <Text style={styles.words}>{flow.longDescription}</Text>

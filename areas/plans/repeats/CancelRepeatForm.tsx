@@ -17,7 +17,7 @@ export function CancelRepeatForm({ onClose, running, press }: CancelRepeatFormPr
   const isBusy = running !== null;
   return (
     <View style={styles.form}>
-      <Text accessibilityRole="header" style={styles.title}>
+      <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
         Cancel repeat booking
       </Text>
       <Text style={styles.text}>
@@ -41,6 +41,7 @@ export function CancelRepeatForm({ onClose, running, press }: CancelRepeatFormPr
           disabled={isBusy}
           fullWidth={false}
           onPress={onClose}
+          style={styles.action}
           title="Keep it"
           variant="secondary"
         />
@@ -52,6 +53,7 @@ export function CancelRepeatForm({ onClose, running, press }: CancelRepeatFormPr
           fullWidth={false}
           loading={running === 'cancel'}
           onPress={() => press({ action: 'cancel', reason: reason.trim() || NO_REASON })}
+          style={styles.action}
           title="Confirm Cancel"
           variant="destructive"
         />
@@ -64,5 +66,6 @@ const styles = StyleSheet.create({
   form: { ...obBox.card, gap: spacing.sm },
   title: { ...obType.bodyStrong, color: obColors.ink },
   text: { ...obType.meta, color: obColors.inkBody },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, justifyContent: 'flex-end' },
+  actions: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm },
+  action: { flexGrow: 1 },
 });

@@ -53,7 +53,7 @@ type PartProps = { form: CertificationForm; view: CertificationFormView };
 
 export const CertificationFormCard = ({ form, view }: PartProps) => (
   <Card appearance="original-blue">
-    <Text accessibilityRole="header" style={styles.title}>
+    <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
       {form.record ? 'Edit certification' : 'Add certification'}
     </Text>
     {FIELDS.map(({ field, ...input }) => (

@@ -23,7 +23,7 @@ export function ClearanceFormCard({ form, view }: ClearanceFormCardProps) {
   return (
     <Card appearance="original-blue">
       <View style={styles.parts} testID="get-verified-form">
-        <Text accessibilityRole="header" style={styles.title}>
+        <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
           Add your {CLEARANCE_KIND_NAMES[form.kind]}
         </Text>
         <Button

@@ -36,7 +36,7 @@ export function PortfolioFormCard({ form, view, hints }: PortfolioFormCardProps)
   return (
     <Card appearance="original-blue" style={styles.card}>
       <View style={styles.parts} testID="portfolio-form-card">
-        <Text accessibilityRole="header" style={styles.title}>
+        <Text accessibilityLiveRegion="polite" accessibilityRole="header" style={styles.title}>
           {isAdding ? MEDIA_WORDS[form.media].formTitle : 'Edit caption'}
         </Text>
         {isAdding ? (
