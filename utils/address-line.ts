@@ -5,6 +5,8 @@ const plain = (name: string) =>
     .trim()
     .toLowerCase()
     .replace(/\s+/g, ' ')
+    // A suggestion has the postal code before the province: "6000 Cebu".
+    .replace(/^\d{4} (?=\D)/, '')
     .replace(/^brgy[. ]+/, 'barangay ')
     // "Barangay 12" keeps it: a 12 alone is a house.
     .replace(/^barangay (?=\D)/, '');

@@ -37,9 +37,16 @@ type MergedPlatformConfig = Omit<PlatformConfig, ServiceField> & {
 let merged: MergedPlatformConfig = platformConfig;
 let snapshot: BootClientConfigSnapshot | null = null;
 let isMissed = false;
+const listeners = new Set<() => void>();
 
 export function getConfig(): MergedPlatformConfig {
   return merged;
+}
+
+/** For what is on the screen when settings come that were missed at the start. */
+export function onConfigRead(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
 }
 
 /** The service's whole answer at the start of the app, for reads that can begin with it. */
@@ -68,6 +75,7 @@ export async function fetchPlatformConfig(): Promise<MergedPlatformConfig> {
   } finally {
     limits.release();
   }
+  for (const listener of listeners) listener();
   return merged;
 }
 

@@ -1,4 +1,10 @@
-import { getConfig, readMissedConfig } from '@/services/config/platform-config.service';
+import { useSyncExternalStore } from 'react';
+
+import {
+  getConfig,
+  onConfigRead,
+  readMissedConfig,
+} from '@/services/config/platform-config.service';
 
 const MIN_LENGTH = 4;
 const MAX_LENGTH = 10;
@@ -6,9 +12,12 @@ const DEFAULT_LENGTH = 6;
 const DEFAULT_COOLDOWN_SECONDS = 60;
 
 /** How a phone code looks and how soon another may be asked for. The service may send these settings in any form. */
-export function phoneCodeSettings(): { length: number; cooldownSeconds: number } {
+export function phoneCodeSettings(config = getConfig()): {
+  length: number;
+  cooldownSeconds: number;
+} {
   const { otpLength, otpCooldownSeconds }: { otpLength: unknown; otpCooldownSeconds: unknown } =
-    getConfig();
+    config;
   const lengthIsUsable =
     typeof otpLength === 'number' &&
     Number.isInteger(otpLength) &&
@@ -23,6 +32,10 @@ export function phoneCodeSettings(): { length: number; cooldownSeconds: number }
     cooldownSeconds: cooldownIsUsable ? otpCooldownSeconds : DEFAULT_COOLDOWN_SECONDS,
   };
 }
+
+/** The same for a screen: they may come while it is open. */
+export const usePhoneCodeSettings = () =>
+  phoneCodeSettings(useSyncExternalStore(onConfigRead, getConfig));
 
 /**
  * For whatever has a code sent: a start of the app without an answer is made up for meanwhile, since a code of another length

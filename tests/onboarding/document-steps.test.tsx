@@ -152,17 +152,24 @@ it.each([
 });
 
 it('still has what was typed when the camera for the next photo ended the app', async () => {
-  await openDocuments();
+  const step = await openDocuments({ governmentIdType: 'Passport' });
+  await step.goOn();
   type('ID valid until (if printed)', '31012099');
+  type('Government ID number, optional', 'P1');
   phonePicker.choice = new Promise(() => {});
   addDocument('nbiClearanceUri');
   await waitFor(() => expect(openedPickers).toHaveLength(1));
   screen.unmount();
   act(resetApplicationSession);
 
-  await openDocuments();
+  // The draft was saved again meanwhile, with another number.
+  await openDocuments({ governmentIdNumber: 'P2' });
   await screen.findByDisplayValue('31/01/2099');
-  expect(form().governmentIdExpiryDate).toBe('2099-01-31');
+  expect(form()).toMatchObject({
+    governmentIdExpiryDate: '2099-01-31',
+    governmentIdNumber: 'P2',
+    governmentIdType: null,
+  });
 });
 
 it('saves each side of the ID as it arrives, for the next photo may end the app', async () => {

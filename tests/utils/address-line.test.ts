@@ -3,6 +3,10 @@ import { addressLine } from '@/utils/address-line';
 it.each([
   ['12 Rizal St,  cebu CITY,', '12 Rizal St, Lahug, cebu CITY, Cebu'],
   ['7 Mango Ave, Cebu City, Philippines', '7 Mango Ave, Lahug, Cebu City, Cebu, Philippines'],
+  [
+    '7 Mango Ave, Cebu City, 6000 Cebu, Philippines',
+    '7 Mango Ave, Lahug, Cebu City, 6000 Cebu, Philippines',
+  ],
   ['Near Cebu City Hall', 'Near Cebu City Hall, Lahug, Cebu City, Cebu'],
   [
     '88 Gorordo Avenue, Brgy. Lahug, Cebu City, Cebu',

@@ -16,7 +16,7 @@ import { saveNames } from '@/services/account/own-profile.service';
 import { getErrorMessage } from '@/services/http/error-message';
 import { isLostAnswer } from '@/services/http/lost-answer';
 import { useAuthStore } from '@/services/session/auth.store';
-import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
+import { usePhoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { getSignInDetails, requestContactCode } from '@/services/sign-in/sign-in-details.service';
 import { barePHPhone, validatePHPhone } from '@/utils/ph-phone';
 import { visibleName } from '@/utils/visible-name';
@@ -53,7 +53,7 @@ export function useMissingDetails({ missing, bookingId, onDone }: MissingDetails
     return null;
   };
 
-  const codeLength = phoneCodeSettings().length;
+  const codeLength = usePhoneCodeSettings().length;
   const asksMobile = asks.mobile;
   useEffect(() => {
     if (!asksMobile) return;

@@ -15,7 +15,7 @@ import { Routes } from '@/constants/routes';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { useNow } from '@/hooks/useNow';
 import { verifyPasswordProof } from '@/services/sign-in/password-auth.service';
-import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
+import { usePhoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 
 const PROVE_CODE_MESSAGES = {
   failed: "That code didn't work. Check the numbers, or ask for a new code.",
@@ -31,13 +31,14 @@ export function ProveCodeScreen() {
   const flow = usePasswordProofFlow();
   const { intent, identifier, kind } = flow;
   const methods = useAuthMethods();
+  const phoneCode = usePhoneCodeSettings();
   const now = useNow();
   const isMounted = useIsMounted();
   const { markLeaving } = useFlowGuard(identifier !== null, Routes.AUTH.PROVE);
 
   const entry = useCodeEntry({
     sentTo: identifier,
-    length: kind === 'email' ? methods.codeLength : phoneCodeSettings().length,
+    length: kind === 'email' ? methods.codeLength : phoneCode.length,
     hasExpired: () => isOver(flow.codeExpiresAt, Date.now()),
     check: async (code) => {
       if (!identifier) return;

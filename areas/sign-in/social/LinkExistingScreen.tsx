@@ -18,7 +18,7 @@ import { Routes } from '@/constants/routes';
 import { useNow } from '@/hooks/useNow';
 import { useAuthStore } from '@/services/session/auth.store';
 import { backToSignIn, continueAfterSignIn } from '@/services/session/post-sign-in-routing.service';
-import { phoneCodeSettings } from '@/services/sign-in/phone-code-settings';
+import { usePhoneCodeSettings } from '@/services/sign-in/phone-code-settings';
 import { SOCIAL_PROVIDER_NAMES, socialErrorMessage } from '@/services/sign-in/social-sign-in-copy';
 import { useSocialSignIn, type SocialContinuation } from '@/services/sign-in/social-sign-in.store';
 import {
@@ -69,7 +69,7 @@ export function LinkExistingScreen() {
     isThere,
     isLink ? Routes.AUTH.SIGN_IN_METHODS : Routes.AUTH.LOGIN,
   );
-  const { length, cooldownSeconds } = phoneCodeSettings();
+  const { length, cooldownSeconds } = usePhoneCodeSettings();
 
   const send = async (method: Method) => {
     const { resendInMs } = await requestSocialLinkCode(method, cooldownSeconds * 1000);
