@@ -203,6 +203,7 @@ export function seedDisputes(world: World, isWanted = (_: Seed) => true): void {
     world.bookings.set(booking.id, booking);
     seedPayments(world, [booking]);
     if (isOver) settleDispute(world, booking, seed.refundAmount ?? 0);
+    // It was decided a while ago, not at this moment.
     for (const { entries } of [
       walletOf(world, customer.id),
       walletOf(world, provider.id, 'provider'),

@@ -43,11 +43,7 @@ export function PageWithActions({
           {isPhone ? null : <View style={styles.row}>{actions}</View>}
         </NamedBox>
       </ScrollView>
-      {isPhone ? (
-        <BottomActionBar direction="column" style={gutter}>
-          {actions}
-        </BottomActionBar>
-      ) : null}
+      {isPhone ? <BottomActionBar direction="column">{actions}</BottomActionBar> : null}
     </>
   );
 }

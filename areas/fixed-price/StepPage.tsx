@@ -63,7 +63,7 @@ export function StepPage({
           {side ? <View style={isBeside && { width: wide.side?.width }}>{side}</View> : null}
         </View>
       </ScrollView>
-      <BottomActionBar direction="column" style={gutter}>
+      <BottomActionBar direction="column">
         <View style={[styles.actions, column]}>{actions}</View>
       </BottomActionBar>
     </Screen>

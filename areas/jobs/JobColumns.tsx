@@ -37,11 +37,7 @@ export function JobColumns({ label, main, side, action, state }: JobColumnsProps
           </View>
         </NamedBox>
       </RevealingScrollView>
-      {isPhone && action ? (
-        <BottomActionBar direction="column" style={gutter}>
-          {action}
-        </BottomActionBar>
-      ) : null}
+      {isPhone && action ? <BottomActionBar direction="column">{action}</BottomActionBar> : null}
     </>
   );
 }

@@ -107,9 +107,9 @@ export const isSameTemplate = (
   saved: QuoteTemplate,
   { name, items, ...scope }: NewQuoteTemplate,
 ): boolean =>
-  saved.name === name &&
-  (saved.categoryId ?? '') === (scope.categoryId ?? '') &&
-  (saved.subcategoryId ?? '') === (scope.subcategoryId ?? '') &&
+  isSameValue(saved.name, name) &&
+  isSameValue(saved.categoryId, scope.categoryId) &&
+  isSameValue(saved.subcategoryId, scope.subcategoryId) &&
   saved.items?.length === items.length &&
   items.every((item, index) => isSameLine(item, saved.items?.[index]));
 

@@ -18,6 +18,7 @@ import {
   staffTeamRecord,
 } from '@/services/staff/staff.types';
 import { pathSegment } from '@/utils/path-segment';
+import { isSameValue } from '@/utils/same-value';
 
 const PROVIDERS = '/api/v1/providers';
 const STAFF = '/api/v1/staff';
@@ -44,7 +45,7 @@ export const inviteStaff = (invite: NewStaffInvite): Promise<unknown> =>
       held: openInvites,
     },
     ({ invitePhone, inviteEmail }) =>
-      (invitePhone ?? '') === (invite.phone ?? '') && (inviteEmail ?? '') === (invite.email ?? ''),
+      isSameValue(invitePhone, invite.phone) && isSameValue(inviteEmail, invite.email),
   );
 
 /** Ends a membership, or an invitation that nobody has accepted yet. */

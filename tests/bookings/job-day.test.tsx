@@ -255,7 +255,7 @@ describe('a job that the Service Provider has stopped meanwhile', () => {
     }
     job.booking.status = 'disputed';
     await act(() => queryClient.refetchQueries({ queryKey: bookingKeys(BOOKING_ID).booking }));
-    await waitFor(() => expect(screen.queryByTestId('stop-job-box')).toBeNull());
+    await waitFor(() => expect(screen.queryByTestId('stop-job-box')).not.toBeOnTheScreen());
   });
 
   test('shows them again to whoever had left the page', async () => {

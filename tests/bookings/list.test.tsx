@@ -116,7 +116,7 @@ test('whoever has nothing open is shown the way to a new request', async () => {
   await screen.findByTestId('requests-start-new');
   held.push(booking({ id: 'b3', status: 'in_progress' }));
   await act(() => queryClient.invalidateQueries({ queryKey: BOOKING_LIST_KEYS.bookings }));
-  await waitFor(() => expect(screen.queryByTestId('requests-start-new')).toBeNull());
+  await waitFor(() => expect(screen.queryByTestId('requests-start-new')).not.toBeOnTheScreen());
 });
 
 test('a list that cannot be read says so, and reads again', async () => {

@@ -109,17 +109,17 @@ test('a wallet payment that nobody has confirmed is waited for before anything i
   };
   await isLost();
   openWith({});
-  await act(() => jest.advanceTimersByTimeAsync(2000));
+  await pass(2000);
   expect(screen.queryByText('Booking submitted')).toBeNull();
   service.on('GET', PATH, { data: { ...BOOKING, status: 'paid' } });
-  await act(() => jest.advanceTimersByTimeAsync(2000));
+  await pass(2000);
   expect(screen.getByText('Booking confirmed')).toBeTruthy();
   screen.unmount();
 
   // The next time its payment never came.
   await isLost();
   openWith({});
-  await act(() => jest.advanceTimersByTimeAsync(7000));
+  await pass(7000);
   expect(screen.getByText('Complete payment')).toBeTruthy();
 });
 
@@ -160,7 +160,7 @@ test('a press on "Try again" shows, also where the booking was read before', asy
   await act(() => queryClient.invalidateQueries());
   service.on('GET', PATH, 'no-answer');
   press('Retry loading');
-  await waitFor(() => expect(screen.queryByText(/^We couldn't verify/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^We couldn't verify/)).not.toBeOnTheScreen());
 });
 
 test('without a booking nothing is read', () => {

@@ -24,7 +24,7 @@ const asStored = (_name: string, value: unknown) => {
 const RECKONED =
   /\/(auth|config|settings|provider-invites)\b|\/([a-z]+-)?summary\b|\/weekly-statement\b/;
 
-/** While there is none, these are null and never a 404: somebody would trust the app that there is none. */
+/** Of these only null means that there is none. A 404 is a failure: nobody must be told that nothing is under way. */
 const NEVER_MISSING = /\/(account\/deletion\/status|application-(status|draft))$/;
 
 /** From here on this phone gets its answers as another service of the same kind may word them. */

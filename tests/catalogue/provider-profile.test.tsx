@@ -141,7 +141,7 @@ describe('beside a request', () => {
     expect(screen.getByText('Quoted ₱900.00')).toBeOnTheScreen();
     holds({ status: 'withdrawn' });
     await hear();
-    await waitFor(() => expect(button('Choose this quote')).toBeNull());
+    await waitFor(() => expect(button('Choose this quote')).not.toBeOnTheScreen());
   });
 
   test('a quote that was chosen before is not offered again', async () => {

@@ -214,7 +214,7 @@ describe('the call button', () => {
     await screen.findByRole('button', { name: CALL });
     const closed = { state: 'read_only', stateReason: 'other_provider_booked' };
     act(() => realtime.deliver('conversation:state', { conversationId: 'c1', ...closed }));
-    await waitFor(() => expect(screen.queryByRole('button', { name: CALL })).toBeNull());
+    await waitFor(() => expect(screen.queryByRole('button', { name: CALL })).not.toBeOnTheScreen());
   });
 });
 

@@ -193,7 +193,9 @@ test('a failed first read offers another, a later one takes nothing away', async
 
   service.on('GET', CHATS, items);
   fireEvent.press(button('Retry loading messages'));
-  await waitFor(() => expect(screen.queryByText('Could not refresh messages.')).toBeNull());
+  await waitFor(() =>
+    expect(screen.queryByText('Could not refresh messages.')).not.toBeOnTheScreen(),
+  );
 });
 
 test('a narrow window opens a chat in its own screen', async () => {

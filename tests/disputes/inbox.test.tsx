@@ -55,7 +55,7 @@ test('a card tells each side how the case stands, and opens it', async () => {
 
 test.each([
   ['another page', pageOf(2, 2, caseOf())],
-  ['a page number in words', { data: [], pagination: { page: '1', totalPages: 0 } }],
+  ['a page number in words', { data: [], pagination: { page: 'one', totalPages: 0 } }],
   ['no paging', { data: [] }],
   ['an unknown type', pageOf(1, 1, caseOf(), caseOf({ type: 'noise' }))],
   ['an unknown status', pageOf(1, 1, caseOf({ status: 'lost' }))],

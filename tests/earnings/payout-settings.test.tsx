@@ -167,7 +167,9 @@ describe('stopping payouts', () => {
     await screen.findByText("Couldn't load your payout account");
     serveAccounts(service, { payoutsLocked: true });
     press('Retry loading your payout account');
-    await waitFor(() => expect(screen.queryByText("Couldn't load your payout account")).toBeNull());
+    await waitFor(() =>
+      expect(screen.queryByText("Couldn't load your payout account")).not.toBeOnTheScreen(),
+    );
   });
 
   test('a lock from before doesn’t prove that this account was stopped', async () => {

@@ -507,6 +507,6 @@ describe('to the saved account that the service has confirmed', () => {
     await waitFor(() =>
       expect(toast()).toBe('Withdrawal cancelled. The money is back in your balance.'),
     );
-    await waitFor(() => expect(screen.queryByTestId('withdraw-open-notice')).toBeNull());
+    await waitFor(() => expect(screen.queryByTestId('withdraw-open-notice')).not.toBeOnTheScreen());
   });
 });

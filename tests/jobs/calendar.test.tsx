@@ -32,7 +32,7 @@ beforeEach(() => {
 const day = (name: string) => screen.getByRole('button', { name });
 async function open() {
   const app = renderApp(<ProviderCalendarScreen />);
-  await waitFor(() => expect(screen.queryByLabelText('Loading jobs')).toBeNull());
+  await waitFor(() => expect(screen.queryByLabelText('Loading jobs')).not.toBeOnTheScreen());
   return app;
 }
 

@@ -78,7 +78,7 @@ test('whoever waits for extra work to be paid goes on when it is', async () => {
   await screen.findByText(waiting);
   job.charges = [{ id: 'c1', bookingId: JOB_ID, status: 'paid' }];
   hear();
-  await waitFor(() => expect(screen.queryByText(waiting)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(waiting)).not.toBeOnTheScreen());
 });
 
 test('a step that was taken before the connection was made shows as soon as it is', async () => {

@@ -255,7 +255,7 @@ describe('with alerts off', () => {
     expect(screen.getByRole('alert', { name: 'New request alerts off' })).toBeTruthy();
     await turnOn();
     await turnOn();
-    await waitFor(() => expect(screen.queryByText('New request alerts off')).toBeNull());
+    await waitFor(() => expect(screen.queryByText('New request alerts off')).not.toBeOnTheScreen());
     expect(service.callsTo('POST', SWITCH).map(({ body }) => body)).toEqual([
       { isAvailable: true },
     ]);

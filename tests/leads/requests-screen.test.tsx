@@ -76,7 +76,7 @@ test('a wide window has its own ways there', async () => {
   act(() => Dimensions.set({ window: { ...phone, width: 1000 }, screen: phone }));
   renderApp(<RequestsScreen showBack />);
   await showsRequests();
-  await waitFor(() => expect(screen.queryByTestId('requests-messages')).toBeNull());
+  await waitFor(() => expect(screen.queryByTestId('requests-messages')).not.toBeOnTheScreen());
   expect(screen.queryByRole('button', { name: 'Back' })).toBeNull();
   act(() => Dimensions.set({ window: phone, screen: phone }));
 });

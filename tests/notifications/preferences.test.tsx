@@ -142,7 +142,7 @@ test('typed quiet hours stay through everything but a press on the switch', asyn
   await waitFor(() => expect(useToastStore.getState().visible).toBe(true));
   expect(times()).toEqual(['23:59', '07:00']);
   act(() => useToastStore.getState().onAction?.());
-  await waitFor(() => expect(saveBar()).toBeNull());
+  await waitFor(() => expect(saveBar()).not.toBeOnTheScreen());
   expect(sent().at(-1)).toEqual({ quietHoursStart: '23:59', quietHoursEnd: '07:00' });
 
   type('End time', '09');

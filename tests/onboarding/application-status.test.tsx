@@ -123,7 +123,7 @@ it('signs out once for two quick presses, and offers it again when that failed',
   await screen.findByText("Couldn't finish signing out. Try again.");
   expect(logout).toHaveBeenCalledTimes(1);
   press('Sign in again');
-  await waitFor(() => expect(screen.queryByText(/finish signing out/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/finish signing out/)).not.toBeOnTheScreen());
   expect(logout).toHaveBeenLastCalledWith('sign-in-required');
   act(() => useAuthStore.setState({ logout: realLogout }));
 });

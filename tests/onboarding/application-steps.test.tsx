@@ -190,7 +190,7 @@ describe('what was typed', () => {
     fireEvent.press(screen.getByText('Start over'));
     press('Start over');
     await waitFor(() => expect(held.record).toBeNull());
-    await waitFor(() => expect(screen.queryByLabelText('Name')).toBeNull());
+    await waitFor(() => expect(screen.queryByLabelText('Name')).not.toBeOnTheScreen());
     expect(form()).toMatchObject({ businessName: '', selectedRole: null });
   });
 

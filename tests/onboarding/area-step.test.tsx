@@ -241,7 +241,7 @@ it('shows how the services stand there, and lets all but one go', async () => {
   const services = within(await screen.findByTestId('area-services'));
   expect(services.getAllByText('Closed here')).toHaveLength(2);
   press('Remove Pool from your services');
-  await waitFor(() => expect(screen.queryByText('Remove')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Remove')).not.toBeOnTheScreen());
   screen.getByText('Air');
   await step.goOn();
   expect(step.saved().categoryIds).toEqual([CATEGORY]);

@@ -13,7 +13,8 @@
  * With `fails`, somebody then touches the text, and the app fails with these words: the answer has the crash report.
  *
  * With `steps` it goes on as somebody who hears the screen: each waits for the first stop that its pattern fits, and
- * presses it, types into it, or only hears it; `back` is the phone's back button. `spoken` in the answer is the screen after the last (see talkback.mjs).
+ * presses it, types into it, or only hears it; `back` is the phone's back button. `spoken` in the answer is the screen after
+ * the last (see talkback.mjs).
  *
  *   "steps": [{ "type": "Password", "text": "secret" }, { "press": "^Sign in" }, { "hear": "don't match" }]
  *

@@ -83,7 +83,7 @@ describe('a check of the address', () => {
     service.on('POST', '/api/v1/service-areas/check', { data: outside });
     await confirm();
     await waitFor(() =>
-      expect(screen.queryByRole('button', { name: 'Join the waiting list' })).toBeNull(),
+      expect(screen.queryByRole('button', { name: 'Join the waiting list' })).not.toBeOnTheScreen(),
     );
   });
 });

@@ -5,6 +5,7 @@ import { FALLBACK_REGION, regionForArea } from '@/areas/places/useServiceAreaDef
 import { pressAlertButton, shownAlerts } from '@/tests/fakes/alerts';
 import { openPermissionSettings } from '@/tests/fakes/links';
 import { positionRequests, setDeviceLocation } from '@/tests/fakes/location';
+import { pass } from '@/tests/support/hands';
 
 const known = { latitude: 10.3, longitude: 123.9, accuracy: 40 };
 const MINUTE = 60_000;
@@ -38,7 +39,7 @@ it('says nothing any more to somebody who has left', async () => {
   const { result, unmount } = renderHook(useLocation);
   act(() => void result.current.getCurrentLocation());
   unmount();
-  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await pass(15_000);
   expect(shownAlerts).toEqual([]);
 });
 

@@ -69,7 +69,7 @@ test('the question before a deletion stays while it runs and after it has failed
     return 'no-connection';
   });
   press('Delete');
-  await waitFor(() => expect(screen.queryByText('Buy filters')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Buy filters')).not.toBeOnTheScreen());
   expect(screen.queryByText('Delete reminder?')).toBeNull();
 });
 

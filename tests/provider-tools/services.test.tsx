@@ -173,7 +173,7 @@ test('the search looks at names and descriptions', async () => {
 async function remove(name: string) {
   fireEvent.press(button(`Remove ${name}`));
   fireEvent.press(button('Remove'));
-  await waitFor(() => expect(screen.queryByText('Remove service?')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Remove service?')).not.toBeOnTheScreen());
 }
 
 test('a removal that is not found, or not heard of, is looked up before anything else is removed', async () => {

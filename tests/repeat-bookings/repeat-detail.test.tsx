@@ -188,7 +188,7 @@ test('the history opens the bookings that came of it, and its pages end', async 
   press(`Open booking from ${NEXT}`);
   expect(router.push).toHaveBeenCalledWith('/customer/booking/b1');
   press('Load more recurring booking history');
-  await waitFor(() => expect(screen.queryByText('Load More History')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Load More History')).not.toBeOnTheScreen());
   expect(screen.getAllByText('Mon, Jan 5')).toHaveLength(2);
 });
 

@@ -62,7 +62,7 @@ test.each([
         <Text>Inside</Text>
       </RoleRouteGuard>,
     );
-    await waitFor(() => expect(screen.queryByLabelText('Loading')).toBeNull());
+    await waitFor(() => expect(screen.queryByLabelText('Loading')).not.toBeOnTheScreen());
     if (leadsTo === 'in') {
       expect(screen.getByText('Inside')).toBeTruthy();
       expect(router.replace).not.toHaveBeenCalled();

@@ -88,7 +88,7 @@ export function AddressForm(props: AddressFormProps) {
           />
         ) : null}
       </RevealingScrollView>
-      <BottomActionBar style={gutter} testID="address-form-bar">
+      <BottomActionBar testID="address-form-bar">
         <Button
           appearance="original-blue"
           loading={form.isSaving}

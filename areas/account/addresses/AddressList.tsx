@@ -115,7 +115,7 @@ function Filled({ addresses, onAdd, onOpen, onRetry }: FilledProps) {
         ) : null}
       </ScrollView>
       {isFull ? null : (
-        <BottomActionBar style={gutter} testID="addresses-add-bar">
+        <BottomActionBar testID="addresses-add-bar">
           <Button appearance="original-blue" onPress={onAdd} size="lg" title="Add address" />
         </BottomActionBar>
       )}

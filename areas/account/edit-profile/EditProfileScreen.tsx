@@ -51,7 +51,7 @@ export function EditProfileScreen() {
         <Contacts email={user?.email?.trim()} phone={user?.phone?.trim()} />
         <FormError appearance="original-blue" testID="edit-profile-error" text={names.failure} />
       </RevealingScrollView>
-      <BottomActionBar style={gutter} testID="edit-profile-actions">
+      <BottomActionBar testID="edit-profile-actions">
         <Button
           appearance="original-blue"
           loading={names.isSaving}

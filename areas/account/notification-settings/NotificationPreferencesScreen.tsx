@@ -79,7 +79,7 @@ export function NotificationPreferencesScreen({ persona }: { persona: Persona })
         </RevealingScrollView>
       )}
       {preferences.hasTypedTimes ? (
-        <BottomActionBar style={gutter} testID="notification-settings-save-bar">
+        <BottomActionBar testID="notification-settings-save-bar">
           <Button
             accessibilityLabel="Save quiet hours"
             appearance="original-blue"

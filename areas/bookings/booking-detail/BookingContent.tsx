@@ -119,9 +119,7 @@ export function BookingContent({ bookingId, booking, receivedAt, notice }: Booki
       </RevealingScrollView>
       {isPhone && mainButton ? (
         <NamedBox accessibilityLabel="Booking actions">
-          <BottomActionBar style={gutter} testID="booking-action-bar">
-            {mainButton}
-          </BottomActionBar>
+          <BottomActionBar testID="booking-action-bar">{mainButton}</BottomActionBar>
         </NamedBox>
       ) : null}
     </>

@@ -112,7 +112,7 @@ export default function BookingConfirmScreen() {
       </ScrollView>
       <BottomActionBar
         direction="column"
-        style={[gutter, { paddingBottom: bottom + spacing.base }]}
+        style={{ paddingBottom: bottom + spacing.base }}
         testID="confirm-actions"
       >
         <View style={[styles.actions, column]}>

@@ -61,7 +61,7 @@ export function PayExtraWork(props: PayProps) {
   return isPhone ? (
     <>
       <ScrollView contentContainerStyle={[styles.scroll, gutter]}>{page}</ScrollView>
-      <BottomActionBar direction="column" style={gutter} testID="extra-work-pay-bar">
+      <BottomActionBar direction="column" testID="extra-work-pay-bar">
         <Footer {...props} />
       </BottomActionBar>
     </>

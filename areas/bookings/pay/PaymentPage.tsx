@@ -77,7 +77,7 @@ export function PaymentPage(page: PageProps) {
         </View>
       </RevealingScrollView>
       {isDesktop || obstacle ? null : (
-        <BottomActionBar direction="column" style={gutter} testID="pay-bottom-bar">
+        <BottomActionBar direction="column" testID="pay-bottom-bar">
           <View style={styles.narrow}>
             <Pay payment={payment} />
           </View>

@@ -98,7 +98,7 @@ export function usePayBooking({ bookingId, ownerId, problemParam }: PayBookingPr
     attemptRefused: problem === 'attempted',
   });
 
-  /** Which cancels what repeated sends have left unpaid beside it. */
+  /** The result page also cancels what repeated sends have left unpaid beside the paid booking. */
   const showResult = (paidId = bookingId) =>
     goOn({ pathname: Routes.CUSTOMER.BOOKING_CONFIRM, params: { bookingId: paidId } });
   const [isAwaited, setIsAwaited] = useState(false);

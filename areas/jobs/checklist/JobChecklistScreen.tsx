@@ -25,7 +25,6 @@ import { SeenFirst } from '@/components/SeenFirst';
 import { obColors, obRadius, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
 import { buildRoute, Routes } from '@/constants/routes';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 import { bookingKeys } from '@/services/bookings/booking.cache';
 import { getBookingById } from '@/services/bookings/booking.service';
 import type { JobChecklist } from '@/services/bookings/job-checklist.service';
@@ -52,7 +51,6 @@ function OneChecklist({ id, staffMode }: OneChecklistProps) {
   });
   const lockedLine = checklistLockedLine(job?.status);
   const items = useJobChecklist(id);
-  const gutter = { paddingHorizontal: usePhoneGutter() };
   return (
     <View style={styles.page}>
       <ScreenHeader
@@ -82,7 +80,7 @@ function OneChecklist({ id, staffMode }: OneChecklistProps) {
           </View>
           {job?.status === 'in_progress' ? (
             // Nobody is kept from finishing by it: the work record names what is left too.
-            <BottomActionBar direction="column" style={gutter}>
+            <BottomActionBar direction="column">
               <Next id={id} staffMode={staffMode} variant="outline" />
             </BottomActionBar>
           ) : null}

@@ -123,7 +123,7 @@ function ChargeForm({ jobId }: { jobId: string }) {
           <FormError appearance="original-blue" text={charge.error} />
         </NamedBox>
       </RevealingScrollView>
-      <BottomActionBar direction="column" style={gutter}>
+      <BottomActionBar direction="column">
         {isSending ? null : (
           <Text accessibilityLiveRegion="polite" style={[styles.hint, styles.centred]}>
             {charge.problem ?? (charge.canSend ? beforeSending(charge) : '')}

@@ -68,7 +68,7 @@ function Body({ hours }: { hours: WeeklyHours }) {
           <Week hours={hours} />
         </View>
       </RevealingScrollView>
-      <BottomActionBar style={[gutter, isDesktop && styles.wideBar]}>
+      <BottomActionBar style={isDesktop && styles.wideBar}>
         <Button
           appearance="original-blue"
           disabled={!hours.canSave}

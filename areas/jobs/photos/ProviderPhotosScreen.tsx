@@ -139,7 +139,7 @@ function JobPhotos({ id }: { id: string }) {
         </NamedBox>
       </ScrollView>
       {isRead && picked > 0 ? (
-        <BottomActionBar style={gutter}>
+        <BottomActionBar>
           <Button
             appearance="original-blue"
             busyTitle="Saving..."

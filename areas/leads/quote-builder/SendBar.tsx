@@ -5,7 +5,6 @@ import type { QuoteSend } from '@/areas/leads/quote-builder/useQuoteSend';
 import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 
 const CHECK_WORDS = {
   checking: 'Checking if your quote was sent…',
@@ -15,11 +14,10 @@ const CHECK_WORDS = {
 type SendBarProps = { send: QuoteSend; missing: readonly string[] };
 
 export function SendBar({ send, missing }: SendBarProps) {
-  const gutter = usePhoneGutter();
   const missingWords = missing.length > 0 ? sendHint(missing) : null;
   const hint = send.check ? CHECK_WORDS[send.check] : missingWords;
   return (
-    <BottomActionBar direction="column" style={{ paddingHorizontal: gutter }}>
+    <BottomActionBar direction="column">
       {hint ? (
         <Text accessibilityLiveRegion={send.check ? 'polite' : 'none'} style={styles.hint}>
           {hint}

@@ -44,7 +44,7 @@ export function EntryPage({ title, actions, children, testID }: EntryPageProps) 
           {children}
         </View>
       </RevealingScrollView>
-      <BottomActionBar direction="column" style={{ paddingHorizontal: gutter }}>
+      <BottomActionBar direction="column">
         <View style={[styles.column, styles.actions]}>{actions}</View>
       </BottomActionBar>
     </View>

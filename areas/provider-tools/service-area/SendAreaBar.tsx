@@ -6,14 +6,12 @@ import { BottomActionBar } from '@/components/BottomActionBar';
 import { Button } from '@/components/Button';
 import { obColors, obType } from '@/components/theme/original-blue';
 import { spacing } from '@/components/theme/tokens';
-import { usePhoneGutter } from '@/hooks/usePhoneGutter';
 
 /** Sends the request, or says what it still lacks. */
 export function SendAreaBar({ form }: { form: AreaForm }) {
   const { lack, isSending } = form;
-  const gutter = { paddingHorizontal: usePhoneGutter() };
   return (
-    <BottomActionBar style={gutter}>
+    <BottomActionBar>
       <View style={styles.column}>
         {lack && !isSending ? (
           <Text

@@ -99,7 +99,7 @@ export function ConfirmPage(page: PageProps) {
           <Cancellation />
         </View>
       </RevealingScrollView>
-      <BottomActionBar direction="column" style={gutter} testID="confirm-bottom-bar">
+      <BottomActionBar direction="column" testID="confirm-bottom-bar">
         <View style={styles.narrow}>
           <Pay {...page} />
         </View>

@@ -89,7 +89,7 @@ export function RequestPage({ request }: { request: Request }) {
       </ScrollView>
       {isPhone && mainButton ? (
         <NamedBox accessibilityLabel="Request actions">
-          <BottomActionBar style={{ paddingHorizontal: gutter }}>{mainButton}</BottomActionBar>
+          <BottomActionBar>{mainButton}</BottomActionBar>
         </NamedBox>
       ) : null}
       <Questions actions={actions} request={request} />

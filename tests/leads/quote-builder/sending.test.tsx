@@ -224,7 +224,9 @@ test('a budget that can no longer be accepted gives way to an own price', async 
   held.request.budgetMax = null;
   press('Send quote');
   await screen.findByText(/^This customer has not set a budget you can accept/);
-  await waitFor(() => expect(screen.queryByLabelText("Use the customer's budget")).toBeNull());
+  await waitFor(() =>
+    expect(screen.queryByLabelText("Use the customer's budget")).not.toBeOnTheScreen(),
+  );
   expect(field('Total price in pesos').props.value).toBe('1,500');
   expect(sent()).toMatchObject([{ acceptBudget: true, quotedPrice: 150_000 }]);
 });

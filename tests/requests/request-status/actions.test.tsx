@@ -24,7 +24,7 @@ beforeEach(() => {
 async function open() {
   const { queryClient } = renderApp(<RequestStatusScreen />);
   await screen.findByText(/^Request DV-2026-AB12$/);
-  await waitFor(() => expect(screen.queryByText('Loading quotes...')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Loading quotes...')).not.toBeOnTheScreen());
   return queryClient;
 }
 /** The question's own button stands last. */

@@ -29,7 +29,9 @@ describe('the name', () => {
     expect(screen.getByText('Enter your last name.')).toBeOnTheScreen();
     expect(service.calls).toHaveLength(0);
     save(' ', ' Ramos ');
-    await waitFor(() => expect(screen.queryByTestId('post-submit-profile-prompt')).toBeNull());
+    await waitFor(() =>
+      expect(screen.queryByTestId('post-submit-profile-prompt')).not.toBeOnTheScreen(),
+    );
     expect(service.calls[0]?.body).toEqual({ lastName: 'Ramos' });
     expect(useAuthStore.getState().user).toMatchObject({ firstName: 'Liza', lastName: 'Ramos' });
   });
