@@ -6,7 +6,7 @@ import { ConfirmModal } from '@/components/ConfirmModal';
 import { ListRow } from '@/components/ListRow';
 import { Routes } from '@/constants/routes';
 import { useOneAtATime } from '@/hooks/useOneAtATime';
-import { requestShellTab } from '@/hooks/useShellTabNavigation';
+import { askForms } from '@/hooks/useShellTabNavigation';
 import { useAuthStore } from '@/services/session/auth.store';
 
 type LogoutConfirmProps = { visible: boolean; onCancel: () => void };
@@ -27,9 +27,9 @@ function LogoutConfirm({ visible, onCancel }: LogoutConfirmProps) {
   /** A half-written form asks first, and nothing may lie over its question. */
   const confirm = () => {
     let isAsked = true;
-    requestShellTab(() => {
+    void askForms(() => {
       isAsked = false;
-      void run(leave);
+      return run(leave);
     });
     if (!isAsked) return;
     onCancel();

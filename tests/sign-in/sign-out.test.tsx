@@ -5,6 +5,9 @@ import { Text } from 'react-native';
 
 import { LogoutRow } from '@/areas/account/LogoutConfirm';
 import { RoleRouteGuard } from '@/areas/frames/RoleRouteGuard';
+import { LeaveQuestion } from '@/components/LeaveQuestion';
+import { ShellTabNavigationProvider, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
+import { useUnsentForm } from '@/hooks/useUnsentForm';
 import { useAuthStore } from '@/services/session/auth.store';
 import { fakeService } from '@/tests/support/fake-service';
 
@@ -23,7 +26,29 @@ const Guarded = () => (
   </RoleRouteGuard>
 );
 
-function open() {
+const Settings = () => <LogoutRow testID="log-out" />;
+
+function HalfWritten() {
+  const { question } = useUnsentForm({
+    address: '/customer/settings',
+    isBegun: true,
+    back: '/home/profile',
+    forget: jest.fn(),
+  });
+  return (
+    <>
+      <Settings />
+      <LeaveQuestion {...question} />
+    </>
+  );
+}
+
+function Paying() {
+  useShellTabLeaveGuard(true, () => undefined, 'held');
+  return <Settings />;
+}
+
+function open(Page = Settings) {
   useAuthStore.getState().acceptSignedInSession({
     accessToken: 'a',
     refreshToken: 'r',
@@ -35,7 +60,11 @@ function open() {
       'home/_layout': Guarded,
       'home/profile': Profile,
       'customer/_layout': Guarded,
-      'customer/settings': () => <LogoutRow testID="log-out" />,
+      'customer/settings': () => (
+        <ShellTabNavigationProvider>
+          <Page />
+        </ShellTabNavigationProvider>
+      ),
       'auth/login': () => <Text>Sign in</Text>,
     },
     { initialUrl: '/home/profile' },
@@ -58,6 +87,26 @@ test('signing out ends on sign-in, with nothing behind it', async () => {
   expect(service.callsTo('POST', '/api/v1/auth/logout')).toHaveLength(1);
   expect(app.getPathname()).toBe('/auth/login');
   expect(app.getRouterState()?.routes[0]?.state?.routes).toHaveLength(1);
+});
+
+test('whoever gives up a half-written form for it sees that it runs', async () => {
+  let answer = (_: object) => {};
+  service.on('POST', '/api/v1/auth/logout', () => new Promise((resolve) => (answer = resolve)));
+  const app = open(HalfWritten);
+  fireEvent.press(confirm());
+  fireEvent.press(screen.getByLabelText('Leave'));
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(screen.getByLabelText('Leave')).toBeBusy();
+  await act(async () => answer({}));
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(app.getPathname()).toBe('/auth/login');
+});
+
+test('a payment that runs keeps nobody signed in', async () => {
+  const app = open(Paying);
+  fireEvent.press(confirm());
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(app.getPathname()).toBe('/auth/login');
 });
 
 test('the dialog can be left until the sign-out runs', async () => {
