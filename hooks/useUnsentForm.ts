@@ -3,8 +3,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useBackButton } from '@/hooks/useBackButton';
 import { useCloseAbove } from '@/hooks/useCloseAbove';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
 import { useScreenFocused } from '@/hooks/useScreenFocused';
-import { askScreenInFront, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
+import { askScreenInFront, type Leave, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
 import { safeBack } from '@/utils/safe-back';
 
 /** How to come back to each form that somebody has begun, by its address. */
@@ -41,11 +42,11 @@ export function useUnsentForm({ address, isBegun, isOnHold = false, back, forget
   const { key: routeKey } = useRoute();
   const formKey = JSON.stringify(address);
   const isFocused = useScreenFocused();
-  /** Goes on to where the person wanted to go. */
-  const [leave, setLeave] = useState<(() => void) | null>(null);
+  const [leave, setLeave] = useState<Leave | null>(null);
+  const leaving = useOneAtATime();
 
-  const ask = (goOn: () => void) => setLeave(() => goOn);
-  const leaveFor = (goOn: () => void) => (isBegun ? ask(goOn) : goOn());
+  const ask = (goOn: Leave) => setLeave(() => goOn);
+  const leaveFor = (goOn: Leave) => (isBegun ? ask(goOn) : goOn());
   const isPart = typeof back === 'function';
   const goBack = () => leaveFor(isPart ? back : () => safeBack(router, back));
   const comeBack = () => void closeAbove(routeKey);
@@ -53,9 +54,9 @@ export function useUnsentForm({ address, isBegun, isOnHold = false, back, forget
   useBackButton(isBegun || isPart ? goBack : null);
   useShellTabLeaveGuard(isBegun && isFocused, ask);
   // Begun or not, from the moment that it is covered: of forms that lie over one another the upper one is asked first.
-  const comeBackAndAsk = (goOn: () => void) => {
+  const comeBackAndAsk = (goOn: Leave) => {
     if (isBegun) comeBack();
-    leaveFor(goOn);
+    return leaveFor(goOn);
   };
   useShellTabLeaveGuard(!isFocused, comeBackAndAsk, 'behind');
 
@@ -79,12 +80,14 @@ export function useUnsentForm({ address, isBegun, isOnHold = false, back, forget
     /** For the question that is asked then. */
     question: {
       visible: leave !== null && isFocused,
+      loading: leaving.isBusy,
       onCancel: () => setLeave(null),
-      onConfirm: () => {
-        setLeave(null);
-        forget();
-        leave?.();
-      },
+      onConfirm: () =>
+        void leaving.run(async () => {
+          forget();
+          await leave?.();
+          setLeave(null);
+        }),
     },
   };
 }

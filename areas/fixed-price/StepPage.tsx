@@ -43,7 +43,7 @@ export function StepPage({
 }: StepPageProps) {
   const goBack = useSafeBack(Routes.TABS.HOME);
   useBackButton(isHeld ? stay : null);
-  useShellTabLeaveGuard(isHeld, stay);
+  useShellTabLeaveGuard(isHeld, stay, 'held');
   const { width, isPhone } = useResponsive();
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const isBeside = wide.side !== undefined && width >= wide.side.from;

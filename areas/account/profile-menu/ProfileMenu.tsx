@@ -1,7 +1,6 @@
 import { usePathname } from 'expo-router';
 import { useEffect } from 'react';
 
-import { LoggingOut } from '@/areas/account/LogoutConfirm';
 import { ProfilePanel } from '@/areas/account/profile-menu/ProfilePanel';
 import { ProfileQuickList } from '@/areas/account/profile-menu/ProfileQuickList';
 import { useSwitchProfile } from '@/areas/account/profile-menu/useSwitchProfile';
@@ -21,7 +20,6 @@ export function ProfileMenu() {
   // It belongs to the screen and the person that it was opened for: a tapped notification may lead elsewhere.
   useEffect(() => close, [close, place, userId]);
 
-  if (shown === 'logging-out') return <LoggingOut />;
   if (!user || !active) return null;
   const menu = {
     user,

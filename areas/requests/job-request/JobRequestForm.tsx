@@ -38,7 +38,7 @@ export function JobRequestForm({ accountId, draft }: JobRequestFormProps) {
       <Content form={form} />
       <LeaveQuestion
         confirmLabel={isDraftSaved ? 'Discard draft' : undefined}
-        loading={leaving.isLooking}
+        loading={leaving.isDiscarding}
         onCancel={leaving.stay}
         onConfirm={leaving.discard}
         visible={leaving.isAsking}

@@ -6,7 +6,8 @@ import { REQUEST_DRAFT_KEPT } from '@/areas/requests/request-copy';
 import { Routes } from '@/constants/routes';
 import { useBackButton } from '@/hooks/useBackButton';
 import { useIsMounted } from '@/hooks/useIsMounted';
-import { useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
+import { useOneAtATime } from '@/hooks/useOneAtATime';
+import { type Leave, useShellTabLeaveGuard } from '@/hooks/useShellTabNavigation';
 import type { Booking } from '@/services/bookings/booking.types';
 import { clearWebsiteEntry } from '@/services/places/website-entry.service';
 import { findUnanswered, mayHaveArrived } from '@/services/requests/sent-request.service';
@@ -35,24 +36,23 @@ export function useLeaving(form: Leaving) {
   const router = useRouter();
   const isMounted = useIsMounted();
   const [isAsking, setIsAsking] = useState(false);
-  const [isLooking, setIsLooking] = useState(false);
+  const discarding = useOneAtATime();
   /** Goes on to the tab that was pressed. */
-  const [goToTab, setGoToTab] = useState<(() => void) | null>(null);
+  const [goToTab, setGoToTab] = useState<Leave | null>(null);
 
-  const ask = (goOn: (() => void) | null) => {
+  const ask = (goOn: Leave | null) => {
     setGoToTab(() => goOn);
     setIsAsking(true);
   };
   const leave = () => {
     if (start.entry) clearWebsiteEntry();
-    if (goToTab) goToTab();
-    else safeBack(router, Routes.TABS.HOME);
+    return goToTab ? goToTab() : safeBack(router, Routes.TABS.HOME);
   };
   useBackButton(isGuarded ? () => ask(null) : null);
   useShellTabLeaveGuard(isFocused && isGuarded, ask);
   // Opened from a screen over the form, a tab takes the form along. Its words are kept, and its files are not: whoever is
   // asked about them sees them.
-  const comeBackAndAsk = (goOn: () => void) => {
+  const comeBackAndAsk = (goOn: Leave) => {
     router.dismissTo(Routes.CUSTOMER.BOOKING_JOB_REQUEST);
     ask(goOn);
   };
@@ -60,51 +60,43 @@ export function useLeaving(form: Leaving) {
 
   const saveAndLeave = () => {
     onClose();
-    if (goToTab) goToTab();
-    else router.replace(Routes.TABS.HOME);
+    return goToTab ? goToTab() : router.replace(Routes.TABS.HOME);
   };
   const giveUp = () => {
     onClose();
     clearSignedRequestDraft(owner, clientRequestId);
-    leave();
+    return leave();
   };
 
   /** A request that arrived unheard would live on without its customer, who would ask for the same again. */
-  async function discard(): Promise<void> {
-    if (!mayHaveArrived(clientRequestId)) {
-      setIsAsking(false);
-      giveUp();
-      return;
-    }
-    setIsLooking(true);
+  async function discard(): Promise<unknown> {
+    if (!mayHaveArrived(clientRequestId)) return giveUp();
     // By its kind alone: the words may have been changed since they went out.
     const look = findUnanswered(clientRequestId, { categoryId: form.categoryId ?? '' });
     const answer = await look.then(
       (found) => ({ found }),
       () => null,
     );
-    if (!isMounted()) return;
-    setIsLooking(false);
-    setIsAsking(false);
-    if (answer?.found) {
-      form.onFound(answer.found);
-    } else if (answer) {
-      giveUp();
-    } else {
-      showToast(REQUEST_DRAFT_KEPT, 'warning');
-      saveAndLeave();
-    }
+    if (!isMounted()) return undefined;
+    if (answer?.found) return form.onFound(answer.found);
+    if (answer) return giveUp();
+    showToast(REQUEST_DRAFT_KEPT, 'warning');
+    return saveAndLeave();
   }
 
   return {
     isAsking: isAsking && isFocused,
-    isLooking,
+    isDiscarding: discarding.isBusy,
     back: () => (isGuarded ? ask(null) : leave()),
     stay: () => {
       setGoToTab(null);
       setIsAsking(false);
     },
-    discard: () => void discard(),
+    discard: () =>
+      void discarding.run(async () => {
+        await discard();
+        setIsAsking(false);
+      }),
     saveAndLeave,
   };
 }
