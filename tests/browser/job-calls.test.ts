@@ -169,7 +169,7 @@ test('each step of a job costs both phones only what they show', async () => {
     await press(customer, 'Confirm job');
     await says(customer, 'How was Ramon?');
   });
-  await costs('review', { customer: 7, provider: 0 }, async () => {
+  await costs('review', { customer: 7, provider: 4 }, async () => {
     await review(customer, 'Cold again, and no mess.');
     await says(customer, 'You reviewed this job');
   });
