@@ -112,6 +112,7 @@ const readsForEvents = new WeakSet<Promise<unknown>>();
 async function read(queryClient: QueryClient, query: Query): Promise<boolean> {
   const cache = queryClient.getQueryCache();
   waiting.get(cache)?.delete(query);
+  const hadFailed = query.state.error !== null;
   const isUnderWay = query.state.fetchStatus === 'fetching';
   const reading = query.fetch();
   if (!isUnderWay && query.promise) readsForEvents.add(query.promise);
@@ -120,9 +121,10 @@ async function read(queryClient: QueryClient, query: Query): Promise<boolean> {
     return false;
   } catch {
     const isOwed = isWorthAnother(query);
-    // The event won't come again. Reads without a rule of their own follow the others.
-    if (isOwed || (query.state.error && !query.options.retry)) keepWaiting(cache, query);
-    if (isOwed) void waitForService(queryClient);
+    const isWithoutRule = query.state.error !== null && !query.options.retry;
+    // The event won't come again. Reads without a rule of their own are tried once more, and follow the others then.
+    if (isOwed || isWithoutRule) keepWaiting(cache, query);
+    if (isOwed || (isWithoutRule && !hadFailed)) void waitForService(queryClient);
     return isOwed;
   }
 }
@@ -141,6 +143,7 @@ async function waitForService(queryClient: QueryClient): Promise<void> {
   }
   troubled.delete(cache);
   markFailed(queryClient);
+  readHeard(queryClient);
 }
 
 /** Whether what is being read was asked for by live events alone: nobody waits for it. */

@@ -382,9 +382,14 @@ export function openBookingsHeardOf(queryClient: QueryClient): void {
   markHeard(queryClient, [...anyBookingKeys(), EARLY_EXTRA_WORK_KEY, ANY_DISPUTE_KEY], 'active');
   // Home would go on asking for money that came in while the app started, or while it read.
   const { queryKey } = activeBookingsQuery;
-  const known = queryClient.getQueryData(queryKey);
-  if (!known || known.some(({ status }) => status === 'payment_pending'))
-    markHeard(queryClient, [queryKey]);
+  const readAwaited = () => {
+    const known = queryClient.getQueryData(queryKey);
+    if (known?.some(({ status }) => status === 'payment_pending'))
+      markHeard(queryClient, [queryKey]);
+  };
+  const underWay = queryClient.getQueryCache().find({ queryKey })?.promise;
+  if (underWay) underWay.then(readAwaited, () => undefined);
+  else readAwaited();
 }
 
 /** The customer's review went out, or may have: `review` is what the service made of it. */

@@ -96,9 +96,14 @@ export function connectSocket(): Socket {
   return socket;
 }
 
-/** The phone has a network again. After a longer loss the next attempt would be up to 45 seconds away. */
+/**
+ * The phone has a network again, or somebody is back in the app. After a longer loss the next attempt would be up to 45
+ * seconds away, and one that began before the phone slept may hang.
+ */
 export function retrySocket(): void {
-  if (!stopped && socket && !socket.connected) socket.disconnect().connect();
+  if (stopped || !socket || socket.connected) return;
+  recoveryAttempts = 0;
+  socket.disconnect().connect();
 }
 
 export function disconnectSocket(): void {

@@ -32,7 +32,9 @@ async function answer(value: string | Error = 'read') {
   await act(async () => answers.at(-1)?.(value));
 }
 
-function Reader({ enabled = true, id = 'b1' }: { enabled?: boolean; id?: string }) {
+type ReaderProps = { enabled?: boolean; id?: string; hasRule?: boolean };
+
+function Reader({ enabled = true, id = 'b1', hasRule = true }: ReaderProps) {
   useQuery({
     queryKey: ['booking', id],
     queryFn: () =>
@@ -41,7 +43,7 @@ function Reader({ enabled = true, id = 'b1' }: { enabled?: boolean; id?: string 
       ),
     staleTime: Infinity,
     enabled,
-    retry: (failures, { message }) => message !== 'gone' && failures < 1,
+    retry: hasRule && ((failures, { message }) => message !== 'gone' && failures < 1),
     retryDelay: 0,
   });
   return null;
@@ -112,6 +114,23 @@ it.each([
   await pass(600_000);
   expect(answers).toHaveLength(reads);
   expect(queryClient.getQueryData(KEY)).toBe(message === 'busy' ? 'as it is' : 'read');
+});
+
+it('asks once more where a read that is never repeated has failed, and then waits for the next event', async () => {
+  const { queryClient, hear } = await open(<Reader hasRule={false} />);
+  const fail = () => answer(new Error('busy'));
+  hear();
+  await pass(BURST_MS);
+  await fail();
+  await pass(10_000);
+  expect(answers).toHaveLength(3);
+  await fail();
+  await pass(600_000);
+  expect(answers).toHaveLength(3);
+  hear();
+  await pass(BURST_MS);
+  await answer('as it is');
+  expect(queryClient.getQueryData(KEY)).toBe('as it is');
 });
 
 it('asks with one read for all while the service is in trouble, whatever is heard of, and reads the others once it is back', async () => {

@@ -25,7 +25,9 @@ export function RealtimeGate() {
   useEffect(() => {
     if (!signedInId) return undefined;
     const subscription = AppState.addEventListener('change', (state) => {
-      if (state === 'active') connectSocket();
+      if (state !== 'active') return;
+      retrySocket();
+      connectSocket();
     });
     return () => subscription.remove();
   }, [signedInId]);
