@@ -1,5 +1,5 @@
 import { type Href, useRoute, useRouter } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useBackButton } from '@/hooks/useBackButton';
 import { useCloseAbove } from '@/hooks/useCloseAbove';
@@ -64,14 +64,22 @@ export function useUnsentForm({ address, isBegun, isOnHold = false, back, forget
     if (!isFocused) askScreenInFront(comeBack);
   });
   const isFilled = isBegun || isOnHold;
+  const wasFilled = useRef(false);
   useEffect(() => {
     if (!isFilled) return undefined;
+    wasFilled.current = true;
     const comeBackHere = () => open();
     begunForms.set(formKey, comeBackHere);
     return () => {
       if (begunForms.get(formKey) === comeBackHere) begunForms.delete(formKey);
     };
   }, [formKey, isFilled]);
+
+  // Whoever has emptied it isn't asked, and finds nothing of it either.
+  const end = useEffectEvent(() => {
+    if (wasFilled.current && !isFilled) forget();
+  });
+  useEffect(() => () => end(), []);
 
   return {
     back: goBack,

@@ -45,6 +45,8 @@ function Report({ bookingId }: { bookingId: string }) {
   const leaving = useUnsentForm({
     address: { pathname: Routes.CUSTOMER.BOOKING_DISPUTE, params: { bookingId } },
     isBegun: reporting === 'open' && report.isBegun,
+    // What was written can still go to support.
+    isOnHold: reporting === 'closed' && report.isBegun,
     back: customerBookingRoute(bookingId),
     forget: report.forget,
   });

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import {
   emptyForm,
@@ -12,7 +12,7 @@ import {
 import { reviewThanks } from '@/areas/bookings/review-words';
 import { useShortReview } from '@/areas/bookings/short-review.store';
 import { useImagePicker } from '@/areas/media/useImagePicker';
-import { unsentInput, usePress } from '@/hooks/usePress';
+import { isPressed, usePress, useUnsentInput } from '@/hooks/usePress';
 import { reviewJob } from '@/services/bookings/after-job.service';
 import { bookingReviewed } from '@/services/bookings/booking.cache';
 
@@ -23,7 +23,7 @@ type Sent = ReviewForm & { photos?: readonly string[] };
 export function useReviewForm(bookingId: string, givenRating: number, onSent: () => void) {
   const queryClient = useQueryClient();
   const what = `review ${bookingId}`;
-  const [unsent] = useState(() => unsentInput<Sent>(queryClient, what));
+  const { unsent } = useUnsentInput<Sent>(what);
   const [form, setForm] = useState<ReviewForm>(() => {
     const { bookingId: reviewed, comment } = useShortReview.getState();
     const given = emptyForm(givenRating);
@@ -67,6 +67,14 @@ export function useReviewForm(bookingId: string, givenRating: number, onSent: ()
     failed: "Couldn't send your review. Try again.",
   });
 
+  /** It was on its way when the form was opened again. */
+  const [isFromBefore, setIsFromBefore] = useState(() => isPressed(queryClient, what));
+  const hasArrived = isFromBefore && unsent === undefined;
+  const close = useEffectEvent(onSent);
+  useEffect(() => {
+    if (hasArrived) close();
+  }, [hasArrived]);
+
   const forget = () => {
     reviewing.forget();
     useShortReview.setState({ bookingId: '' });
@@ -85,6 +93,7 @@ export function useReviewForm(bookingId: string, givenRating: number, onSent: ()
     send: () => {
       if (form.rating === 0) return;
       forget();
+      setIsFromBefore(false);
       reviewing.press({ ...form, photos: photos.localUris });
     },
   };

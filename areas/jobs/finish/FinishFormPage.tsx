@@ -50,6 +50,7 @@ export function FinishFormPage({ jobId, job, route, onDone, stopped }: FinishFor
   const leaving = useUnsentForm({
     address: buildRoute(JOB_COMPLETE, { id: jobId }),
     isBegun: form.isBegun && !stopped,
+    isOnHold: form.isBegun && stopped !== undefined,
     back: route,
     forget: form.forget,
   });

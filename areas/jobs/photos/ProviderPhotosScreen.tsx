@@ -62,11 +62,11 @@ export function ProviderPhotosScreen() {
 function JobPhotos({ id }: { id: string }) {
   const gutter = { paddingHorizontal: usePhoneGutter() };
   const [chosen, setStage] = useState<PhotoStage | null>(null);
-  const { pickerOf, isSaving, save, forget } = useSavePhotos(id);
+  const { pickerOf, isSaving, savingStage, save, forget } = useSavePhotos(id);
   const has = (one: PhotoStage) => pickerOf(one).localUris.length + pickerOf(one).coming > 0;
   const leaving = useUnsentForm({
     address: buildRoute(Routes.PROVIDER.JOB_PHOTOS, { id }),
-    isBegun: !isSaving && (has('before') || has('after')),
+    isBegun: STAGES.some(({ value }) => value !== savingStage && has(value)),
     back: providerJobRoute(id),
     forget,
   });

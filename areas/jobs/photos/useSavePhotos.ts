@@ -74,6 +74,8 @@ export function useSavePhotos(jobId: string) {
       };
     },
     isSaving: saving.isBusy,
+    /** Whose photos are on their way. */
+    savingStage: saving.sending?.stage,
     forget: saving.forget,
     save(stage: PhotoStage) {
       const { picker, uploads } = stages[stage];

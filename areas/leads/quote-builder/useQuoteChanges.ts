@@ -107,6 +107,8 @@ function formFor(quote: Quote, offer: CounterOffer | null, open: Editing | null)
   return { quote, offer, fields: { ...fields, included, couldChangeIf, notes }, isBegun: true };
 }
 
+export const changePress = (id: string) => `change the quote on ${id}`;
+
 /** Changes the quote while the customer has not decided, or answers the customer's offer. */
 export function useQuoteChanges(
   { id, config, slots, noteUnheard }: QuoteRequest,
@@ -115,7 +117,7 @@ export function useQuoteChanges(
   const queryClient = useQueryClient();
   const opening = useOneAtATime();
   const isMounted = useIsMounted();
-  const what = `change the quote on ${id}`;
+  const what = changePress(id);
   const { unsent, forget } = useUnsentInput<Change>(what);
   const leftOpen = unsent?.form ?? null;
   /** Undefined until a form was opened or closed here. */
