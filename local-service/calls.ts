@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 
 import type { CallRecord, NoCallReason } from '@/services/chat/calls.service';
 
-import { type BookingRecord, isCancelled, isPaid } from './bookings';
+import { type BookingRecord, isCancelled, isPaid, notifyOf } from './bookings';
 import { isDrivenByHand } from './providers';
 import type { World } from './world';
 
@@ -56,7 +56,13 @@ export function callAbout(world: World, booking: BookingRecord, callerId: string
   // Whom the world has made up picks up by themselves. Its customers have no number to sign in with.
   const isPerson =
     isDrivenByHand(world, call.calleeId) && Boolean(world.accounts.get(call.calleeId)?.phone);
-  if (!isPerson) whileRinging(world, call, world.settings.replyDelayMs, 'active');
+  if (isPerson) {
+    const caller = callerId === booking.customerId ? 'The customer' : 'Your Service Provider';
+    const title = `${caller} is calling you`;
+    notifyOf(world, booking, call.calleeId, { type: 'incoming_call', title });
+  } else {
+    whileRinging(world, call, world.settings.replyDelayMs, 'active');
+  }
   whileRinging(world, call, RINGING_MS, 'missed');
   return call;
 }

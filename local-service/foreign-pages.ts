@@ -12,6 +12,7 @@ const frame = (title: string, body: string) => `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
+<link rel="icon" href="data:,">
 <title>${title}</title>
 <style>
   body { margin: 0 auto; max-width: 22rem; padding: 2rem 1rem; font: 16px/1.5 system-ui, sans-serif; }

@@ -23,6 +23,8 @@ function end(code) {
 }
 process.on('SIGINT', () => end(0));
 process.on('SIGTERM', () => end(0));
+// The window of the terminal was closed: what goes on running would hold the ports of the next start.
+process.on('SIGHUP', () => end(0));
 process.on('uncaughtException', (error) => {
   console.error(error);
   end(1);

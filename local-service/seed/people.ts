@@ -222,7 +222,7 @@ export const PROVIDERS: ProviderSeed[] = [
     latitude: 10.2938,
     longitude: 123.9021,
     years: 2,
-    jobs: 2,
+    jobs: 0,
     rating: 0,
     usualReply: '1_day',
     hasPapers: false,

@@ -30,6 +30,8 @@ test('two who have chatted call each other, and both see when it is over', async
   await page.getByText('Ringing...').waitFor();
 
   // Calling back while it rings leads to the same call.
+  await provider.visit('/provider/notifications');
+  await press(provider.page, /^The customer is calling you/);
   await provider.visit(`/provider/chat/${ID}`);
   await provider.page.getByRole('button', { name: /^Call / }).click();
   await provider.page.getByText('Incoming call').waitFor();

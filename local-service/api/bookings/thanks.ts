@@ -9,6 +9,7 @@ import { workOf } from '../../job-work';
 import { DAY_MS } from '../../manila';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
 import { move, walletOf } from '../../wallet';
+import type { Account } from '../../world';
 import { bookingOf, ownRequest } from '../requests';
 
 const TIP_LIMITS = {
@@ -52,6 +53,10 @@ function ownJob(call: Call, id: string): BookingRecord {
   return booking;
 }
 
+/** Everybody reads a review: "Liza R." */
+const publicName = ({ firstName, lastName }: Account): string =>
+  [firstName, lastName && `${lastName.charAt(0)}.`].filter(Boolean).join(' ');
+
 /** What people say of each other after a job, and the tip. */
 export const thanksRoutes: Routes = {
   'POST /reviews': (call) => {
@@ -77,7 +82,7 @@ export const thanksRoutes: Routes = {
         bookingId: booking.id,
         serviceName: booking.serviceName ?? null,
         jobDate: booking.completedAt ?? null,
-        customerName: booking.customerName ?? '',
+        customerName: publicName(call.account()),
         rating: review.rating,
         comment: review.comment ?? '',
         images: (asked.imageUrls ?? []).map((imageUrl) => ({ id: imageUrl, imageUrl })),

@@ -9,6 +9,7 @@ import {
   type BookingRecord,
 } from '../../bookings';
 import { sukiDiscountOn } from '../../programmes';
+import { isDrivenByHand } from '../../providers';
 import { answerCounterOffer, openRound, type QuoteRecord } from '../../quotes';
 import { needProfile } from '../../requirements';
 import { type Call, notFound, Refusal, type Routes } from '../../routes';
@@ -49,8 +50,11 @@ function choosable(call: Call, booking: BookingRecord): QuoteRecord {
       'The offered time has passed. Ask for another one.',
     );
   }
-  const { providerId } = quote;
-  if (isTimeTaken(call.world, { id: booking.id, providerId, time: startIfChosen(quote) })) {
+  const { providerId, providerUserId } = quote;
+  // Whoever tries the app on both sides has a full day from the start, and offers a time that the other side asked for.
+  const mindsOwnDay = call.world.settings.today && isDrivenByHand(call.world, providerUserId);
+  const time = startIfChosen(quote);
+  if (!mindsOwnDay && isTimeTaken(call.world, { id: booking.id, providerId, time })) {
     throw new Refusal(
       409,
       'PROVIDER_TIME_TAKEN',
