@@ -122,10 +122,7 @@ export function useAddressForm({ address, isFirst, location, onClose }: AddressF
   const leaving = useUnsentForm({
     address: Routes.CUSTOMER.ADDRESSES,
     isBegun: !isSaving && hasChanges(draft, known, capture),
-    back() {
-      forget();
-      onClose();
-    },
+    back: onClose,
     forget,
   });
 
